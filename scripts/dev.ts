@@ -1,0 +1,20 @@
+/** The app with live reload on PORT, and the sandbox behind it on the next port. */
+import { spawn } from 'node:child_process';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { startSandbox } from '../sandbox/server.ts';
+import { demoLogin } from '../sandbox/state.ts';
+
+const port = Number(process.env['PORT'] || 8100);
+const backEnd = port + 1;
+await startSandbox({ port: backEnd });
+console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
+
+const proxy = Object.fromEntries(
+  ['/api', '/www', '/images'].map((path) => [path, { target: `http://localhost:${backEnd}`, secure: false }]),
+);
+mkdirSync('.angular', { recursive: true });
+writeFileSync('.angular/proxy.json', JSON.stringify(proxy));
+const serve = spawn('ng', ['serve', `--port=${port}`, '--proxy-config=.angular/proxy.json'], {
+  stdio: 'inherit',
+});
+serve.on('exit', (code) => process.exit(code ?? 0));
