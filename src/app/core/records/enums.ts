@@ -1,0 +1,452 @@
+/**
+ * The closed vocabulary that travels between the app, the back end and the configuration files. A value that isn't
+ * listed matches no member.
+ */
+
+export const AuthHeader = { MVAUTHSI: 'MVAUTHSI', MVAUTHSE: 'MVAUTHSE' } as const;
+export type AuthHeader = (typeof AuthHeader)[keyof typeof AuthHeader];
+
+export const AuthCookie = {
+  SECURITY_REMEMBER_ME_COOKIE: 'SECURITY_REMEMBER_ME_COOKIE',
+  MARVAL_COOKIE: 'MARVAL_COOKIE',
+} as const;
+export type AuthCookie = (typeof AuthCookie)[keyof typeof AuthCookie];
+
+/** Where the dictionaries keep the texts of error codes. */
+export const ErrorContext = {
+  GENERIC: 'generic.error.',
+  REFERRAL: 'referral.error.',
+  SPECIALCODE: 'specialcode.error.',
+  SEATPLAN: 'seatplan.error.',
+  PAYMENT: 'payment.error.',
+  LOGIN: 'auth.login.error.',
+  PROFILE: 'user.profile.error.',
+  PACKAGE_RESERVATION: 'package.reservation.error.',
+  CART: 'cart-configuration.errors.server.',
+  SUBSCRIPTION: 'subscription.failReason.',
+  CONTACT: 'contact.error.',
+  CONTRIBUTION: 'contribution-option.error.',
+} as const;
+export type ErrorContext = (typeof ErrorContext)[keyof typeof ErrorContext];
+
+// Content tiles and catalogue
+
+export const ActionType = {
+  NoAction: 'NOACTION',
+  EventAction: 'EVENTACTION',
+  FavouriteAction: 'FAVOURITEACTION',
+  PerformanceAction: 'PERFORMANCEACTION',
+  HostAction: 'HOSTACTION',
+  QueryItemAction: 'QUERYITEMACTION',
+  FlexiAction: 'FLEXIACTION',
+  SubscriptionAction: 'SUBSCRIPTIONACTION',
+  PackageAction: 'PACKAGEACTION',
+  InAppComponent: 'INAPPCOMPONENT',
+  CalendarListEventAction: 'CALENDARLISTEVENTACTION',
+  ExternalRoute: 'EXTERNALROUTE',
+} as const;
+export type ActionType = (typeof ActionType)[keyof typeof ActionType];
+
+export const InAppComponentType = {
+  FriendList: 'FRIENDLIST',
+  FavouriteEvents: 'FAVOURITEEVENTS',
+  FavouriteArtists: 'FAVOURITEARTISTS',
+  SubscriptionVisualisation: 'SUBSCRIPTION_VISUALISATION',
+} as const;
+export type InAppComponentType = (typeof InAppComponentType)[keyof typeof InAppComponentType];
+
+export const EventItemComponentType = {
+  EventItemTextInside: 'EventItemTextInside',
+  EventItemTextOutside: 'EventItemTextOutside',
+  EventItemFullSize: 'EventItemFullSize',
+  EventItemTextOver: 'EventItemTextOver',
+  EventItemGlimmer: 'EventItemGlimmer',
+} as const;
+export type EventItemComponentType = (typeof EventItemComponentType)[keyof typeof EventItemComponentType];
+
+export const HostItemComponentType = {
+  HostItemTextInside: 'HostItemTextInside',
+  HostItemTextOutside: 'HostItemTextOutside',
+} as const;
+export type HostItemComponentType = (typeof HostItemComponentType)[keyof typeof HostItemComponentType];
+
+export const QueryItemDisplayType = {
+  QueryItemFull: 'FULL',
+  QueryItemHalf: 'HALF',
+  QueryItemArticle: 'ARTICLE',
+  QueryItemHostCard: 'HOSTCARD',
+  QueryItemTextOver: 'TEXTOVER',
+  QueryItemTextOutside: 'TEXTOUTSIDE',
+  QueryItemStacked: 'STACKED',
+  QueryItemSalutation: 'SALUTATION',
+  QueryItemText: 'TEXT',
+} as const;
+export type QueryItemDisplayType = (typeof QueryItemDisplayType)[keyof typeof QueryItemDisplayType];
+
+export const CalendarListEventItemType = {
+  CalendarListEventItemGlimmer: 'CalendarListEventItemGlimmer',
+  CalendarListEventItemKwr: 'CalendarListEventItemKwr',
+  CalendarListEventItemDvk: 'CalendarListEventItemDvk',
+  CalendarListEventItemPnz: 'CalendarListEventItemPnz',
+  CalendarListEventItemHollin: 'CalendarListEventItemHollin',
+} as const;
+export type CalendarListEventItemType =
+  (typeof CalendarListEventItemType)[keyof typeof CalendarListEventItemType];
+
+/** Every tile component that a content-item configuration can name. */
+export const ContentComponentType = {
+  ...EventItemComponentType,
+  ...HostItemComponentType,
+  ...QueryItemDisplayType,
+  ...CalendarListEventItemType,
+} as const;
+export type ContentComponentType = (typeof ContentComponentType)[keyof typeof ContentComponentType];
+
+export const ContentItemTypes = {
+  HostItem: 'host',
+  EventItem: 'event',
+  QueryItem: 'queryItem',
+  CalendarListEventItem: 'calendarListEventItem',
+} as const;
+export type ContentItemTypes = (typeof ContentItemTypes)[keyof typeof ContentItemTypes];
+
+export const GroupHeaderDisplayType = { Left: 'LEFT', Top: 'TOP', TopSimple: 'TOP_SIMPLE' } as const;
+export type GroupHeaderDisplayType = (typeof GroupHeaderDisplayType)[keyof typeof GroupHeaderDisplayType];
+
+export const CalendarFilterCategory = {
+  Host: 'HOST',
+  Promotion: 'PROMOTION',
+  EventName: 'EVENT_NAME',
+  Tag: 'TAG',
+} as const;
+export type CalendarFilterCategory = (typeof CalendarFilterCategory)[keyof typeof CalendarFilterCategory];
+
+export const DateContext = { CALENDAR: 'CALENDAR', SEARCH: 'SEARCH' } as const;
+export type DateContext = (typeof DateContext)[keyof typeof DateContext];
+
+/** LOW is almost full, FULL sold out. */
+export const SeatState = { ENOUGH: 'ENOUGH', LOW: 'LOW', FULL: 'FULL', IRRELEVANT: 'IRRELEVANT' } as const;
+export type SeatState = (typeof SeatState)[keyof typeof SeatState];
+
+export const LinkType = { URL: 'URL', IDAGIO: 'IDAGIO' } as const;
+export type LinkType = (typeof LinkType)[keyof typeof LinkType];
+
+export const EEventProgramType = { Issuu: 'ISSUU' } as const;
+export type EEventProgramType = (typeof EEventProgramType)[keyof typeof EEventProgramType];
+
+export const ImageType = { Srce: 'SRCE', Full: 'FULL', Map: 'MAP', Host: 'HOST' } as const;
+export type ImageType = (typeof ImageType)[keyof typeof ImageType];
+
+export const EAttendingType = { General: 'GENERAL', Friends: 'FRIENDS' } as const;
+export type EAttendingType = (typeof EAttendingType)[keyof typeof EAttendingType];
+
+/** ISO weekday numbers. */
+export const FirstWeekday = { MONDAY: 1, SUNDAY: 7 } as const;
+export type FirstWeekday = (typeof FirstWeekday)[keyof typeof FirstWeekday];
+
+// Event page, packages, seat plan and reservation
+
+export const PerformanceComponents = {
+  IMAGES: 'IMAGES',
+  OVERVIEW: 'OVERVIEW',
+  PACKAGES: 'PACKAGES',
+  DATES_CONTAINER: 'DATES_CONTAINER',
+  PRICELIST: 'PRICELIST',
+  CAST: 'CAST',
+  PRESSREVIEW: 'PRESSREVIEW',
+  RATING: 'RATING',
+  LINKED_EVENTS: 'LINKED_EVENTS',
+  MAP: 'MAP',
+  PERFORMANCE_COMMENT: 'PERFORMANCE_COMMENT',
+  PLAYLIST: 'PLAYLIST',
+  SHARE: 'SHARE',
+} as const;
+export type PerformanceComponents = (typeof PerformanceComponents)[keyof typeof PerformanceComponents];
+
+export const PerformanceAlertType = {
+  PromoAvailable: 'PROMO_AVAILABLE',
+  SeatAvailable: 'SEAT_AVAILABLE',
+} as const;
+export type PerformanceAlertType = (typeof PerformanceAlertType)[keyof typeof PerformanceAlertType];
+
+export const SpecialSubscription = {
+  RequiredSubscription: 'REQUIRED_SUBSCRIPTION',
+  PresaleSubscription: 'PRESALE_SUBSCRIPTION',
+} as const;
+export type SpecialSubscription = (typeof SpecialSubscription)[keyof typeof SpecialSubscription];
+
+export const PackageItemType = {
+  EVENTSELECTABLE: 'EVENTSELECTABLE',
+  DATESELECTABLE: 'DATESELECTABLE',
+  FIX: 'FIX',
+} as const;
+export type PackageItemType = (typeof PackageItemType)[keyof typeof PackageItemType];
+
+export const PackageItemStatus = { AVAILABLE: 'AVAILABLE', UNAVAILABLE: 'UNAVAILABLE' } as const;
+export type PackageItemStatus = (typeof PackageItemStatus)[keyof typeof PackageItemStatus];
+
+export const PackageRestriction = { SAME_DAY: 'SAME_DAY' } as const;
+export type PackageRestriction = (typeof PackageRestriction)[keyof typeof PackageRestriction];
+
+export const PackageReservationState = {
+  INCOMPLETE: 'INCOMPLETE',
+  BOOKABLE: 'BOOKABLE',
+  COMPLETED: 'COMPLETED',
+  READYFORRESERVATION: 'READYFORRESERVATION',
+  BROKEN: 'BROKEN',
+  INVALID_DUE_TO_RESTRICTION: 'INVALID_DUE_TO_RESTRICTION',
+} as const;
+export type PackageReservationState = (typeof PackageReservationState)[keyof typeof PackageReservationState];
+
+/** Only RESERVED_MV means that the seats are held; every other value says why they aren't. */
+export const ReservationErrorCode = {
+  RESERVED_MV: 'RESERVED_MV',
+  RESERVED_EXTERNAL: 'RESERVED_EXTERNAL',
+  PERFORMANCENOTBOOKABLE: 'PERFORMANCENOTBOOKABLE',
+  NOTENOUGHSEATS: 'NOTENOUGHSEATS',
+  CONNECTIONPROBLEM: 'CONNECTIONPROBLEM',
+  NO_SEATS_SELECTED: 'NO_SEATS_SELECTED',
+  DEFAULT: 'DEFAULT',
+  SEATS_NOT_AVAILABLE: 'SEATS_NOT_AVAILABLE',
+} as const;
+export type ReservationErrorCode = (typeof ReservationErrorCode)[keyof typeof ReservationErrorCode];
+
+export const SeatplanType = { SIMPLE: 'SIMPLE', COMPLEX: 'LAYERED' } as const;
+export type SeatplanType = (typeof SeatplanType)[keyof typeof SeatplanType];
+
+export const SeatStatus = {
+  FREE: 'FREE',
+  RESERVED: 'RESERVED',
+  OCCUPIED: 'OCCUPIED',
+  BLOCKED: 'BLOCKED',
+  UNDEFINED: 'UNDEFINED',
+} as const;
+export type SeatStatus = (typeof SeatStatus)[keyof typeof SeatStatus];
+
+export const SpecialSeatType = {
+  Wheelchair: 'WHEELCHAIR',
+  WheelchairCompanion: 'WHEELCHAIRCOMP',
+  WheelchairOrCompanion: 'WHEELCHAIRORCOMP',
+  PartialView: 'PARTIAL',
+  Armrest: 'ARMREST',
+} as const;
+export type SpecialSeatType = (typeof SpecialSeatType)[keyof typeof SpecialSeatType];
+
+export const PriceGroupType = { ListPriceGroup: 'PRICE_LIST', PromotionPriceGroup: 'PROMOTION' } as const;
+export type PriceGroupType = (typeof PriceGroupType)[keyof typeof PriceGroupType];
+
+export const PromotionPosition = {
+  HIDDEN: 'PosHide',
+  PERFORMANCE: 'PosPerf',
+  EVENT: 'PosEvent',
+  LIST: 'PosBoth',
+} as const;
+export type PromotionPosition = (typeof PromotionPosition)[keyof typeof PromotionPosition];
+
+export const EPromotionInfoPosition = { Ticket: 'TICKET', ShoppingCart: 'SHOPPING_CART' } as const;
+export type EPromotionInfoPosition = (typeof EPromotionInfoPosition)[keyof typeof EPromotionInfoPosition];
+
+export const PromotionErrorCode = {
+  NO_TICKETS: 'NO_TICKETS',
+  MAX_EXECUTIONS_EXCEEDED: 'MAX_EXECUTIONS_EXCEEDED',
+  PROMOTION_NOT_ACTIVE: 'PROMOTION_NOT_ACTIVE',
+  NOT_IN_TIME_FOR_STOPPED_PROMOTION: 'NOT_IN_TIME_FOR_STOPPED_PROMOTION',
+  EMPTY_PROMOTION_CODE: 'EMPTY_PROMOTION_CODE',
+  TOO_MANY_PERFORMANCE_EXECUTIONS: 'TOO_MANY_PERFORMANCE_EXECUTIONS',
+  TOO_MANY_EXECUTIONS_FOR_SEAT_LOAD: 'TOO_MANY_EXECUTIONS_FOR_SEAT_LOAD',
+} as const;
+export type PromotionErrorCode = (typeof PromotionErrorCode)[keyof typeof PromotionErrorCode];
+
+export const NotBookableReason = {
+  PERFORMANCENOTBOOKABLE: 'PERFORMANCENOTBOOKABLE',
+  NOTENOUGHSEATS: 'NOTENOUGHSEATS',
+  CONNECTIONPROBLEM: 'CONNECTIONPROBLEM',
+  APPLICABILITY: 'APPLICABILITY',
+  SUBSCRIPTION_REQUIRED: 'SUBSCRIPTION_REQUIRED',
+} as const;
+export type NotBookableReason = (typeof NotBookableReason)[keyof typeof NotBookableReason];
+
+/** Failures that a feature answers with an offer of its own in place of the error text. */
+export const ErrorStatusLabel = {
+  REQUIRED_EMAILVERIFICATION_MISSING: 'REQUIRED_EMAILVERIFICATION_MISSING',
+  MISSING_REQUIRED_CUSTOMER_VALUES: 'MISSING_REQUIRED_CUSTOMER_VALUES',
+} as const;
+export type ErrorStatusLabel = (typeof ErrorStatusLabel)[keyof typeof ErrorStatusLabel];
+
+// Cart, payment and orders
+
+export const CartType = { MULTI_ITEM: 'MULTI_ITEM', VOUCHER: 'VOUCHER', PACKAGE: 'PACKAGE' } as const;
+export type CartType = (typeof CartType)[keyof typeof CartType];
+
+export const SpecialCodeType = { PROMOTION: 'PROMOTION', CREDIT: 'CREDIT' } as const;
+export type SpecialCodeType = (typeof SpecialCodeType)[keyof typeof SpecialCodeType];
+
+export const TicketAssignmentStatus = {
+  APPROVED: 'APPROVED',
+  PENDING: 'PENDING',
+  REJECTED: 'REJECTED',
+  UNKNOWN: 'UNKNOWN',
+  BROKEN: 'BROKEN',
+} as const;
+export type TicketAssignmentStatus = (typeof TicketAssignmentStatus)[keyof typeof TicketAssignmentStatus];
+
+export const TicketAssignmentRejectReason = {
+  SUBSCRIPTIONSPECIALVALIDITY: 'SUBSCRIPTIONSPECIALVALIDITY',
+  DOUBLEBOOKING: 'DOUBLEBOOKING',
+  SUBSCRIPTIONVALIDITY: 'SUBSCRIPTIONVALIDITY',
+  UNKNOWN: 'UNKNOWN',
+} as const;
+export type TicketAssignmentRejectReason =
+  (typeof TicketAssignmentRejectReason)[keyof typeof TicketAssignmentRejectReason];
+
+export const PermissionState = {
+  REQUESTED: 'REQUESTED',
+  APPROVED: 'APPROVED',
+  REJECTED: 'REJECTED',
+  BLOCKED: 'BLOCKED',
+} as const;
+export type PermissionState = (typeof PermissionState)[keyof typeof PermissionState];
+
+export const PaymentProcessingType = {
+  StripeCC: 'STRIPE_CREDITCARD',
+  CC: 'CREDITCARD',
+  PP: 'PAYPALEXPRESS',
+  Sofort: 'SOFORT',
+  StripeSofort: 'STRIPE_SOFORT',
+  PayoneBluecode: 'PAYONE_BLUECODE',
+  None: 'NONE',
+  PaypalImmediateCapture: 'PAYPAL_IMMEDIATE_CAPTURE',
+  StripeApplePay: 'STRIPE_APPLE_PAY',
+  StripeGooglePay: 'STRIPE_GOOGLE_PAY',
+} as const;
+export type PaymentProcessingType = (typeof PaymentProcessingType)[keyof typeof PaymentProcessingType];
+
+export const PaymentPlatform = { All: 'ALL', Ios: 'IOS', Android: 'ANDROID', Other: 'OTHER' } as const;
+export type PaymentPlatform = (typeof PaymentPlatform)[keyof typeof PaymentPlatform];
+
+export const ContributionInputType = {
+  SliderSteps: 'SLIDER_STEPS',
+  SliderStepless: 'SLIDER_STEPLESS',
+  Button: 'BUTTON',
+  NoMultiInput: 'NO_MULTI_INPUT',
+} as const;
+export type ContributionInputType = (typeof ContributionInputType)[keyof typeof ContributionInputType];
+
+export const ContributionOptionType = { Membership: 'MEMBERSHIP', Gift: 'GIFT' } as const;
+export type ContributionOptionType = (typeof ContributionOptionType)[keyof typeof ContributionOptionType];
+
+export const ETicketWalletType = { TrueTicket: 'TRUE_TICKET' } as const;
+export type ETicketWalletType = (typeof ETicketWalletType)[keyof typeof ETicketWalletType];
+
+// Memberships, lottery, community and account
+
+/** CANCELED has one L here and two in a lottery entry's status. */
+export const SubscriptionMembershipState = {
+  PENDING: 'PENDING',
+  PENDING_MANUAL: 'PENDING_MANUAL',
+  ACTIVE: 'ACTIVE',
+  INACTIVE: 'INACTIVE',
+  FAILED: 'FAILED',
+  REJECTED: 'REJECTED',
+  CANCELED: 'CANCELED',
+} as const;
+export type SubscriptionMembershipState =
+  (typeof SubscriptionMembershipState)[keyof typeof SubscriptionMembershipState];
+
+export const SubscriptionSignUpType = {
+  PurchaseableThroughEvent: 'PURCHASEABLE_THROUGH_EVENT',
+  SignUp: 'SIGN_UP',
+} as const;
+export type SubscriptionSignUpType = (typeof SubscriptionSignUpType)[keyof typeof SubscriptionSignUpType];
+
+export const VerificationMode = { PICTURE: 'PICTURE', FORM: 'FORM', QR: 'QR', SHEER_ID: 'SHEER_ID' } as const;
+export type VerificationMode = (typeof VerificationMode)[keyof typeof VerificationMode];
+
+export const PreOrderStatus = {
+  New: 'NEW',
+  InProgress: 'IN_PROGRESS',
+  WaitingForUser: 'WAITING_FOR_USER',
+  Cancelled: 'CANCELLED',
+  Completed: 'COMPLETED',
+  NotExecutable: 'NOT_EXECUTABLE',
+  NoReaction: 'NO_REACTION',
+  Failed: 'FAILED',
+} as const;
+export type PreOrderStatus = (typeof PreOrderStatus)[keyof typeof PreOrderStatus];
+
+export const FriendRelation = {
+  Approved: 'APPROVED',
+  InvitedFriend: 'INVITEDFRIEND',
+  InvitedByFriend: 'INVITEDBYFRIEND',
+  None: 'NONE',
+} as const;
+export type FriendRelation = (typeof FriendRelation)[keyof typeof FriendRelation];
+
+export const MessageType = {
+  Service: 'SERVICE',
+  Marketing: 'MARKETING',
+  Support: 'SUPPORT',
+  Operational: 'OPERATIONAL',
+  UserToUser: 'USERTOUSER',
+} as const;
+export type MessageType = (typeof MessageType)[keyof typeof MessageType];
+
+export const EMessageActionType = {
+  Close: 'CLOSE',
+  Deeplink: 'DEEPLINK',
+  Extlink: 'EXTLINK',
+  Promocode: 'PROMOCODE',
+} as const;
+export type EMessageActionType = (typeof EMessageActionType)[keyof typeof EMessageActionType];
+
+export const ShareChannel = {
+  EMAIL: 'email',
+  SMS: 'sms',
+  WHATSAPP: 'whatsapp',
+  SHARESHEET: 'sharesheet',
+} as const;
+export type ShareChannel = (typeof ShareChannel)[keyof typeof ShareChannel];
+
+export const TokenStates = {
+  NEWUSER: 'NEWUSER',
+  NEWUSER_PASSWORD: 'NEWUSER_PASSWORD',
+  USEREXIST: 'USEREXIST',
+  TOKENUSER: 'TOKENUSER',
+  SOCIALNETWORKUSER: 'SOCIALNETWORKUSER',
+  LOGOUT: 'LOGOUT',
+} as const;
+export type TokenStates = (typeof TokenStates)[keyof typeof TokenStates];
+
+export const UserRole = {
+  Anonymous: 'ANONYMOUS',
+  Registered: 'REGISTERED',
+  SuperAdmin: 'SUPER_ADMIN',
+  Admin: 'ADMIN',
+} as const;
+export type UserRole = (typeof UserRole)[keyof typeof UserRole];
+
+export const Salutation = { MS: 'MS', MR: 'MR', MX: 'MX', NONE: 'NONE', COMPANY: 'COMPANY' } as const;
+export type Salutation = (typeof Salutation)[keyof typeof Salutation];
+
+export const PushSetting = { Allowed: 'ALLOWED', Denied: 'DENIED', Unknown: 'UNKNOWN' } as const;
+export type PushSetting = (typeof PushSetting)[keyof typeof PushSetting];
+
+export const ZendeskSupportFormType = {
+  GeneralRequest: 'general-request',
+  ReportRating: 'report-rating',
+  NameChangeRequest: 'name-change-request',
+} as const;
+export type ZendeskSupportFormType = (typeof ZendeskSupportFormType)[keyof typeof ZendeskSupportFormType];
+
+export const FormFieldType = { Input: 'input', Select: 'select', Datetime: 'datetime' } as const;
+export type FormFieldType = (typeof FormFieldType)[keyof typeof FormFieldType];
+
+export const PartnerStatus = { OK: 'OK', WARNING: 'WARNING', ERROR: 'ERROR' } as const;
+export type PartnerStatus = (typeof PartnerStatus)[keyof typeof PartnerStatus];
+
+export const LoadingState = { INIT: 'INIT', LOADING: 'LOADING', LOADED: 'LOADED' } as const;
+export type LoadingState = (typeof LoadingState)[keyof typeof LoadingState];
+
+/** The document model's own node numbers. */
+export const HtmlNodeType = { ELEMENT_NODE: 1, TEXT_NODE: 3 } as const;
+export type HtmlNodeType = (typeof HtmlNodeType)[keyof typeof HtmlNodeType];

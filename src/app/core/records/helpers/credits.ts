@@ -1,0 +1,21 @@
+import type { CartReservation, Credit } from '../checkout';
+
+/** What is left to pay: credits pay for tickets only, never for fees or shipping. */
+export function amountToPayWithCredits(
+  reservation: Pick<CartReservation, 'executedTicketPriceAmount' | 'executedShoppingCartAmount'>,
+  selectedCredits: Iterable<Pick<Credit, 'credits' | 'spentCredits'>>,
+): number {
+  const tickets = reservation.executedTicketPriceAmount;
+  const rest = reservation.executedShoppingCartAmount - tickets;
+
+  let openTickets = tickets;
+  for (const { credits, spentCredits } of selectedCredits) {
+    openTickets -= credits - spentCredits;
+  }
+  return withoutFloatingPointDust(Math.max(0, openTickets) + rest);
+}
+
+/** 20.3 - 10.1 - 10.2 leaves 3.5e-15, which would send a fully covered cart to the card form. */
+function withoutFloatingPointDust(amount: number): number {
+  return Number(amount.toFixed(4));
+}

@@ -1,0 +1,55 @@
+import { DateTime } from '../date-time';
+import { FirstWeekday } from '../enums';
+
+/** Luxon's name for the time zone of the device. */
+const DEVICE_ZONE = 'system';
+
+export function parseInZone(isoDate: string, zone: string): DateTime {
+  return DateTime.fromISO(isoDate, { zone });
+}
+
+/** Takes one of the configuration's date patterns, or the options of the platform's formatter. */
+export function formatDateTime(date: DateTime, format: string | Intl.DateTimeFormatOptions): string {
+  return typeof format === 'string' ? date.toFormat(format) : date.toLocaleString(format);
+}
+
+/** Shows the moment as the user's own clock shows it, whatever the zone of the date. */
+export function formatIntlDate(
+  date: DateTime,
+  options: Intl.DateTimeFormatOptions = {
+    month: 'short',
+    day: '2-digit',
+    hour: '2-digit',
+    minute: '2-digit',
+  },
+): string {
+  try {
+    return new Intl.DateTimeFormat(date.locale ?? undefined, options).format(date.toJSDate());
+  } catch {
+    return date.toFormat('ff');
+  }
+}
+
+/** Compares clocks, not names: someone in Vienna needs no hint at an event in Berlin. */
+export function isDifferentTimezone(date: DateTime): boolean {
+  return date.offset !== date.toLocal().offset;
+}
+
+/** Formats the date in the event's zone, and names the zone to users whose clock differs. */
+export function displayDateInZone({
+  date,
+  timeZoneId = DEVICE_ZONE,
+  format = 'ff',
+}: {
+  date: string | DateTime;
+  timeZoneId?: string;
+  format?: string;
+}): string {
+  const dateTime = typeof date === 'string' ? parseInZone(date, timeZoneId) : date;
+  return dateTime.toFormat(isDifferentTimezone(dateTime) ? `${format} ZZZZ` : format);
+}
+
+export function getFirstWeekday(): FirstWeekday {
+  const { __localeId__ } = globalThis as { __localeId__?: string };
+  return __localeId__ === 'en-US' ? FirstWeekday.SUNDAY : FirstWeekday.MONDAY;
+}

@@ -1,0 +1,27 @@
+/** "Anna", "Anna and Ben", "Anna, Ben and Carla". */
+export function joinWithLastSeparator(items: readonly string[], word: string): string {
+  const last = items.at(-1) ?? '';
+  return items.length < 2 ? last : `${items.slice(0, -1).join(', ')} ${word} ${last}`;
+}
+
+export type PlaceholderValues = Record<string, string | number | null | undefined>;
+
+/**
+ * Fills "$name" with the value of `name` and drops placeholders without a value, together with the gap that they
+ * leave. Values are inserted as they are, even where they contain a "$" themselves.
+ */
+export function fillPlaceholders(template: string | null | undefined, values: PlaceholderValues): string {
+  const names = Object.keys(values);
+  return (template ?? '')
+    .replace(/\$([a-z_]\w*)/gi, (_, placeholder: string) => {
+      const name = names.find((candidate) => placeholder.startsWith(candidate));
+      return name === undefined ? '' : String(values[name] ?? '') + placeholder.slice(name.length);
+    })
+    .trim()
+    .replace(/\s+/g, ' ')
+    .replace(/ ,/g, ',');
+}
+
+export function stripTags(html: string | null | undefined): string {
+  return (html ?? '').replace(/<[/!]?[a-z-][^>]*>/gi, '');
+}

@@ -1,0 +1,31 @@
+import type { PerformanceAlertType } from './enums';
+import type { EventItem } from './event';
+import type { EventId } from './ids';
+
+/** Tells the user when seats or a promotion become available. Its performance ids travel as numbers. */
+export interface PerformanceAlert {
+  eventId: EventId;
+  alertType: PerformanceAlertType;
+  performanceIds?: number[];
+  /** Covers every future performance of the event. */
+  anyPerformance: boolean;
+  /** Empty for seat alerts. */
+  promotionTagLabel?: string;
+}
+
+/** Sets the user's whole choice for one event. */
+export interface PerformanceAlertRequest {
+  /** Absent when any performance will do. */
+  performanceIds?: number[];
+  promotionTagLabel: string;
+  alertType: PerformanceAlertType;
+  salesChannelKey: string;
+  anyPerformance: boolean;
+}
+
+/** An entry of the user's alerts, which are the wish list as well. */
+export interface PerformanceAlertResponse {
+  event: EventItem;
+  performanceAlerts: PerformanceAlert[];
+  favourite: boolean;
+}

@@ -1,0 +1,81 @@
+import type { IsoDate } from './common';
+import type { PaymentProcessingType, PreOrderStatus } from './enums';
+import type { EventItem } from './event';
+import type { EventId, PerformanceId, PreOrderId } from './ids';
+import type { Order } from './order';
+import type { CreditCard } from './payment';
+import type { PerformanceReservation, SeatReservation } from './reservation';
+
+/** A price at which lottery tickets are to be had. Two prices of the same amount count as one. */
+export interface PreOrderPrice {
+  label: string;
+  price: number;
+  fee?: number;
+  /** `price` already contains `fee`. */
+  feeInclusive?: boolean;
+  currency: string;
+}
+
+/** The terms of a performance's ticket lottery. */
+export interface PreOrderType {
+  id: number;
+  /** The most tickets that one entry may ask for. */
+  maxTickets: number;
+  /** The most lotteries that one customer may take part in. */
+  maxActivePreOrders?: number;
+  prices: PreOrderPrice[];
+}
+
+/** One ticket of an entry. */
+export interface LotteryCartItem extends PreOrderPrice {
+  selectedPriceBrutto: number;
+}
+
+export interface AccessibilityRequest {
+  comment: string;
+  numberOfWheelchairSeats: number;
+  numberOfADANonWheelchairSeats: number;
+}
+
+/** An entry that is still being filled in; sent as it is to take part. */
+export interface LotteryCart {
+  eventId: EventId;
+  performanceId: PerformanceId;
+  items: LotteryCartItem[];
+  /** Pays by itself if the entry is drawn. */
+  providedCreditCard?: CreditCard;
+  accessibilityRequest?: AccessibilityRequest;
+}
+
+/** An entry in the ticket lottery of a sold-out performance. */
+export interface PreOrder extends LotteryCart {
+  id: PreOrderId;
+  preOrderTypeId: number;
+  status: PreOrderStatus;
+  /** Over, as the back end counts it. */
+  expired: boolean;
+  event: EventItem;
+  /** The booking of a paid entry. */
+  order?: Order;
+  /** The seats of a drawn entry. */
+  performanceReservation?: PerformanceReservation<SeatReservation[]>;
+  /** When the draw takes place. */
+  processingDate?: IsoDate;
+  /** After how long the next draw follows. */
+  minutesBetweenProcessing?: number;
+  /** Until when a drawn entry can be paid. */
+  paymentDueDate?: IsoDate;
+  /** How long people have to pay after the draw. */
+  minutesWaitingForUser?: number;
+}
+
+export interface PreOrderListResponse {
+  preOrders: PreOrder[];
+  preOrderTypes: PreOrderType[];
+}
+
+/** Lets a stored card pay if the entry is drawn. */
+export interface AutoPaymentInfo {
+  creditCardInfo: CreditCard;
+  paymentProcessingType: typeof PaymentProcessingType.StripeCC;
+}

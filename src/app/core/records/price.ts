@@ -1,0 +1,47 @@
+import type { Html } from './common';
+import type { PriceGroupType, SeatState } from './enums';
+import type { PriceGroupId, PromotionId, QuotaId, TicketCategoryId } from './ids';
+
+/** One price list of a performance. */
+export interface PriceGroup {
+  id: PriceGroupId;
+  groupName: string;
+  comment?: Html;
+  /** A group without a type is a list price group. */
+  type?: PriceGroupType;
+  quotaId?: QuotaId;
+  /** The promotions that sell at this group's prices. */
+  promotionIds?: PromotionId[];
+  defaultPriceGroup: boolean;
+  showAsBookingOption?: boolean;
+  minSalesPriceBrutto?: number;
+  maxSalesPriceBrutto?: number;
+  currency?: string;
+  ticketPrices: TicketPrice[];
+}
+
+/** What one ticket category costs in one price group. */
+export interface TicketPrice {
+  ticketPriceId: number;
+  ticketCategoryId: TicketCategoryId;
+  ticketCategory: string;
+  price: number;
+  fee?: number;
+  /** The price already holds the fee. */
+  feeInclusive?: boolean;
+  currency: string;
+  currencySymbol?: string;
+  color?: string;
+  seatState: SeatState;
+  priceGroupLabel?: string;
+  /** Only on rows that the app merged from categories of the same name. */
+  minPrice?: number;
+  maxPrice?: number;
+}
+
+/** All price groups known for one performance: regular ones, those of quotas and of packages side by side. */
+export interface PricesPerPerformance {
+  ticketpriceGroups: PriceGroup[];
+  loaded: boolean;
+  fetching: boolean;
+}

@@ -1,0 +1,203 @@
+import type { List } from 'immutable';
+import type { CartLineItem } from './checkout';
+import type { Extensible, FormDefinition } from './common';
+import type {
+  EPromotionInfoPosition,
+  NotBookableReason,
+  PromotionErrorCode,
+  PromotionPosition,
+  SpecialSeatType,
+  SubscriptionSignUpType,
+  TicketAssignmentRejectReason,
+  TicketAssignmentStatus,
+} from './enums';
+import type {
+  EventId,
+  PerformanceId,
+  PriceGroupId,
+  PromotionId,
+  QuotaId,
+  SeatId,
+  SectorId,
+  SubscriptionId,
+  TicketCategoryId,
+  UserId,
+} from './ids';
+import type { PriceGroup } from './price';
+import type { RowTicketLabelType } from './seatplan';
+import type { UserSubscription } from './subscription';
+import type { User } from './user';
+
+/** One reserved seat, or one place that the back end picks. */
+export interface SeatReservation {
+  /** The seat's id; for a best-seat place its sequential number. */
+  externalId: SeatId;
+  sectorId?: SectorId;
+  sectorName?: string;
+  number?: string;
+  row?: string;
+  rowTicketLabelType?: RowTicketLabelType;
+  comment?: string;
+  ticketCategoryId: TicketCategoryId;
+  ticketCategoryName?: string;
+  priceRuleGroupId: PriceGroupId;
+  defaultPriceRuleGroupId?: PriceGroupId;
+  /** Only set at another group than the default one. */
+  priceRuleGroupLabel?: string;
+  validPriceRuleGroups?: PriceGroup[];
+  /** Null after a promotion was removed. */
+  promotionId?: PromotionId | null;
+  promotionLabel?: string | null;
+  promotionPosition?: PromotionPosition;
+  promotionSelectionInfoPosition?: EPromotionInfoPosition;
+  promotionSelectionInfoLabel?: string;
+  applicabilityFailReasons?: ApplicabilityFailReason[];
+  specialSeatType?: SpecialSeatType;
+  color?: string;
+  executedPriceBrutto?: number;
+  defaultPriceBrutto?: number;
+  fee?: number;
+  feeInclusive?: boolean;
+  currency?: string;
+  /** Kept free next to its block: neither a ticket nor part of any sum. */
+  gapSeat?: boolean;
+  contact?: Contact;
+  refusedContact?: boolean;
+  /** The person whom the ticket is for, when that isn't the buyer. */
+  assignedUser?: AssignedUser;
+}
+
+/** Codes of the promotions, and the back end's own rules for a reservation. */
+export type ApplicabilityFailReason = Extensible<PromotionErrorCode>;
+
+export interface AssignedUser {
+  userEmail: string;
+  user?: User;
+  hasPermission?: boolean;
+  status?: TicketAssignmentStatus;
+  rejectReason?: TicketAssignmentRejectReason;
+  /** The buyer, named a second time. */
+  assignmentDuplicationOfExecutingUser?: boolean;
+  subscriptions?: UserSubscription[];
+}
+
+/** The rule that keeps seats free beside a block. */
+export interface SeatGapConfiguration {
+  userDecidesTicketAmount: boolean;
+  /** The side that has to stay free. */
+  seatSelectionValidation: 'EAST' | 'WEST' | 'EAST_WEST';
+}
+
+export interface RequiredPromotion {
+  id: PromotionId;
+  promotionLabel: string;
+}
+
+export interface RequiredSubscriptionOption {
+  id: SubscriptionId;
+  label: string;
+  signUpType?: SubscriptionSignUpType;
+  purchaseableThroughEventId?: EventId;
+}
+
+export interface ContactForm extends FormDefinition {
+  /** One contact for each ticket in place of one for the whole reservation. */
+  perTicket: boolean;
+  optional: boolean;
+}
+
+export interface Contact {
+  id?: number;
+  userId?: UserId;
+  firstname?: string;
+  lastname?: string;
+  email?: string;
+  phone?: string;
+  /** Fields named by the contact form. */
+  [field: string]: unknown;
+}
+
+/** One performance's reservation; the store holds its seats in an immutable list, the back end sends an array. */
+export interface PerformanceReservation<Seats extends Iterable<SeatReservation> = List<SeatReservation>> {
+  id?: number;
+  performanceId: PerformanceId;
+  eventId: EventId;
+  /** Absent for regular seats. */
+  quotaId?: QuotaId;
+  seatReservations: Seats;
+  executedPriceBrutto?: number;
+  currency?: string;
+  freeSeating?: boolean;
+  /** Its presence switches the gap rule on. */
+  seatGapConfiguration?: SeatGapConfiguration;
+  requiredPromotions?: RequiredPromotion[];
+  promotionId?: PromotionId | null;
+  promotionLabel?: string | null;
+  promotionPosition?: PromotionPosition;
+  errors?: NotBookableReason[];
+  applicabilityFailReasons?: ApplicabilityFailReason[];
+  /** The booking passes through the cart-configuration page. */
+  needsConfiguration?: boolean;
+  contactForm?: ContactForm;
+  refusedContact?: boolean;
+  requiredSubscriptionOptions?: RequiredSubscriptionOption[];
+  lineItems?: CartLineItem[];
+  showPriceDifference?: boolean;
+  priceDifference?: number;
+}
+
+interface ReservationState<Reservation, Reservations> {
+  selected?: Reservation;
+  /** The last one that the back end accepted without complaint. */
+  previous?: Reservation;
+  /** The same seats with a promotion applied. */
+  alternatives: Reservations;
+  /** Names the request that this answers. */
+  uuid?: string;
+  requiredSubscriptionOptions?: RequiredSubscriptionOption[];
+}
+
+/** As the store holds it. */
+export type PerformanceReservationState = ReservationState<
+  PerformanceReservation,
+  List<PerformanceReservation>
+>;
+
+/** As the back end sends it. */
+export type PerformanceReservationResponse = ReservationState<
+  PerformanceReservation<SeatReservation[]>,
+  PerformanceReservation<SeatReservation[]>[]
+>;
+
+/** What the user wants of one performance, before any seat is chosen. */
+export interface CartPreferences {
+  /** The seat from which the current gap block was computed. */
+  seedSeatId?: SeatId;
+  numberOfTickets?: number;
+  maxTicketsInCart?: number;
+  highlightSeatsWithPromotionId?: PromotionId;
+  highlightSeatsWithPriceGroupId?: PriceGroupId;
+}
+
+export type RouteCommands = (string | number)[];
+
+/** The navigation extras that actions carry. */
+export interface RouteExtras {
+  queryParams?: Record<string, string | number | boolean | null | undefined>;
+  replaceUrl?: boolean;
+  state?: Record<string, unknown>;
+  animated?: boolean;
+  animationDirection?: 'forward' | 'back';
+}
+
+/** Where a booking step leads. */
+export interface BookingNavigation {
+  /** Null stays on the page. */
+  redirectUrl: RouteCommands | null;
+  navigationOptions?: RouteExtras;
+}
+
+export interface RouterNavigation {
+  commands: RouteCommands;
+  extras?: RouteExtras;
+}

@@ -1,0 +1,72 @@
+import type { Map } from 'immutable';
+import type { SeatplanType, SeatStatus, SpecialSeatType } from './enums';
+import type { PriceGroupId, SeatId, SectorId, TicketCategoryId } from './ids';
+
+export interface Seatplan {
+  /** The house without its seats: rows, sector outlines, stage. */
+  backgroundSVG: string;
+  radius: number;
+  xOffset: number;
+  yOffset: number;
+  seatPlanType: SeatplanType;
+  /** Only of a simple plan; a layered one sends its seats by sector. */
+  seats?: Seat[];
+  seatPlanLevelsByExternalIds?: Record<string, SeatplanLevel>;
+}
+
+/** A tier of the house. */
+export interface SeatplanLevel {
+  id: number;
+  externalId: string;
+  name: string;
+  zlevel: number;
+  backgroundSVG: string;
+}
+
+export interface Seat {
+  id: SeatId;
+  /** The seat's id for the gap-seat algorithm. */
+  trueExternalId: string;
+  sectorId: SectorId;
+  sectorName?: string;
+  seatNumber: string;
+  /** "-" stands for no row. */
+  row?: string;
+  rowTicketLabelType?: RowTicketLabelType;
+  comment?: string;
+  ticketCategoryId: TicketCategoryId;
+  ticketCategoryName?: string;
+  priceGroupId: PriceGroupId;
+  status: SeatStatus;
+  specialSeatType?: SpecialSeatType;
+  color: string;
+  /** The seat's centre in the plan's units, before the offsets. */
+  posX: number;
+  posY: number;
+  seatAllocationIds?: number[];
+  seatplanLevelExternalId?: string;
+}
+
+/** How tickets call the row. */
+export type RowTicketLabelType = 'ROW' | 'BOX';
+
+/** A requested sector of a layered plan. */
+export interface SeatplanSector {
+  fetching: boolean;
+  seats: Map<SeatId, Seat>;
+  visible: boolean;
+  loaded: boolean;
+  /** The sector's seats in the user's reservation. */
+  reservations: SeatId[];
+}
+
+/** How one level is drawn and zoomed; `Zoom` is the drawing service's own zoom behaviour. */
+export interface SeatplanLevelOptions<Zoom = unknown> {
+  /** Absent for a plan without levels. */
+  levelId?: SeatplanLevel['id'];
+  zoomRef?: Zoom;
+  maxZoom: number;
+  dimensions: [width: number, height: number];
+}
+
+export type SeatDrawOptions = Pick<Seatplan, 'radius' | 'xOffset' | 'yOffset'>;

@@ -1,0 +1,116 @@
+import type { FormDefinition, Html, Image } from './common';
+import type { PushSetting, Salutation, TokenStates, UserRole, ZendeskSupportFormType } from './enums';
+import type { RegionId, UserId } from './ids';
+
+export interface UserRoleEntry {
+  type: UserRole;
+}
+
+export interface PrivacySettings {
+  allowTracking: boolean;
+  sendNewsletter: boolean;
+  marketingMessagesSettingMail: boolean;
+  marketingMessagesSettingPush: boolean;
+  serviceMessagesSettingMail: boolean;
+  serviceMessagesSettingPush: boolean;
+  operationalMessagesSettingPush: boolean;
+}
+
+/** Further data that an edition asks of its customers. */
+export type RequiredCustomerValues = FormDefinition;
+
+/**
+ * A customer, or the visitor of a session without sign-in. The form of the required customer values may name further
+ * fields.
+ */
+export interface User {
+  id: UserId;
+  email?: string;
+  firstname?: string;
+  lastname?: string;
+  salutation?: Salutation;
+  /** Only sent, never kept. */
+  password?: string | null;
+  phone?: string;
+  locale?: string;
+  regionId?: RegionId;
+  roles?: UserRoleEntry[];
+  authenticated?: boolean;
+  emailAddressConfirmed?: boolean;
+  nameReadOnly?: boolean;
+  profilePicture?: Image;
+  privacySettings?: Partial<PrivacySettings>;
+  requiredCustomerValues?: RequiredCustomerValues;
+  externalId?: string;
+  externalSalutation?: string;
+  address?: UserAddress;
+}
+
+/** Its fields are those of the form that asks for it. */
+export interface UserAddress {
+  stateCode?: string;
+  [field: string]: unknown;
+}
+
+/** What kind of user owns an e-mail address. */
+export interface TokenState {
+  tokenState: TokenStates;
+  clientToken?: string;
+  requiredCustomerValues?: RequiredCustomerValues;
+}
+
+/** This installation. Fields that the app doesn't know are held and sent back unchanged. */
+export interface Device {
+  pushSetting?: PushSetting;
+  [field: string]: unknown;
+}
+
+export interface Artist {
+  name: string;
+  favourite: boolean;
+}
+
+export const LegalTextType = {
+  TERMS_AND_CONDITIONS: 'TERMS_AND_CONDITIONS',
+  PRIVACY_POLICY: 'PRIVACY_POLICY',
+} as const;
+export type LegalTextType = (typeof LegalTextType)[keyof typeof LegalTextType];
+
+export interface LegalText {
+  legalText: Html;
+}
+
+export interface Faq {
+  question: string;
+  answer: Html;
+}
+
+/** One block of an info file. */
+export interface InfoBlock {
+  topic: string;
+  header: string;
+  content: Html;
+}
+
+/** A request to the support desk. */
+export interface SupportTicket {
+  supportFormType: ZendeskSupportFormType;
+  data: SupportTicketData;
+}
+
+/** As the support desk takes it. */
+export interface SupportTicketData {
+  request: {
+    requester: { name: string; email: string };
+    subject: string;
+    comment: { body: string; uploads?: string[] };
+    custom_fields: { id: string; value: string }[];
+  };
+}
+
+export interface SupportFormPrefill {
+  subject?: string;
+  description?: string;
+  /** Sent along, never shown. */
+  additionalInformation?: string;
+}
