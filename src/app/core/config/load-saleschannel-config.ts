@@ -1,0 +1,25 @@
+import { deepMerge, isRecord } from './deep-merge';
+import type { Environment } from './environment';
+import type { SaleschannelConfig } from './saleschannel-config';
+
+/**
+ * Puts the edition's configuration together. Rejects when a file is missing or unreadable: the app does not
+ * start on half a configuration, and a test build never falls back on the live payment keys.
+ */
+export async function loadSaleschannelConfig(environment: Environment): Promise<SaleschannelConfig> {
+  const { ENV, BASE_API_URL, BASE_WWW_URL, SALESCHANNEL, VERSION } = environment;
+  const names = ['base', SALESCHANNEL, ...(ENV === 'prod' ? [] : [`${SALESCHANNEL}-test`])];
+  const layers = await Promise.all(names.map(readConfigFile));
+  const config = deepMerge(...layers, { BASE_API_URL, BASE_WWW_URL, SALESCHANNEL, VERSION });
+  delete config['$schema'];
+  return config as unknown as SaleschannelConfig;
+}
+
+async function readConfigFile(name: string): Promise<Record<string, unknown>> {
+  const path = `assets/config/config.${name}.json`;
+  const response = await fetch(path);
+  if (!response.ok) throw new Error(`${path} answered with status ${response.status}`);
+  const record: unknown = await response.json();
+  if (!isRecord(record)) throw new Error(`${path} holds no configuration record`);
+  return record;
+}
