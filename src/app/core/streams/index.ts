@@ -1,0 +1,3 @@
+export * from './filter-not-null';
+export * from './select-snapshot';
+export * from './tap-async';

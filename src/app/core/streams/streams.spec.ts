@@ -1,0 +1,45 @@
+import { BehaviorSubject, Subject } from 'rxjs';
+import { describe, expect, it } from 'vitest';
+import { selectSnapshot } from './select-snapshot';
+import { tapAsync } from './tap-async';
+
+describe('selectSnapshot', () => {
+  it('reads the current value, and nothing from a stream without one', () => {
+    const silent = new Subject<number>();
+
+    expect(selectSnapshot(new BehaviorSubject(3))).toBe(3);
+    expect(selectSnapshot(silent)).toBeUndefined();
+    expect(silent.observed).toBe(false);
+  });
+});
+
+describe('tapAsync', () => {
+  it('passes a value on after its side effect, unless a newer one has come', async () => {
+    const finish: (() => void)[] = [];
+    const source = new Subject<string>();
+    const passedOn: string[] = [];
+    source
+      .pipe(tapAsync(() => new Promise<void>((resolve) => finish.push(resolve))))
+      .subscribe((value) => passedOn.push(value));
+
+    source.next('old');
+    source.next('new');
+    finish[0]();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(passedOn).toEqual([]);
+
+    finish[1]();
+    await expect.poll(() => passedOn).toEqual(['new']);
+  });
+
+  it('fails with its side effect', async () => {
+    const source = new Subject<string>();
+    const failure = new Promise((resolve) => {
+      source.pipe(tapAsync(() => Promise.reject(new Error('disk full')))).subscribe({ error: resolve });
+    });
+
+    source.next('value');
+
+    await expect(failure).resolves.toEqual(new Error('disk full'));
+  });
+});

@@ -1,0 +1,5 @@
+import { createAction } from '@ngrx/store';
+
+export const IntroActions = {
+  introFinished: createAction('[INTRO] Finished'),
+};

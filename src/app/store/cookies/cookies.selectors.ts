@@ -1,0 +1,27 @@
+import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { AuthCookie, AuthHeader } from '@app/core/records';
+import type { CookiesState } from './cookies.reducer';
+
+const selectCookiesState = createFeatureSelector<CookiesState>('cookies');
+const selectCookies = createSelector(selectCookiesState, ({ cookies }) => cookies);
+
+export const CookiesSelectors = {
+  cookiesInitialized: createSelector(selectCookiesState, ({ cookiesInitialized }) => cookiesInitialized),
+  selectCookies,
+  /** The back end knows a session by both values or not at all. */
+  selectAuthenticationHeaders: createSelector(selectCookies, (cookies): Record<string, string> => {
+    const rememberMe = cookies[AuthCookie.SECURITY_REMEMBER_ME_COOKIE];
+    const session = cookies[AuthCookie.MARVAL_COOKIE];
+
+    return rememberMe && session
+      ? {
+          [AuthHeader.MVAUTHSE]: withoutWhiteSpace(rememberMe),
+          [AuthHeader.MVAUTHSI]: withoutWhiteSpace(session),
+        }
+      : {};
+  }),
+};
+
+function withoutWhiteSpace(text: string): string {
+  return text.replace(/\s/g, '');
+}

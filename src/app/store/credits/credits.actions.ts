@@ -1,0 +1,10 @@
+import { createAction, props } from '@ngrx/store';
+import type { Credit, CreditId } from '@app/core/records';
+
+export const CreditsActions = {
+  fetch: createAction('[Credits] Fetch'),
+  fetchSuccess: createAction('[Credits] Fetch Success', props<{ credits: Credit[] }>()),
+  fetchError: createAction('[Credits] Fetch Error', props<{ error: unknown }>()),
+  toggle: createAction('[Credits] Toggle', props<{ id: CreditId }>()),
+  select: createAction('[Credits] Select', props<{ id: CreditId }>()),
+};

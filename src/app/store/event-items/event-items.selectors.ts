@@ -1,0 +1,137 @@
+import { createFeatureSelector, createSelector } from '@ngrx/store';
+import type { Map } from 'immutable';
+import { OrderedMap } from 'immutable';
+import type { EventId, EventItem, HostId, PerformanceId, QueryItemId } from '@app/core/records';
+import { emptyPagedList, memoizeByArgs, parseEventPerformanceKey } from '@app/core/records';
+import { entriesInOrder } from '../entries-in-order';
+import { selectEventListOfHost } from '../host-items/host-items.selectors';
+import { QueryItemsSelectors } from '../query-items/query-items.selectors';
+import type { EventItemsState } from './event-items.reducer';
+
+const selectEventItemsState = createFeatureSelector<EventItemsState>('eventItems');
+const selectEvents = createSelector(selectEventItemsState, ({ events }) => events);
+const selectOther = createSelector(selectEventItemsState, ({ otherEvents }) => otherEvents);
+
+const selectEventItem = memoizeByArgs((eventId: EventId) =>
+  createSelector(selectEvents, (events) => events.get(eventId)),
+);
+const selectEventFromPerformanceId = memoizeByArgs((performanceId: PerformanceId) =>
+  createSelector(selectEvents, (events) =>
+    events.find((event) => performanceOf(event, performanceId) !== undefined),
+  ),
+);
+
+const selectEventsForQueryItem = memoizeByArgs(
+  (queryItemId: QueryItemId, performancesAsEvents: boolean, dateFrom?: string, dateUntil?: string) =>
+    createSelector(
+      selectEvents,
+      QueryItemsSelectors.selectEventsByQueryItem(queryItemId),
+      (events, pagedList): OrderedMap<EventId | PerformanceId, EventItem | undefined> => {
+        const { list } = pagedList ?? emptyPagedList;
+        const entries = performancesAsEvents ? eventPerPerformance(events, list) : eventPerKey(events, list);
+        return dateFrom && dateUntil ? entries.filter(takesPlaceBetween(dateFrom, dateUntil)) : entries;
+      },
+    ),
+);
+
+export const EventItemsSelectors = {
+  selectEvents,
+  selectEventItem,
+  selectEventFromPerformanceId,
+  selectFetching: createSelector(selectEventItemsState, ({ fetching }) => fetching),
+
+  selectEventPromotionsFromEventId: memoizeByArgs((eventId: EventId) =>
+    createSelector(selectEventItem(eventId), (event) => event?.performancePromotion?.promotions),
+  ),
+  selectEventPromotionsFromPerformanceId: memoizeByArgs((performanceId: PerformanceId) =>
+    createSelector(
+      selectEventFromPerformanceId(performanceId),
+      (event) => event?.performancePromotion?.promotions,
+    ),
+  ),
+  selectPerformancePromotionEventFromEventId: memoizeByArgs((eventId: EventId) =>
+    createSelector(
+      selectEventItem(eventId),
+      (event) => event?.performancePromotion?.performancePromotionEvent,
+    ),
+  ),
+  selectPerformancePromotionEventFromPerformanceId: memoizeByArgs((performanceId: PerformanceId) =>
+    createSelector(
+      selectEventFromPerformanceId(performanceId),
+      (event) => event?.performancePromotion?.performancePromotionEvent,
+    ),
+  ),
+  selectPerformancePromotionTicketCategoryFromPerformanceId: memoizeByArgs((performanceId: PerformanceId) =>
+    createSelector(
+      selectEventFromPerformanceId(performanceId),
+      (event) => event?.performancePromotion?.performancePromotionTicketCategory,
+    ),
+  ),
+  selectPerformancePromotionQuotaFromPerformanceId: memoizeByArgs((performanceId: PerformanceId) =>
+    createSelector(
+      selectEventFromPerformanceId(performanceId),
+      (event) => event?.performancePromotion?.performancePromotionQuota,
+    ),
+  ),
+
+  /** Keyed by event id, or by performance id when every performance is listed as an event of its own. */
+  selectEventsForQueryItem,
+  selectQueryItemEventsTotalCount: memoizeByArgs((...args: Parameters<typeof selectEventsForQueryItem>) =>
+    createSelector(selectEventsForQueryItem(...args), ({ size }) => size),
+  ),
+
+  selectEventsForHost: memoizeByArgs((hostId: HostId, queryItemId: QueryItemId) =>
+    createSelector(selectEvents, selectEventListOfHost(hostId, queryItemId), (events, { list }) =>
+      entriesInOrder(events, list),
+    ),
+  ),
+  selectHostEventsTotalCount: memoizeByArgs((hostId: HostId, queryItemId: QueryItemId) =>
+    createSelector(selectEventListOfHost(hostId, queryItemId), ({ totalCount }) => totalCount),
+  ),
+
+  selectOtherEvents: createSelector(selectEvents, selectOther, (events, { list }) =>
+    entriesInOrder(events, list),
+  ),
+  selectOtherFetching: createSelector(selectOther, ({ fetching }) => fetching),
+  selectOtherEventsLoadedItems: createSelector(selectOther, ({ loadedItems }) => loadedItems),
+};
+
+function performanceOf(event: EventItem | undefined, performanceId: PerformanceId) {
+  return event?.relevantPerformances?.find(({ id }) => id === performanceId);
+}
+
+function eventPerKey(events: Map<EventId, EventItem>, keys: Iterable<string>) {
+  return OrderedMap<EventId | PerformanceId, EventItem | undefined>().withMutations((entries) => {
+    for (const key of keys) {
+      const { eventId } = parseEventPerformanceKey(key);
+      entries.set(eventId, events.get(eventId));
+    }
+  });
+}
+
+function eventPerPerformance(events: Map<EventId, EventItem>, keys: Iterable<string>) {
+  return OrderedMap<EventId | PerformanceId, EventItem | undefined>()
+    .withMutations((entries) => {
+      for (const key of keys) {
+        const { eventId, performanceId } = parseEventPerformanceKey(key);
+        const event = events.get(eventId);
+        const selectedPerformance = performanceOf(event, performanceId);
+        if (event && selectedPerformance) {
+          entries.set(performanceId, { ...event, selectedPerformance });
+        }
+      }
+    })
+    .sortBy(startOf);
+}
+
+function takesPlaceBetween(dateFrom: string, dateUntil: string): (event?: EventItem) => boolean {
+  const from = Date.parse(dateFrom);
+  const until = Date.parse(dateUntil);
+  return (event) => from <= startOf(event) && startOf(event) <= until;
+}
+
+/** What has no readable date comes after everything else. */
+function startOf(event?: EventItem): number {
+  const start = Date.parse(event?.selectedPerformance?.date ?? '');
+  return Number.isNaN(start) ? Infinity : start;
+}

@@ -1,0 +1,3 @@
+import { createMessageListActions } from './message-list.actions';
+
+export const MessagesActions = createMessageListActions('Messages');

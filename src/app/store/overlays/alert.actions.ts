@@ -1,0 +1,7 @@
+import { createAction, props } from '@ngrx/store';
+import type { AlertOptions } from '@ionic/angular';
+
+export const AlertActions = {
+  /** Header, sub-header and message may be translation keys; button texts are shown as they are. */
+  create: createAction('[Alert] Show', props<{ options: AlertOptions }>()),
+};

@@ -1,0 +1,145 @@
+import { createAction, props } from '@ngrx/store';
+import type {
+  BookingNavigation,
+  CartReservation,
+  CreditCard,
+  ErrorContext,
+  EventId,
+  OrderId,
+  OrderProcessState,
+  OrderProgressResult,
+  OrderRequest,
+  PartnerId,
+  PaymentCancellation,
+  PaymentConfirmation,
+  PaymentInfo,
+  PaymentProcessingOption,
+  PaymentProcessingType,
+  PerformanceId,
+  StartOrderResponse,
+} from '@app/core/records';
+
+/** An order under way: the back end's answer to its start, what is paid and how. */
+interface StartedOrder {
+  response: StartOrderResponse;
+  paymentInfo: PaymentInfo;
+  paymentProcessingType: PaymentProcessingOption;
+}
+
+export const PaymentActions = {
+  /** Without a performance the cart as a whole is checked. */
+  isBookable: createAction(
+    '[Payment] Is Bookable',
+    props<{
+      navigation: BookingNavigation;
+      eventId?: EventId;
+      performanceId?: PerformanceId;
+      partnerId?: PartnerId;
+    }>(),
+  ),
+  isBookableSuccess: createAction(
+    '[Payment] Is Bookable Success',
+    props<{ paymentInfo: PaymentInfo; navigation: BookingNavigation }>(),
+  ),
+  isBookableError: createAction(
+    '[Payment] Is Bookable Error',
+    props<{ error: unknown; eventId?: EventId; performanceId?: PerformanceId; partnerId?: PartnerId }>(),
+  ),
+
+  updatePaymentMethod: createAction(
+    '[Payment] Update Payment Method',
+    props<{ paymentMethod?: PaymentProcessingType }>(),
+  ),
+  updateReservation: createAction('[Payment] Update Reservation', props<{ reservation: CartReservation }>()),
+  clearPaymentInfo: createAction('[Payment] Clear Payment Info'),
+  toggleNewsletter: createAction('[Payment] Toggle Newsletter', props<{ sendNewsletter: boolean }>()),
+  updateSofortBankingCountry: createAction(
+    '[Payment] Update Sofort Banking Country',
+    props<{ country: string }>(),
+  ),
+
+  selectCreditCard: createAction('[Payment] Select Credit Card', props<{ creditCardInfo: CreditCard }>()),
+  addCreditCardInfo: createAction('[Payment] Add Credit Card', props<{ creditCardInfo: CreditCard }>()),
+  updateCreditCardInfo: createAction(
+    '[Payment] Update Credit Card Info',
+    props<{ creditCardInfo: CreditCard }>(),
+  ),
+  removeCreditCardInfo: createAction(
+    '[Payment] Remove Credit Card Info',
+    props<{ pseudocardpan: CreditCard['pseudocardpan'] }>(),
+  ),
+  openCreditCardModal: createAction('[Payment] Open Credit Card Modal'),
+
+  /** `resolve` is told the outside provider's id of the payment before the answer is dispatched. */
+  startOrderRequest: createAction(
+    '[Payment] Start Order Request',
+    props<{
+      orderRequest: OrderRequest;
+      paymentProcessingType: PaymentProcessingOption;
+      resolve?: (externalTransactionId?: string) => void;
+    }>(),
+  ),
+  startOrderRequestSuccess: createAction(
+    '[Payment] Start Order Request Success',
+    props<StartedOrder & { orderRequest: OrderRequest }>(),
+  ),
+  handleApplePay: createAction(
+    '[Payment] Handle Apple Pay',
+    props<StartedOrder & { orderRequest: OrderRequest }>(),
+  ),
+  handleGooglePay: createAction(
+    '[Payment] Handle Google Pay',
+    props<StartedOrder & { orderRequest: OrderRequest }>(),
+  ),
+  handleStripe3D: createAction(
+    '[Payment] Handle Stripe 3D',
+    props<StartedOrder & { creditCardInfo?: CreditCard }>(),
+  ),
+  handleExternalRedirect: createAction('[Payment] Handle External Redirect', props<StartedOrder>()),
+  /** `browser` is the in-app browser that holds an outside provider's page. */
+  openOrderProgressModal: createAction(
+    '[Payment] Open Order Progress Modal',
+    props<StartedOrder & { browser?: unknown }>(),
+  ),
+  handleOrderProgressResponse: createAction(
+    '[Payment] Handle Order Progress Response',
+    props<{
+      progressResponse: OrderProgressResult;
+      response: StartOrderResponse;
+      paymentInfo: PaymentInfo;
+    }>(),
+  ),
+  confirmPayment: createAction(
+    '[Payment] Confirm Payment',
+    props<StartedOrder & { paymentConfirmation: PaymentConfirmation }>(),
+  ),
+  approve: createAction('[Payment] Approve', props<{ response: StartOrderResponse }>()),
+  cancel: createAction('[Payment] Cancel', props<{ response: StartOrderResponse }>()),
+  handleCancellation: createAction(
+    '[Payment] Handle Cancellation',
+    props<{ response: PaymentCancellation }>(),
+  ),
+  /** `error` is an error code or the failed call. */
+  handleError: createAction('[Payment] Order Error', props<{ error: unknown; context?: ErrorContext }>()),
+  stopPolling: createAction('[Payment] Stop Polling'),
+
+  show: createAction('[Tracking] Show Payment', props<{ paymentInfo: PaymentInfo }>()),
+  /** The one signal that an order is complete: reservations, referrals and the payment page listen too. */
+  finished: createAction(
+    '[Tracking] Finished Order',
+    props<{ orderId: OrderId; paymentInfo: PaymentInfo }>(),
+  ),
+  error: createAction(
+    '[Tracking] Payment Error',
+    props<{ orderProcessState: OrderProcessState; eventId?: EventId; performanceId?: PerformanceId }>(),
+  ),
+  aborted: createAction(
+    '[Tracking] Payment Aborted',
+    props<{
+      orderProcessState: OrderProcessState | null;
+      url: string;
+      eventId?: EventId;
+      performanceId?: PerformanceId;
+    }>(),
+  ),
+};

@@ -1,0 +1,39 @@
+import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { amountToPayWithCredits, memoizeByArgs, PaymentPlatform } from '@app/core/records';
+import { CreditsSelectors } from '../credits/credits.selectors';
+import type { PaymentState } from './payment.reducer';
+
+const selectPaymentState = createFeatureSelector<PaymentState>('payment');
+const selectPaymentInfo = createSelector(selectPaymentState, ({ paymentInfo }) => paymentInfo);
+
+export const PaymentSelectors = {
+  selectPaymentState,
+  isFetching: createSelector(selectPaymentState, ({ fetching }) => fetching),
+  selectPaymentInfo,
+  selectOnPaymentPage: createSelector(selectPaymentInfo, (paymentInfo) => Boolean(paymentInfo)),
+  selectPaymentMethod: createSelector(selectPaymentState, ({ paymentMethod }) => paymentMethod),
+  selectSelectedCreditCard: createSelector(
+    selectPaymentState,
+    ({ selectedCreditCard }) => selectedCreditCard,
+  ),
+  payableWithCredits: createSelector(
+    selectPaymentInfo,
+    CreditsSelectors.selectSelectedCredits,
+    (paymentInfo, selectedCredits) =>
+      paymentInfo?.reservation !== undefined &&
+      !selectedCredits.isEmpty() &&
+      amountToPayWithCredits(paymentInfo.reservation, selectedCredits.values()) <= 0,
+  ),
+  /** In a browser, where no platform is given, every method is shown. */
+  selectPaymentProcessingTypes: memoizeByArgs((platform?: PaymentPlatform) =>
+    createSelector(selectPaymentInfo, (paymentInfo) =>
+      paymentInfo?.paymentProcessingTypes?.filter(
+        (option) =>
+          !platform ||
+          option.platform === PaymentPlatform.All ||
+          option.platform === platform ||
+          option.platform === null,
+      ),
+    ),
+  ),
+};

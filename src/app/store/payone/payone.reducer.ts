@@ -1,0 +1,12 @@
+import { createReducer } from '@ngrx/store';
+import type { CreditCard, PayoneResponse } from '@app/core/records';
+
+export interface PayoneState {
+  payoneResponse: PayoneResponse;
+  /** The stored cards as last fetched. */
+  creditCards?: CreditCard[];
+}
+
+export const initialPayoneState: PayoneState = { payoneResponse: { checking: false } };
+
+export const payoneReducer = createReducer(initialPayoneState);

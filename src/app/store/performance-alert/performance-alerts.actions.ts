@@ -1,0 +1,47 @@
+import { createAction, props } from '@ngrx/store';
+import type {
+  EventId,
+  PerformanceAlert,
+  PerformanceAlertRequest,
+  PerformanceAlertResponse,
+  PerformanceId,
+} from '@app/core/records';
+
+export const PerformanceAlertsActions = {
+  fetchPerformanceAlertCustomer: createAction(
+    '[Performance Alerts] Fetch Performance Alert Customer',
+    props<{ reset: boolean }>(),
+  ),
+  fetchPerformanceAlertCustomerSuccess: createAction(
+    '[Performance Alerts] Fetch Performance Alert Customer Success',
+    props<{ performanceAlertResponse: PerformanceAlertResponse[]; reset: boolean }>(),
+  ),
+  fetchPerformanceAlertCustomerError: createAction(
+    '[Performance Alerts] Fetch Performance Alert Customer Error',
+  ),
+
+  fetchPerformanceAlertEvent: createAction(
+    '[Performance Alerts] Fetch performance Alert Event',
+    props<{ eventId: EventId }>(),
+  ),
+  fetchPerformanceAlertEventSuccess: createAction(
+    '[Performance Alerts] Fetch Performance Alert Event Success',
+    props<{ eventId: EventId; performanceAlert: PerformanceAlert[] }>(),
+  ),
+  fetchPerformanceAlertEventError: createAction('[Performance Alerts] Fetch Performance Alert Event Error'),
+
+  togglePerformanceAlert: createAction(
+    '[Performance Alerts] Toggle Performance Alert',
+    props<{ eventId: EventId; performanceId: PerformanceId }>(),
+  ),
+  setPerformanceAlert: createAction(
+    '[Performance Alerts] Set Performance Alert',
+    props<{ eventId: EventId; performanceAlert: PerformanceAlertRequest }>(),
+  ),
+  /** The back end answers with nothing when the last alert of the event was switched off. */
+  setPerformanceAlertSuccess: createAction(
+    '[Performance Alerts] Set Performance Alert Success',
+    props<{ performanceAlert?: PerformanceAlert | null }>(),
+  ),
+  setPerformanceAlertError: createAction('[Performance Alerts] Set Performance Alert Error'),
+};

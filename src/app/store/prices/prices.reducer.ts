@@ -1,0 +1,11 @@
+import { createReducer } from '@ngrx/store';
+import { Map } from 'immutable';
+import type { PerformanceId, PricesPerPerformance } from '@app/core/records';
+
+export interface PricesState {
+  pricesPerPerformance: Map<PerformanceId, PricesPerPerformance>;
+}
+
+export const initialPricesState: PricesState = { pricesPerPerformance: Map() };
+
+export const pricesReducer = createReducer(initialPricesState);

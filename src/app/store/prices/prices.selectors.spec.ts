@@ -1,0 +1,57 @@
+import { Map } from 'immutable';
+import { describe, expect, it } from 'vitest';
+import type { PriceGroup, Seat } from '@app/core/records';
+import { initialSeatplanState } from '../seatplan/seatplan.reducer';
+import { initialPricesState } from './prices.reducer';
+import { PricesSelectors } from './prices.selectors';
+
+const stalls = { ticketCategoryId: 1, price: 80 };
+const gallery = { ticketCategoryId: 2, price: 20 };
+
+const groups = [
+  { id: 10, type: 'PRICE_LIST', ticketPrices: [gallery] },
+  { id: 11, type: 'PROMOTION', promotionIds: [5], ticketPrices: [gallery] },
+  { id: 20, quotaId: 7, defaultPriceGroup: true, ticketPrices: [gallery, stalls] },
+  { id: 21, quotaId: 8, type: 'PROMOTION', promotionIds: [5, 6], ticketPrices: [stalls] },
+] as PriceGroup[];
+
+const seat = { id: 'A1', priceGroupId: 20, ticketCategoryId: 1 } as Seat;
+const standingPlace = { id: 'A2', priceGroupId: 99, ticketCategoryId: 1 } as Seat;
+
+const state = {
+  prices: {
+    ...initialPricesState,
+    pricesPerPerformance: Map({ '12': { ticketpriceGroups: groups, loaded: true, fetching: false } }),
+  },
+  seatplan: { ...initialSeatplanState, seats: Map({ A1: seat, A2: standingPlace }) },
+};
+
+const idsOf = (found: PriceGroup[]) => found.map(({ id }) => id);
+
+describe('price groups', () => {
+  it.each([
+    { quotaId: undefined, all: [10, 11, 20, 21], list: [10, 20], promotion: 11, standard: 20 },
+    { quotaId: -1, all: [10, 11], list: [10], promotion: 11, standard: undefined },
+    { quotaId: 7, all: [20], list: [20], promotion: undefined, standard: 20 },
+    { quotaId: 8, all: [21], list: [], promotion: 21, standard: undefined },
+    { quotaId: 9, all: [], list: [], promotion: undefined, standard: undefined },
+  ])('of quota $quotaId', ({ quotaId, all, list, promotion, standard }) => {
+    expect(idsOf(PricesSelectors.selectAllPriceGroupsForPerformance('12', quotaId)(state))).toEqual(all);
+    expect(
+      idsOf(PricesSelectors.selectListPriceGroupsForPerformance('12', undefined, quotaId)(state)),
+    ).toEqual(list);
+    expect(PricesSelectors.selectPromotionPriceGroup('12', 5, quotaId)(state)?.id).toBe(promotion);
+    expect(PricesSelectors.selectDefaultPriceGroup('12', quotaId)(state)?.id).toBe(standard);
+  });
+
+  it('are none for a performance without prices', () => {
+    expect(PricesSelectors.selectAllPriceGroupsForPerformance('13')(state)).toEqual([]);
+    expect(PricesSelectors.isLoaded('13')(state)).toBe(false);
+  });
+});
+
+it("finds a seat's price through its price group and category", () => {
+  expect(PricesSelectors.selectTicketPriceBySeatId('12', 'A1')(state)).toBe(stalls);
+  expect(PricesSelectors.selectTicketPriceBySeatId('12', 'A2')(state)).toBeUndefined();
+  expect(PricesSelectors.selectTicketPriceBySeatId('12', 'B1')(state)).toBeUndefined();
+});

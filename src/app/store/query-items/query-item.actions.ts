@@ -1,0 +1,58 @@
+import { createAction, props } from '@ngrx/store';
+import type { QueryItem, QueryItemData, QueryItemId, QueryResult, RegionId } from '@app/core/records';
+
+/** With `resetQueryItemEntitiesList` the answer replaces the ids kept so far. */
+interface GroupQuery {
+  queryData: { groupId: number; regionId?: RegionId };
+  resetQueryItemEntitiesList?: boolean;
+}
+
+export const QueryItemActions = {
+  fetch: createAction('[QueryItem] Fetch'),
+  fetchSuccess: createAction('[QueryItem] Fetch Success', props<{ queryItems: QueryItem[] }>()),
+  fetchError: createAction('[QueryItem] Fetch Error'),
+
+  fetchById: createAction('[QueryItem] Fetch QueryItem By Id', props<{ queryItemId: QueryItemId }>()),
+  fetchByIdSuccess: createAction(
+    '[QueryItem] Fetch QueryItem By Id Success',
+    props<{ queryItem: QueryItem }>(),
+  ),
+  fetchByIdError: createAction('[QueryItem] Fetch QueryItem By Id Error'),
+
+  fetchSubcategories: createAction(
+    '[QueryItem] Fetch QueryItem Category',
+    props<{
+      queryItemId: QueryItemId;
+      queryData?: QueryItemData;
+      queryUri?: string;
+      resetQueryItemEntitiesList?: boolean;
+    }>(),
+  ),
+  fetchSubcategoriesSuccess: createAction(
+    '[QueryItem] Fetch QueryItems Category Success',
+    props<{
+      queryItemId: QueryItemId;
+      queryResult: QueryResult<QueryItem>;
+      resetQueryItemEntitiesList?: boolean;
+    }>(),
+  ),
+  fetchSubcategoriesError: createAction('[QueryItem] Fetch QueryItem Category Error'),
+
+  fetchByGroupId: createAction('[QueryItem] Fetch QueryItems By Group Id', props<GroupQuery>()),
+  fetchByGroupIdSuccess: createAction(
+    '[QueryItem] Fetch QueryItems By Group Id Success',
+    props<{ groupId: number; queryResult: QueryResult<QueryItem>; resetQueryItemEntitiesList?: boolean }>(),
+  ),
+  fetchByGroupIdError: createAction(
+    '[QueryItem] Fetch QueryItem By Group Id Error',
+    props<{ groupId: number }>(),
+  ),
+  fetchHomeCategories: createAction('[QueryItem] Fetch QueryItems For Home', props<GroupQuery>()),
+  fetchCommunityCategories: createAction('[QueryItem] Fetch QueryItems For Community', props<GroupQuery>()),
+  fetchHostCategories: createAction('[QueryItem] Fetch QueryItems For Hosts', props<GroupQuery>()),
+
+  reloadQueryItemGroups: createAction('[QueryItem] Reload QueryItem Groups'),
+  resetToDefaultState: createAction('[QueryItem] Reset To Default State'),
+
+  clicked: createAction('[Tracking] Clicked QueryItem', props<{ queryItem: QueryItem }>()),
+};

@@ -1,0 +1,3 @@
+import { createMessageListActions } from '../messages/message-list.actions';
+
+export const RecommendationsActions = createMessageListActions('Recommendations');

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { catchError, EMPTY, mergeMap, switchMap, take } from 'rxjs';
+import { RegionService } from '@app/core/session/region.service';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { AuthActions } from '../auth/auth.actions';
+import { RegionActions } from './region.actions';
+import { RegionsSelectors } from './regions.selectors';
+
+@Injectable()
+export class RegionEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly regionService = inject(RegionService);
+
+  /** Only a region that is on offer and not yet selected counts as a change. */
+  readonly setSelectedRegion$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RegionActions.set),
+      concatLatestFrom(() => this.store.select(RegionsSelectors.selectRegionState)),
+      mergeMap(([{ regionId, userChangedRegion }, { selectedRegion, availableRegions }]) => {
+        const region = availableRegions.find(({ id }) => id === regionId);
+        return region && region.id !== selectedRegion?.id
+          ? [RegionActions.hasBeenChanged({ selectedRegion: region, userChangedRegion })]
+          : EMPTY;
+      }),
+    ),
+  );
+
+  /** Every change is stored; of two in quick succession the back end hears only the last. */
+  readonly hasBeenChanged$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(RegionActions.hasBeenChanged),
+        switchMap(async ({ selectedRegion }) => {
+          await this.storage.set(StorageKey.KEY_SELECTED_REGION, JSON.stringify(selectedRegion));
+          return selectedRegion;
+        }),
+        switchMap(({ id }) =>
+          this.regionService.updateRegion$(id).pipe(
+            take(1),
+            catchError(() => EMPTY),
+          ),
+        ),
+      ),
+    { dispatch: false },
+  );
+
+  readonly setAvailableRegions$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.requestCookiesSuccess),
+        mergeMap((session) =>
+          this.storage.set(
+            StorageKey.KEY_AVAILABLE_REGIONS,
+            JSON.stringify((session.config ?? session).availableRegions ?? []),
+          ),
+        ),
+      ),
+    { dispatch: false },
+  );
+}

@@ -1,0 +1,83 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { StorageService } from '@app/core/storage/storage.service';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { AuthActions } from '../auth/auth.actions';
+import { initAction } from '../init.actions';
+import { rootReducers } from '../root.reducer';
+import { RegionActions } from './region.actions';
+import { RegionEffects } from './regions.effects';
+import { RegionsSelectors } from './regions.selectors';
+
+const NORTH = { id: 1, label: 'Nordstadt' };
+const SOUTH = { id: 3, label: 'Südstadt' };
+
+describe('regions', () => {
+  const storage = { set: vi.fn(() => Promise.resolve()) };
+  let store: Store;
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    storage.set.mockClear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideEffects(RegionEffects),
+        provideTestConfig(),
+        { provide: StorageService, useValue: storage },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+  });
+
+  const state = () => store.selectSignal(RegionsSelectors.selectRegionState)();
+  const choose = (regionId: number) =>
+    store.dispatch(RegionActions.set({ regionId, userChangedRegion: true }));
+  const regionCalls = () => backend.match(({ url }) => url.endsWith('/user/region'));
+
+  it('comes back from storage, where damaged values count as missing', () => {
+    store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH), availableRegions: '[oops' }));
+    expect(state()).toEqual({ fetching: false, selectedRegion: SOUTH, availableRegions: [] });
+  });
+
+  it('offers what the session says, its settings first, and keeps the selection', () => {
+    store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH) }));
+    store.dispatch(
+      AuthActions.requestCookiesSuccess({
+        cookies: {},
+        availableRegions: [SOUTH],
+        config: { availableRegions: [NORTH] },
+      }),
+    );
+    expect(state()).toMatchObject({ selectedRegion: SOUTH, availableRegions: [NORTH] });
+    expect(storage.set).toHaveBeenCalledWith('availableRegions', JSON.stringify([NORTH]));
+  });
+
+  it('stores a new region and tells the back end; no other choice does anything', async () => {
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
+    choose(SOUTH.id);
+    expect(state().selectedRegion).toEqual(SOUTH);
+    expect(storage.set).toHaveBeenCalledWith('selectedRegion', JSON.stringify(SOUTH));
+    const [call] = await vi.waitUntil(() => {
+      const calls = regionCalls();
+      return calls.length ? calls : undefined;
+    });
+    expect(`${call.request.method} ${call.request.urlWithParams}`).toBe(
+      'PUT https://api.example.test/rest/user/region?regionId=3&salesChannelKey=lk',
+    );
+    call.flush(null, { status: 500, statusText: 'failed' });
+
+    storage.set.mockClear();
+    choose(SOUTH.id);
+    choose(99);
+    expect(state().selectedRegion).toEqual(SOUTH);
+    expect(storage.set).not.toHaveBeenCalled();
+  });
+});
