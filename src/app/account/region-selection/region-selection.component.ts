@@ -1,0 +1,76 @@
+import type { OnInit } from '@angular/core';
+import { Component, inject, input, model } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { close } from 'ionicons/icons';
+import type { RegionId } from '@app/core/records';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+
+/** Lets the user choose the region whose events the app shows. */
+@Component({
+  selector: 'qz-region-selection',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonRadio,
+    IonRadioGroup,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  templateUrl: './region-selection.component.html',
+})
+export class RegionSelectionComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+
+  readonly isModal = input(false);
+  readonly fromIntro = input(false);
+  readonly fromHome = input(false);
+  readonly regionId = model<RegionId>();
+
+  protected readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
+
+  constructor() {
+    addIcons({ close });
+  }
+
+  /** After the onboarding nothing is chosen yet; otherwise the chooser starts on the current region. */
+  ngOnInit(): void {
+    if (!this.fromIntro()) {
+      this.regionId.set(this.store.selectSignal(RegionsSelectors.selectSelectedRegionId)());
+    }
+  }
+
+  protected selectRegion(): void {
+    const regionId = this.regionId();
+    if (regionId === undefined) return;
+    this.store.dispatch(RegionActions.set({ regionId, userChangedRegion: true }));
+    if (this.isModal()) this.dismiss();
+  }
+
+  protected dismiss(): void {
+    if (this.fromIntro()) this.store.dispatch(IntroActions.introFinished());
+    void this.modalController.dismiss();
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, computed, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+
+/** Greets the user in the region whose events are shown; a tap on the region changes it. */
+@Component({
+  selector: 'qz-home-header',
+  imports: [TranslatePipe],
+  templateUrl: './home-header.component.html',
+  styleUrl: './home-header.component.css',
+})
+export class HomeHeaderComponent {
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+
+  protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  protected readonly selectedRegion = this.store.selectSignal(RegionsSelectors.selectSelectedRegion);
+  private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
+  protected readonly canChooseRegion = computed(() => this.regions().length > 1);
+
+  protected async openRegionSelection(): Promise<void> {
+    const { RegionSelectionComponent } =
+      await import('@app/account/region-selection/region-selection.component');
+    const modal = await this.modalController.create({
+      component: RegionSelectionComponent,
+      componentProps: { isModal: true, fromHome: true },
+    });
+    await modal.present();
+  }
+}

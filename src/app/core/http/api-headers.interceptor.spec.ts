@@ -1,0 +1,86 @@
+import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngrx/store';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { apiHeadersInterceptor } from './api-headers.interceptor';
+
+const API = 'https://api.example.test/rest';
+const FALLBACK = 'ZGVmYXVsdA==';
+
+describe('apiHeadersInterceptor', () => {
+  let http: HttpClient;
+  let backend: HttpTestingController;
+  let store: Store;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptors([apiHeadersInterceptor])),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideTranslateService(),
+        provideTestConfig(),
+      ],
+    });
+    http = TestBed.inject(HttpClient);
+    backend = TestBed.inject(HttpTestingController);
+    store = TestBed.inject<Store>(Store);
+    TestBed.inject(TranslateService).use('en');
+  });
+
+  const headersOf = (url: string) => {
+    http.get(url).subscribe();
+    const { headers } = backend.expectOne(url).request;
+    return Object.fromEntries(headers.keys().map((name) => [name, headers.get(name)]));
+  };
+
+  it('says who asks, with a fallback for each cookie that is missing', () => {
+    expect(headersOf(`${API}/events`)).toEqual({
+      MVAUTHSI: FALLBACK,
+      MVAUTHSE: FALLBACK,
+      'Accept-Language': 'en',
+      MVAPPVERSION: '2024.12.3.4',
+      MVSALESCHANNEL: 'lk',
+    });
+
+    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'session 1\n' } }));
+    expect(headersOf('https://api.example.test/www/resources/infos/de/faq.json')).toMatchObject({
+      MVAUTHSI: 'session1',
+      MVAUTHSE: FALLBACK,
+    });
+  });
+
+  it.each([
+    'assets/i18n/de.json',
+    'https://desk.example.test/requests',
+    `https://elsewhere.example.test/?from=${API}/events`,
+    'https://api.example.test/restaurants',
+    'https://api.example.test.evil.example/rest/events',
+  ])('keeps the identity from %s', (url) => {
+    expect(headersOf(url)).toEqual({});
+  });
+
+  it('signs out on a conflict, except on signing out, and leaves the error to the caller', () => {
+    const dispatch = vi.spyOn(store, 'dispatch');
+    const answer = (url: string, status: number) => {
+      const error = vi.fn();
+      http.get(url).subscribe({ error });
+      backend.expectOne(url).flush(null, { status, statusText: 'failed' });
+      expect(error).toHaveBeenCalledOnce();
+    };
+
+    answer(`${API}/logout`, 409);
+    answer(`${API}/events`, 500);
+    expect(dispatch).not.toHaveBeenCalled();
+
+    answer(`${API}/events`, 409);
+    answer('https://desk.example.test/requests', 409);
+    expect(dispatch.mock.calls).toEqual([[AuthActions.logout()], [AuthActions.logout()]]);
+  });
+});

@@ -1,0 +1,68 @@
+import { registerLocaleData } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { initAction } from '@app/store/init.actions';
+
+declare global {
+  interface Window {
+    /** The locale in use, such as "de-DE". */
+    __localeId__?: string;
+  }
+}
+
+/** Everything that has to be there before the first page: the stored values, the language, the formats. */
+@Injectable({ providedIn: 'root' })
+export class AppInitService {
+  private readonly storage = inject(StorageService);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  async init(): Promise<void> {
+    this.store.dispatch(initAction(await this.storage.init()));
+
+    const locale = await this.findSupportedLocale();
+    window.__localeId__ = locale;
+    document.documentElement.lang = locale;
+    await Promise.all([this.loadTexts(languageOf(locale)), loadFormats(locale)]);
+  }
+
+  /** The user's own choice, else the device's locale, as far as the edition speaks the language. */
+  async findSupportedLocale(): Promise<string> {
+    const { SUPPORTED_LANGUAGES, DEFAULT_LANGUAGE } = this.saleschannelConfig().LANGUAGE;
+    const wanted =
+      (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
+      Intl.DateTimeFormat().resolvedOptions().locale;
+    return (
+      SUPPORTED_LANGUAGES.find((locale) => locale === wanted) ??
+      SUPPORTED_LANGUAGES.find((locale) => languageOf(locale) === languageOf(wanted)) ??
+      DEFAULT_LANGUAGE
+    );
+  }
+
+  /** Texts that the language lacks come from the edition's own language; nothing waits for those. */
+  private async loadTexts(language: string): Promise<void> {
+    const { DEFAULT_LANGUAGE } = this.saleschannelConfig().LANGUAGE;
+    this.translate.setFallbackLang(languageOf(DEFAULT_LANGUAGE)).subscribe();
+    await firstValueFrom(this.translate.use(language));
+  }
+}
+
+function languageOf(locale: string): string {
+  return locale.slice(0, 2);
+}
+
+/** How dates and numbers are written. American English is built in; English otherwise means British. */
+async function loadFormats(locale: string): Promise<void> {
+  if (locale === 'en-US') return;
+  const { default: formats } =
+    languageOf(locale) === 'de'
+      ? await import('@angular/common/locales/de')
+      : await import('@angular/common/locales/en-GB');
+  registerLocaleData(formats, locale);
+}

@@ -1,0 +1,15 @@
+import { signal } from '@angular/core';
+import { platformBrowser } from '@angular/platform-browser';
+import { loadSaleschannelConfig } from '@app/core/config/load-saleschannel-config';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { AppModule } from '@app/core/startup/app.module';
+import { environment } from './environments/environment';
+
+try {
+  const config = await loadSaleschannelConfig(environment);
+  await platformBrowser([{ provide: SALESCHANNEL_CONFIG, useValue: signal(config) }]).bootstrapModule(
+    AppModule,
+  );
+} catch (error) {
+  console.error(error);
+}
