@@ -1,0 +1,44 @@
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { customerCalls } from './customers.ts';
+import { deviceCalls } from './devices.ts';
+import { answerError, Fault } from './errors.ts';
+import { messageCalls } from './messages.ts';
+import { orderCalls } from './orders.ts';
+import { sessionCalls } from './sessions.ts';
+import type { State } from './state.ts';
+import { subscriptionCalls } from './subscriptions.ts';
+
+const MEGABYTE = 1024 * 1024;
+
+/** The REST calls. A new family gets a file of its own and a line here. */
+export function api(state: State): Hono {
+  const calls = new Hono();
+  calls.onError(answerError);
+  calls.use(
+    bodyLimit({
+      maxSize: 5 * MEGABYTE,
+      onError: () => {
+        throw new Fault(413, 'VALIDATIONERROR', 'The body is too large.');
+      },
+    }),
+    async (c, next) => {
+      await next();
+      c.header('Cache-Control', 'no-store');
+    },
+  );
+  for (const family of [
+    sessionCalls(state),
+    customerCalls(state),
+    deviceCalls(),
+    messageCalls(),
+    orderCalls(state),
+    subscriptionCalls(state),
+  ]) {
+    calls.route('/', family);
+  }
+  calls.all('*', (c) => {
+    throw new Fault(404, 'NOTFOUND', `There is no call ${c.req.method} ${c.req.path}.`);
+  });
+  return calls;
+}

@@ -1,0 +1,29 @@
+import { Hono } from 'hono';
+import { drawBuilding } from './images/buildings.ts';
+import { drawPortrait } from './images/portraits.ts';
+import type { PosterFormat } from './images/posters.ts';
+import { drawPoster, posterFormats } from './images/posters.ts';
+import type { Language } from './season/language.ts';
+import { inLanguage } from './season/language.ts';
+import type { Season } from './season/season.ts';
+
+/** Pictures are drawn when they are asked for. */
+export function imageCalls({ productions, venues }: Season): Hono {
+  const svg = { 'Content-Type': 'image/svg+xml' };
+  return new Hono()
+    .get('/events/:id/:language{de|en}/:format', (c) => {
+      const production = productions.get(Number(c.req.param('id')));
+      const format = c.req.param('format');
+      if (!production || !Object.hasOwn(posterFormats, format)) return c.notFound();
+      const language = c.req.param('language') as Language;
+      const { id, genre, work } = production;
+      const [title, byline] = [work.title, work.author].map((text) => inLanguage(text, language));
+      return c.body(drawPoster({ title, byline, genre, seed: id }, format as PosterFormat), 200, svg);
+    })
+    .get('/hosts/:id', (c) => {
+      const venue = venues.get(Number(c.req.param('id')));
+      if (!venue) return c.notFound();
+      return c.body(drawBuilding({ name: venue.name, style: venue.style, seed: venue.id }), 200, svg);
+    })
+    .get('/portraits/:seed{[0-9]+}', (c) => c.body(drawPortrait(Number(c.req.param('seed'))), 200, svg));
+}

@@ -1,0 +1,14 @@
+import { fileURLToPath } from 'node:url';
+import { startSandbox } from './server.ts';
+import { demoLogin } from './state.ts';
+
+const { address } = await startSandbox({
+  port: Number(process.env['PORT'] || 8100),
+  appDirectory: fileURLToPath(new URL('../dist/app', import.meta.url)),
+});
+
+console.log(`
+  The house is open: ${address}
+
+  Sign in as ${demoLogin.email} with the password ${demoLogin.password}
+`);

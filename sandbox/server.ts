@@ -1,0 +1,90 @@
+import { once } from 'node:events';
+import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
+import { createAdaptorServer } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import type { Context } from 'hono';
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { etag } from 'hono/etag';
+import { api } from './api.ts';
+import { compress } from './compress.ts';
+import { imageCalls } from './images.ts';
+import { createState } from './state.ts';
+
+export interface SandboxOptions {
+  /** 0 takes any free port. */
+  port: number;
+  /** The built app. Without it, only the back end is served. */
+  appDirectory?: string;
+}
+
+export interface Sandbox {
+  address: string;
+  close(): Promise<void>;
+}
+
+/** A back end with a season of its own, alone or together with the app. */
+export async function startSandbox({ port, appDirectory }: SandboxOptions): Promise<Sandbox> {
+  const server = createAdaptorServer({ fetch: routes(appDirectory).fetch });
+  server.listen(port);
+  await once(server, 'listening');
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    async close() {
+      server.close();
+      if ('closeAllConnections' in server) server.closeAllConnections();
+      await once(server, 'close');
+    },
+  };
+}
+
+function routes(appDirectory?: string): Hono {
+  const state = createState();
+  const app = new Hono();
+  app.use(compress);
+
+  // The dev server and the native shell ask from origins of their own.
+  const otherOrigins = cors({
+    origin: '*',
+    allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    allowHeaders: [
+      'MVAUTHSI',
+      'MVAUTHSE',
+      'Accept-Language',
+      'MVAPPVERSION',
+      'MVSALESCHANNEL',
+      'Content-Type',
+    ],
+    maxAge: 600,
+  });
+  app.use('/api/*', otherOrigins);
+  app.use('/www/*', otherOrigins);
+  app.route('/api', api(state));
+
+  app.use(etag(), async (c, next) => {
+    await next();
+    c.header(
+      'Cache-Control',
+      isHashed(c.req.path) && c.res.ok ? 'public, max-age=31536000, immutable' : 'no-cache',
+    );
+  });
+  app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('.', import.meta.url)) }));
+  app.route('/images', imageCalls(state.season));
+  for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());
+
+  if (appDirectory) {
+    app.get('*', serveStatic({ root: appDirectory }));
+    const startPage = serveStatic({ root: appDirectory, path: 'index.html' });
+    app.get('*', async (c, next) =>
+      isFile(c) ? c.notFound() : ((await startPage(c, next)) ?? c.notFound()),
+    );
+  }
+  return app;
+}
+
+/** The build puts a hash of the content into the names of most files; such a file never changes. */
+const isHashed = (path: string) => /-[A-Z0-9]{8}\.\w+$/.test(path);
+
+/** What has an ending is a file; everything else is a page of the app, which finds its own way. */
+const isFile = (c: Context) => /\.[^/]+$/.test(c.req.path);
