@@ -11,7 +11,11 @@ export function provideAppStore(): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideStore(rootReducers, {
       // Immutable collections cache their hash in themselves: frozen ones throw.
-      runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+      runtimeChecks: {
+        strictStateImmutability: false,
+        strictActionImmutability: false,
+        strictActionTypeUniqueness: true,
+      },
     }),
     provideEffects(AuthEffects, RegionEffects),
   ]);

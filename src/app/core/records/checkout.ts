@@ -79,7 +79,6 @@ export interface SpecialCodeValidation {
   type: SpecialCodeType;
   specialCode: string;
 }
-export type SpecialCode = SpecialCodeValidation;
 
 export interface PromotionCodeRedemption {
   promotionCode: string;

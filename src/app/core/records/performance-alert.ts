@@ -24,7 +24,7 @@ export interface PerformanceAlertRequest {
 }
 
 /** An entry of the user's alerts, which are the wish list as well. */
-export interface PerformanceAlertResponse {
+export interface PerformanceAlertCustomerItem {
   event: EventItem;
   performanceAlerts: PerformanceAlert[];
   favourite: boolean;

@@ -40,7 +40,7 @@ export interface TicketPrice {
 }
 
 /** All price groups known for one performance: regular ones, those of quotas and of packages side by side. */
-export interface PricesPerPerformance {
+export interface PricesEntry {
   ticketpriceGroups: PriceGroup[];
   loaded: boolean;
   fetching: boolean;

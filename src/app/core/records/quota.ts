@@ -16,7 +16,7 @@ export interface Quota {
   subscription?: Pick<Subscription, 'id' | 'requiredSubscriptions'>;
 }
 
-export interface QuotasPerPerformance {
+export interface PerformanceQuotas {
   eventId?: EventId;
   performanceId?: PerformanceId;
   availableQuotaIds: QuotaId[];

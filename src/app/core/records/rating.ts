@@ -16,7 +16,7 @@ export interface Rating {
   user?: string;
 }
 
-export interface RatingResponse {
+export interface RatingList {
   ratings?: Rating[];
   /** The user may rate this event. */
   addingAllowed: boolean;

@@ -7,7 +7,6 @@ import type {
   PromotionErrorCode,
   PromotionPosition,
   SpecialSeatType,
-  SubscriptionSignUpType,
   TicketAssignmentRejectReason,
   TicketAssignmentStatus,
 } from './enums';
@@ -19,13 +18,12 @@ import type {
   QuotaId,
   SeatId,
   SectorId,
-  SubscriptionId,
   TicketCategoryId,
   UserId,
 } from './ids';
 import type { PriceGroup } from './price';
 import type { RowTicketLabelType } from './seatplan';
-import type { UserSubscription } from './subscription';
+import type { SubscriptionOption, UserSubscription } from './subscription';
 import type { User } from './user';
 
 /** One reserved seat, or one place that the back end picks. */
@@ -93,13 +91,6 @@ export interface RequiredPromotion {
   promotionLabel: string;
 }
 
-export interface RequiredSubscriptionOption {
-  id: SubscriptionId;
-  label: string;
-  signUpType?: SubscriptionSignUpType;
-  purchaseableThroughEventId?: EventId;
-}
-
 export interface ContactForm extends FormDefinition {
   /** One contact for each ticket in place of one for the whole reservation. */
   perTicket: boolean;
@@ -140,7 +131,7 @@ export interface PerformanceReservation<Seats extends Iterable<SeatReservation> 
   needsConfiguration?: boolean;
   contactForm?: ContactForm;
   refusedContact?: boolean;
-  requiredSubscriptionOptions?: RequiredSubscriptionOption[];
+  requiredSubscriptionOptions?: SubscriptionOption[];
   lineItems?: CartLineItem[];
   showPriceDifference?: boolean;
   priceDifference?: number;
@@ -154,7 +145,7 @@ interface ReservationState<Reservation, Reservations> {
   alternatives: Reservations;
   /** Names the request that this answers. */
   uuid?: string;
-  requiredSubscriptionOptions?: RequiredSubscriptionOption[];
+  requiredSubscriptionOptions?: SubscriptionOption[];
 }
 
 /** As the store holds it. */

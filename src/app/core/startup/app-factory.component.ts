@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngrx/store';
+import { connectSimulator } from '@app/core/config/connect-simulator';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AuthActions } from '@app/store/auth/auth.actions';
 
@@ -13,7 +14,10 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 })
 export class AppFactoryComponent {
   constructor() {
-    document.body.dataset['saleschannel'] = inject(SALESCHANNEL_CONFIG)().SALESCHANNEL;
+    const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+    const { SALESCHANNEL, simulator } = saleschannelConfig();
+    document.body.dataset['saleschannel'] = SALESCHANNEL;
+    if (simulator) connectSimulator(saleschannelConfig);
     inject(Store).dispatch(AuthActions.requestCookies());
   }
 }

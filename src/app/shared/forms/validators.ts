@@ -1,15 +1,6 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { Validators } from '@angular/forms';
-
-/** The password rules that an edition configures; each is the fewest (or most) characters of its kind. */
-export interface PasswordRules {
-  minLength?: number;
-  maxLength?: number;
-  lowercaseCharacterRule?: number;
-  uppercaseCharacterRule?: number;
-  digitCharacterRule?: number;
-  specialCharacterRule?: number;
-}
+import type { PasswordRules } from '@app/core/config/saleschannel-config';
 
 export const lowercaseCharacterRule = characterRule('lowercaseCharacterRule', /[a-z]/g);
 export const uppercaseCharacterRule = characterRule('uppercaseCharacterRule', /[A-Z]/g);

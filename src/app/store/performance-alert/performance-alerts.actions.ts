@@ -3,7 +3,7 @@ import type {
   EventId,
   PerformanceAlert,
   PerformanceAlertRequest,
-  PerformanceAlertResponse,
+  PerformanceAlertCustomerItem,
   PerformanceId,
 } from '@app/core/records';
 
@@ -14,7 +14,7 @@ export const PerformanceAlertsActions = {
   ),
   fetchPerformanceAlertCustomerSuccess: createAction(
     '[Performance Alerts] Fetch Performance Alert Customer Success',
-    props<{ performanceAlertResponse: PerformanceAlertResponse[]; reset: boolean }>(),
+    props<{ performanceAlertResponse: PerformanceAlertCustomerItem[]; reset: boolean }>(),
   ),
   fetchPerformanceAlertCustomerError: createAction(
     '[Performance Alerts] Fetch Performance Alert Customer Error',

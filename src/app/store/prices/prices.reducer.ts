@@ -1,9 +1,9 @@
 import { createReducer } from '@ngrx/store';
 import { Map } from 'immutable';
-import type { PerformanceId, PricesPerPerformance } from '@app/core/records';
+import type { PerformanceId, PricesEntry } from '@app/core/records';
 
 export interface PricesState {
-  pricesPerPerformance: Map<PerformanceId, PricesPerPerformance>;
+  pricesPerPerformance: Map<PerformanceId, PricesEntry>;
 }
 
 export const initialPricesState: PricesState = { pricesPerPerformance: Map() };

@@ -1,11 +1,11 @@
 import { createAction, props } from '@ngrx/store';
-import type { EventId, Rating, RatingResponse } from '@app/core/records';
+import type { EventId, Rating, RatingList } from '@app/core/records';
 
 export const RatingActions = {
   fetch: createAction('[Rating] Fetch Rating', props<{ eventId: EventId }>()),
   fetchSuccess: createAction(
     '[Rating] Fetch Rating Success',
-    props<{ ratingResponse: RatingResponse; eventId: EventId }>(),
+    props<{ ratingResponse: RatingList; eventId: EventId }>(),
   ),
   fetchError: createAction('[Rating] Fetch Rating Error'),
   addRating: createAction('[Rating] Add Rating', props<{ rating: Partial<Rating>; eventId: EventId }>()),
