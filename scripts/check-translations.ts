@@ -1,69 +1,75 @@
 /**
- * Every text has to exist in every language: keys that code, templates or the configuration name, and keys that only
- * one language has. Looks at each edition that has a configuration file.
+ * Every text has to exist in every language, with the same placeholders, in each edition. Where an edition has a
+ * configuration file, the keys that code, templates and the configuration name have to exist as well.
  */
-import { globSync, readFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync } from 'node:fs';
+import path from 'node:path';
 import { deepMerge } from '../src/app/core/config/deep-merge.ts';
 
-type Dictionary = Map<string, string>;
-interface EditionFile {
-  APP_CONFIG: { dictionaries?: Record<string, string[]> };
-}
+const LANGUAGES = ['de', 'en'];
+const TEXTS = 'src/assets/i18n';
 
-const readJson = (file: string) => JSON.parse(readFileSync(file, 'utf8')) as object;
-const problems: string[] = [];
+const problems = new Set<string>();
+const usedKeys = findUsedKeys();
+const overlays = globSync(`${TEXTS}/??-*.json`).map((file) => path.basename(file, '.json').slice(3));
 
-const usedKeys = new Map<string, string>();
-for (const file of globSync('src/**/*.{ts,html}', { exclude: (name) => name.endsWith('.spec.ts') })) {
-  const text = readFileSync(file, 'utf8');
-  // A dotted literal is a key when its first part is a chapter of the dictionaries; `chapter.${…}` is a prefix.
-  for (const [, key] of text.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`]/g)) usedKeys.set(key, file);
-  for (const [, key] of text.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)*\.)(?:['"]\s*\+|\$\{)/g))
-    usedKeys.set(key, file);
-  for (const [, key] of text.matchAll(/'([^']+)'\s*\|\s*translate/g)) usedKeys.set(`=${key}`, file);
-}
+for (const edition of new Set(overlays)) {
+  const texts = new Map(LANGUAGES.map((language) => [language, readTexts(language, edition)]));
+  const keys = new Set([...texts.values()].flatMap((known) => [...known.keys()]));
 
-for (const file of globSync('src/assets/config/config.*.json')) {
-  if (file.endsWith('-test.json') || file.endsWith('.base.json')) continue;
-  const config = deepMerge(readJson('src/assets/config/config.base.json'), readJson(file)) as EditionFile;
-  for (const [, key] of JSON.stringify(config).matchAll(/"labelKey":"([^"]+)"/g))
-    usedKeys.set(`=${key}`, file);
-
-  const languages = Object.entries(config.APP_CONFIG.dictionaries ?? {}).map(([language, names]) => {
-    const layers = names.map((name) => readJson(`src/assets/i18n/${name}`));
-    return { language, texts: flatten(deepMerge(...layers)) };
-  });
-  const allKeys = new Set(languages.flatMap(({ texts }) => [...texts.keys()]));
-  const chapters = new Set([...allKeys].map((key) => key.split('.')[0]));
-
-  for (const { language, texts } of languages) {
-    for (const key of allKeys) {
-      if (!texts.has(key)) problems.push(`${file}: "${key}" has no text in "${language}".`);
+  for (const key of keys) {
+    for (const [language, known] of texts) {
+      if (!known.has(key)) problems.add(`${edition}: "${key}" has no text in "${language}".`);
     }
-    for (const [used, source] of usedKeys) {
-      const key = used.replace(/^=/, '');
-      const isKey = used.startsWith('=') || chapters.has(key.split('.')[0]);
-      const exists =
-        texts.has(key) || [...allKeys].some((known) => known.startsWith(key.replace(/\.?$/, '.')));
-      if (isKey && !exists) problems.push(`${source}: "${key}" has no text in "${language}".`);
+    const forms = new Set([...texts.values()].map((known) => placeholders(known.get(key) ?? '')));
+    if (forms.size > 1) problems.add(`${edition}: "${key}" has other placeholders in each language.`);
+  }
+
+  const configuration = `src/assets/config/config.${edition}.json`;
+  if (!existsSync(configuration)) continue;
+  const chapters = new Set([...keys].map((key) => key.split('.')[0]));
+  const labels = readFileSync(configuration, 'utf8').matchAll(/"labelKey": "([^"]+)"/g);
+  for (const [key, source] of [...usedKeys, ...[...labels].map(([, key]) => [key, configuration])]) {
+    const isPrefix = key.endsWith('.');
+    const exists = isPrefix ? [...keys].some((known) => known.startsWith(key)) : keys.has(key);
+    // A dotted text is a key only when it begins with a chapter of the dictionaries.
+    if (!exists && (!key.includes('.') || chapters.has(key.split('.')[0]))) {
+      problems.add(`${source}: "${key}" has no text.`);
     }
   }
-  for (const key of allKeys) {
-    const forms = new Set(languages.map(({ texts }) => placeholders(texts.get(key) ?? '')));
-    if (forms.size > 1) problems.push(`${file}: "${key}" has other placeholders in each language.`);
-  }
 }
 
-if (problems.length) {
-  console.error([...new Set(problems)].join('\n'));
+if (problems.size) {
+  console.error([...problems].join('\n'));
   process.exit(1);
 }
 console.log('Every text exists in every language.');
 
-function flatten(record: object, path = '', texts: Dictionary = new Map<string, string>()): Dictionary {
-  for (const [name, value] of Object.entries(record) as [string, unknown][]) {
-    if (typeof value === 'string') texts.set(path + name, value);
-    else flatten(value as object, `${path}${name}.`, texts);
+/** Literal keys, and the literal beginnings of composed ones, with the file that holds them. */
+function findUsedKeys(): Map<string, string> {
+  const keys = new Map<string, string>();
+  for (const file of globSync('src/**/*.{ts,html}', { exclude: (name) => name.endsWith('.spec.ts') })) {
+    const code = readFileSync(file, 'utf8');
+    for (const [, key] of [
+      ...code.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`]/g),
+      ...code.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)*\.)(?:['"]|\$\{)/g),
+      ...code.matchAll(/'([^']+)'\s*\|\s*translate/g),
+    ]) {
+      keys.set(key, file);
+    }
+  }
+  return keys;
+}
+
+function readTexts(language: string, edition: string): Map<string, string> {
+  const files = [`${TEXTS}/${language}.json`, `${TEXTS}/${language}-${edition}.json`].filter(existsSync);
+  return flatten(deepMerge(...files.map((file) => JSON.parse(readFileSync(file, 'utf8')) as object)));
+}
+
+function flatten(record: object, parent = '', texts = new Map<string, string>()): Map<string, string> {
+  for (const [name, value] of Object.entries(record) as [string, string | object][]) {
+    if (typeof value === 'string') texts.set(parent + name, value);
+    else flatten(value, `${parent}${name}.`, texts);
   }
   return texts;
 }

@@ -20,7 +20,7 @@ describe('StorageService', () => {
   });
 
   it('hands over every value of the last run, without the retired archive', async () => {
-    const lastRun = createStore('lakmora', 'values');
+    const lastRun = createStore('ticketing', 'values');
     await set('intro-shown', true, lastRun);
     await set('cookies', '{"a":"b"}', lastRun);
     await set('archiveOrderItemListv2', '[]', lastRun);

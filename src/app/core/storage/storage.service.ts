@@ -13,7 +13,7 @@ export class StorageService {
 
   /** Opens the storage and hands over everything in it. */
   async init(): Promise<Record<string, unknown>> {
-    this.store = createStore('lakmora', 'values');
+    this.store = createStore('ticketing', 'values');
     await this.migrateDB();
     return Object.fromEntries(await entries<string, unknown>(this.store));
   }

@@ -4,6 +4,7 @@ import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
 import { parseStored } from '../stored-json';
 import { CookiesActions } from './cookies.actions';
+import { toHeaderValue } from './header-value';
 
 export interface CookiesState {
   fetching: boolean;
@@ -32,9 +33,6 @@ export const cookiesReducer = createReducer(
   })),
 );
 
-/** The values travel in request headers, which bear no line breaks. */
 function withoutWhiteSpace(cookies: Cookies): Cookies {
-  return Object.fromEntries(
-    Object.entries(cookies).map(([name, value]) => [name, value.replaceAll(/\s/g, '')]),
-  );
+  return Object.fromEntries(Object.entries(cookies).map(([name, value]) => [name, toHeaderValue(value)]));
 }

@@ -1,6 +1,7 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
 import { AuthCookie, AuthHeader } from '@app/core/records';
 import type { CookiesState } from './cookies.reducer';
+import { toHeaderValue } from './header-value';
 
 const selectCookiesState = createFeatureSelector<CookiesState>('cookies');
 const selectCookies = createSelector(selectCookiesState, ({ cookies }) => cookies);
@@ -15,13 +16,9 @@ export const CookiesSelectors = {
 
     return rememberMe && session
       ? {
-          [AuthHeader.MVAUTHSE]: withoutWhiteSpace(rememberMe),
-          [AuthHeader.MVAUTHSI]: withoutWhiteSpace(session),
+          [AuthHeader.MVAUTHSE]: toHeaderValue(rememberMe),
+          [AuthHeader.MVAUTHSI]: toHeaderValue(session),
         }
       : {};
   }),
 };
-
-function withoutWhiteSpace(text: string): string {
-  return text.replace(/\s/g, '');
-}
