@@ -3,11 +3,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import base from '../../../assets/config/config.base.json';
 import lkTest from '../../../assets/config/config.lk-test.json';
 import lk from '../../../assets/config/config.lk.json';
+import sandbox from '../../../assets/config/config.sandbox.json';
 import schema from '../../../assets/config/schemas/config.schema.json';
 import { environment } from '../../../environments/environment';
 import { loadSaleschannelConfig } from './load-saleschannel-config';
 
-const files: Record<string, object> = { base, lk, 'lk-test': lkTest };
+const files: Record<string, object> = { base, lk, 'lk-test': lkTest, sandbox };
 
 describe('configuration files', () => {
   beforeEach(() => {
@@ -75,7 +76,7 @@ describe('configuration files', () => {
 
   it('keep live services out of test builds', async () => {
     const live = await loadSaleschannelConfig(environment);
-    const test = await loadSaleschannelConfig({ ...environment, ENV: 'sandbox' });
+    const test = await loadSaleschannelConfig({ ...environment, ENV: 'test' });
 
     expect(test.ROLLBAR_KEY).toBe('');
     expect(test.DEEPLINK_URL).not.toBe(live.DEEPLINK_URL);

@@ -1,7 +1,7 @@
 /** What is compiled into a build. Everything else about an edition comes from its configuration files. */
 export interface Environment {
   production: boolean;
-  /** 'prod' takes the edition's live values; any other name lays the edition's test values over them. */
+  /** 'prod' takes the edition's live values; any other name lays test values over them, 'sandbox' also its own. */
   ENV: string;
   BASE_API_URL: string;
   BASE_WWW_URL: string;

@@ -48,7 +48,7 @@ describe('loadSaleschannelConfig', () => {
 
   it('takes test values outside production', async () => {
     serve(files);
-    const { payment } = await loadSaleschannelConfig({ ...environment, ENV: 'sandbox' });
+    const { payment } = await loadSaleschannelConfig({ ...environment, ENV: 'test' });
     expect(payment).toEqual({ stripeKey: 'test', countryCode: 'DE' });
   });
 

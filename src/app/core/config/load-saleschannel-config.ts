@@ -8,7 +8,10 @@ import type { SaleschannelConfig } from './saleschannel-config';
  */
 export async function loadSaleschannelConfig(environment: Environment): Promise<SaleschannelConfig> {
   const { ENV, BASE_API_URL, BASE_WWW_URL, SALESCHANNEL, VERSION } = environment;
-  const names = ['base', SALESCHANNEL, ...(ENV === 'prod' ? [] : [`${SALESCHANNEL}-test`])];
+  const names = ['base', SALESCHANNEL];
+  if (ENV !== 'prod') names.push(`${SALESCHANNEL}-test`);
+  // The sandbox does without the services that only the internet has.
+  if (ENV === 'sandbox') names.push('sandbox');
   const layers = await Promise.all(names.map(readConfigFile));
   const config = deepMerge(...layers, { BASE_API_URL, BASE_WWW_URL, SALESCHANNEL, VERSION });
   delete config['$schema'];

@@ -177,7 +177,8 @@ export interface LinkedEvent {
 }
 
 export interface CalendarEntry {
-  eventItem: EventItem;
+  /** Missing where a single performance became an entry. */
+  eventItem?: EventItem;
   performance?: Performance;
   title: string;
   imgSrc: string;

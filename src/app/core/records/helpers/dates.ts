@@ -50,6 +50,5 @@ export function displayDateInZone({
 }
 
 export function getFirstWeekday(): FirstWeekday {
-  const { __localeId__ } = globalThis as { __localeId__?: string };
-  return __localeId__ === 'en-US' ? FirstWeekday.SUNDAY : FirstWeekday.MONDAY;
+  return globalThis.__localeId__ === 'en-US' ? FirstWeekday.SUNDAY : FirstWeekday.MONDAY;
 }

@@ -1,0 +1,32 @@
+import type { AppPlugin, URLOpenListener } from '@capacitor/app';
+
+type Shell = Pick<AppPlugin, 'getLaunchUrl'> & {
+  addListener(event: 'appUrlOpen', listener: URLOpenListener): Promise<unknown>;
+};
+
+/** Survives a reload of the page, as after signing out, but not the end of the app. */
+const LAUNCH_LINK_TAKEN = 'launchLinkTaken';
+
+/**
+ * Takes the link that has opened the app since the last call. The shell names the link of a cold start whenever it is
+ * asked, and on iOS it reports the same link as an event besides; here every link comes once.
+ */
+export function openedLinks(shell: Shell): () => Promise<string | undefined> {
+  let opened: string | undefined;
+  let listening: Promise<void> | undefined;
+
+  async function listen(): Promise<void> {
+    await shell.addListener('appUrlOpen', ({ url }) => (opened = url));
+    // The shell answers in order: an event that waited for the listener is here before this answer.
+    const launch = await shell.getLaunchUrl();
+    if (!sessionStorage.getItem(LAUNCH_LINK_TAKEN)) opened ??= launch?.url;
+    sessionStorage.setItem(LAUNCH_LINK_TAKEN, 'true');
+  }
+
+  return async () => {
+    await (listening ??= listen());
+    const link = opened;
+    opened = undefined;
+    return link;
+  };
+}

@@ -1,0 +1,10 @@
+import { Injectable } from '@angular/core';
+import { SplashScreen } from '@capacitor/splash-screen';
+
+/** The system's own first picture. It stays until a page hides it; a browser has none. */
+@Injectable({ providedIn: 'root' })
+export class SplashScreenPort {
+  hide(): Promise<void> {
+    return SplashScreen.hide();
+  }
+}

@@ -1,0 +1,13 @@
+import { Injectable } from '@angular/core';
+
+/** The page that the app runs in. */
+@Injectable({ providedIn: 'root' })
+export class WebViewPort {
+  /**
+   * Leaves the running app. Its own start address restarts it, from whatever page the user is on: the browser resolves
+   * it against the document's base. A "mailto:" address opens the mail client instead.
+   */
+  load(address: string): void {
+    location.href = address;
+  }
+}
