@@ -1,0 +1,123 @@
+import { inject, Injectable } from '@angular/core';
+import type { AlertOptions } from '@ionic/angular';
+import type { InterpolationParameters } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { ApiError } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
+import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
+import { injectAlertController } from '../overlays/overlay-controllers';
+import { RUNTIME } from '../platform/runtime';
+import { SystemBrowserPort } from '../platform/system-browser.port';
+import { rollbar } from './rollbar';
+
+/** Puts failures into words, shows them and reports them. */
+@Injectable({ providedIn: 'root' })
+export class ErrorProvider {
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly runtime = inject(RUNTIME);
+  private readonly systemBrowser = inject(SystemBrowserPort);
+  private readonly rollbar = inject(rollbar);
+  private readonly alertController = injectAlertController();
+  private readonly appName = this.saleschannelConfig().AppName;
+
+  /** The text for an error code, for a failed call, or for anything else that went wrong. */
+  getErrorMessage(
+    error: unknown,
+    context: ErrorContext = ErrorContext.GENERIC,
+    translateParams?: InterpolationParameters,
+    skipRollbar = false,
+  ): string {
+    const message = this.findMessage(apiErrorOf(error), context, {
+      appName: this.appName,
+      ...translateParams,
+    });
+    if (message && !skipRollbar) this.captureException(message, error);
+    return message;
+  }
+
+  /** A text without a context is a translation key of its own. */
+  async presentErrorAlert(error: unknown, context?: ErrorContext): Promise<void> {
+    const subHeader =
+      typeof error === 'string' && !context
+        ? this.text(error)
+        : this.getErrorMessage(error, context) ||
+          // An empty list of codes says nothing; the rest of the answer may.
+          this.getErrorMessage({ error: { ...apiErrorOf(error), attachedObject: undefined } }, context);
+    await this.presentAlert({ subHeader, buttons: ['OK'] });
+  }
+
+  captureException(message: string, error: unknown): void {
+    this.rollbar.info(message, error);
+  }
+
+  /** Draws the eye to elements that still need attention, such as a box that must be ticked. */
+  startRippleAnimation(selector: string): void {
+    document.querySelectorAll('.ripple').forEach((ripple) => ripple.remove());
+    document.querySelectorAll(selector).forEach((element) => {
+      const { width, height } = element.getBoundingClientRect();
+      const ripple = document.createElement('span');
+      ripple.className = 'ripple rippleEffect';
+      ripple.style.width = ripple.style.height = `${Math.max(width, height)}px`;
+      element.prepend(ripple);
+    });
+  }
+
+  /** Asks for an update from the store: the back end no longer works with this version. */
+  async updateAlert(): Promise<void> {
+    const { appStoreLink, playStoreLink } = this.saleschannelConfig().APP_CONFIG;
+    const storeLink = this.runtime.platform === 'ios' ? appStoreLink : playStoreLink;
+    await this.presentAlert({
+      header: this.text('update-alert.header'),
+      message: this.text('update-alert.message'),
+      buttons: [
+        { text: this.text('button.close'), role: 'cancel' },
+        {
+          text: this.text('update-alert.update'),
+          handler: () => {
+            if (storeLink) void this.systemBrowser.open(storeLink);
+          },
+        },
+      ],
+    });
+  }
+
+  private findMessage(
+    { attachedObject, errorStatusLabel: label, errorClientDefaultMessage }: ApiError,
+    context: ErrorContext,
+    params: InterpolationParameters,
+  ): string {
+    const textFor = (code: string, ...others: string[]) =>
+      this.findText([context + code, ...others, ErrorContext.GENERIC + code], params);
+    const catchAll = () => this.text(`${ErrorContext.GENERIC}message`, params);
+
+    if (attachedObject) {
+      return Object.keys(attachedObject)
+        .map((code) => `${textFor(code, `${context}UNKNOWN`, `${context}unknown`) ?? catchAll()} `)
+        .join('');
+    }
+    return (label && textFor(label)) || errorClientDefaultMessage || catchAll();
+  }
+
+  /** The first of several texts that the dictionaries hold. A missing one comes back as its key. */
+  private findText(keys: string[], params: InterpolationParameters): string | undefined {
+    const known = keys.find((key) => this.text(key, params) !== key);
+    return known && this.text(known, params);
+  }
+
+  private text(key: string, params?: InterpolationParameters): string {
+    return String(this.translate.instant(key, params));
+  }
+
+  private async presentAlert(options: AlertOptions): Promise<void> {
+    const controller = await this.alertController();
+    const alert = await controller.create(options);
+    await alert.present();
+  }
+}
+
+/** What the back end says about a failed call. A bare code counts as an answer that holds nothing else. */
+function apiErrorOf(error: unknown): ApiError {
+  if (typeof error === 'string') return { errorStatusLabel: error };
+  return (error as { error?: ApiError | null } | null | undefined)?.error ?? {};
+}

@@ -1,0 +1,61 @@
+import { ErrorHandler } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { RUNTIME } from '../platform/runtime';
+import { rollbar } from './rollbar';
+import { RollbarErrorHandler } from './rollbar-error-handler';
+
+const KEY = '0123456789abcdef0123456789abcdef';
+
+function handlerOn(isNative: boolean, key: string) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestConfig({ ROLLBAR_KEY: key }),
+      { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
+      { provide: ErrorHandler, useClass: RollbarErrorHandler },
+    ],
+  });
+  return TestBed.inject(ErrorHandler);
+}
+
+describe('uncaught errors', () => {
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    { where: 'a browser', isNative: false, key: KEY },
+    { where: 'a phone without a key', isNative: true, key: '' },
+  ])('surface in $where', ({ isNative, key }) => {
+    const surface = vi.spyOn(window, 'reportError').mockReturnValue();
+    const error = new Error('broken');
+    handlerOn(isNative, key).handleError(error);
+    expect(surface).toHaveBeenCalledExactlyOnceWith(error);
+  });
+
+  it('are reported by a phone, also before the reporting library is there', async () => {
+    vi.spyOn(XMLHttpRequest.prototype, 'open').mockReturnValue();
+    const header = vi.spyOn(XMLHttpRequest.prototype, 'setRequestHeader').mockReturnValue();
+    const send = vi.spyOn(XMLHttpRequest.prototype, 'send').mockReturnValue();
+
+    const cause = new Error('broken');
+    cause.stack = 'Error: broken\n    at book (capacitor://localhost/main.js:1:23)';
+    handlerOn(true, KEY).handleError(new Error('wrapped', { cause }));
+
+    await vi.waitUntil(() => send.mock.calls.length, { timeout: 5000 });
+    // From here on the uncaught errors of this page are none of its business.
+    TestBed.inject(rollbar).configure({ captureUncaught: false, captureUnhandledRejections: false });
+    expect(header).toHaveBeenCalledWith('X-Rollbar-Access-Token', KEY);
+    const { data } = JSON.parse(send.mock.calls[0][0] as string) as { data: object };
+    expect(data).toMatchObject({
+      level: 'error',
+      environment: 'lk',
+      client: { javascript: { code_version: '2024.12.3.4', source_map_enabled: true } },
+      body: {
+        trace: {
+          exception: { message: 'broken' },
+          frames: [{ filename: 'https://localhost/main.js', lineno: 1, colno: 23 }],
+        },
+      },
+    });
+  });
+});

@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { LoadingProvider } from './loading.provider';
+
+describe('LoadingProvider', () => {
+  let loadingProvider: LoadingProvider;
+  const overlays = () => document.querySelectorAll('ion-loading');
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideIonicAngular({ animated: false }), provideTranslateService()],
+    });
+    const translate = TestBed.inject(TranslateService);
+    translate.setTranslation('en', {
+      loading: { labels: { wait: 'Please wait...' } },
+      update: { started: 'Starting', download: 'Loaded {{progress}} %' },
+    });
+    translate.use('en');
+    loadingProvider = TestBed.inject(LoadingProvider);
+  });
+
+  it('shows one overlay, whoever else asks, and changes its text in place', async () => {
+    loadingProvider.updateMesssage('update.download', { progress: 10 });
+    await Promise.all([loadingProvider.present({ message: 'update.started' }), loadingProvider.present()]);
+    expect(overlays()).toHaveLength(1);
+    expect(overlays()[0].message).toBe('Starting');
+
+    loadingProvider.updateMesssage('update.download', { progress: 40 });
+    await vi.waitUntil(() => overlays()[0].message === 'Loaded 40 %');
+
+    await loadingProvider.dismiss();
+    expect(overlays()).toHaveLength(0);
+  });
+
+  it('leaves nothing behind when the work ends before the overlay is there', async () => {
+    const first = loadingProvider.present({ message: 'update.started' });
+    await loadingProvider.dismiss();
+    const second = loadingProvider.present();
+    await Promise.all([first, second]);
+    expect([...overlays()].map(({ message }) => message)).toEqual(['Please wait...']);
+
+    await loadingProvider.dismiss();
+    await loadingProvider.dismiss();
+    expect(overlays()).toHaveLength(0);
+  });
+});

@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import type { LoadingOptions } from '@ionic/angular';
+import type { InterpolationParameters } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+import { injectLoadingController } from './overlay-controllers';
+
+/** The app's one please-wait overlay. Whoever presents it also dismisses it, however the work ends. */
+@Injectable({ providedIn: 'root' })
+export class LoadingProvider {
+  private readonly translate = inject(TranslateService);
+  private readonly loadingController = injectLoadingController();
+
+  /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
+  private loading?: Promise<HTMLIonLoadingElement>;
+
+  /** The message is a translation key. While an overlay is up, another one is not shown. */
+  async present(options: LoadingOptions & { message?: string } = {}): Promise<void> {
+    if (this.loading) return;
+    const loading = this.create(options);
+    this.loading = loading;
+
+    const overlay = await loading;
+    if (this.loading === loading) await overlay.present();
+    else overlay.remove();
+  }
+
+  async dismiss(): Promise<void> {
+    const loading = this.loading;
+    this.loading = undefined;
+    await (await loading)?.dismiss();
+  }
+
+  /** Replaces the text of the overlay in place. */
+  updateMesssage(message: string, translateParams?: InterpolationParameters): void {
+    const text = this.translate.instant(message, translateParams) as string;
+    void this.loading?.then((overlay) => (overlay.message = text));
+  }
+
+  private async create(options: LoadingOptions & { message?: string }): Promise<HTMLIonLoadingElement> {
+    const controller = await this.loadingController();
+    return controller.create({
+      ...options,
+      message: this.translate.instant(options.message || 'loading.labels.wait') as string,
+    });
+  }
+}

@@ -1,0 +1,112 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AlertActions } from './alert.actions';
+import { ModalActions } from './modal.actions';
+import { RouterActions } from './router.actions';
+import { RouterEffects } from './router.effects';
+import { ToastActions } from './toast.actions';
+import { UiEffects } from './ui.effects';
+
+const TEXTS = { update: { message: 'Update available!', later: 'Later', install: 'Get it now' } };
+
+describe('overlays on demand', () => {
+  const navController = { navigateForward: vi.fn(), navigateBack: vi.fn() };
+  let store: Store;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular({ animated: false, innerHTMLTemplatesEnabled: true }),
+        // As in the app: the UI kit writes into the options it is given.
+        provideStore({}, { runtimeChecks: { strictActionImmutability: false } }),
+        provideEffects(UiEffects, RouterEffects),
+        provideTranslateService(),
+        { provide: NavController, useValue: navController },
+      ],
+    });
+    const translate = TestBed.inject(TranslateService);
+    translate.setTranslation('en', TEXTS);
+    translate.use('en');
+    store = TestBed.inject<Store>(Store);
+  });
+
+  afterEach(() => document.querySelectorAll('ion-toast, ion-alert').forEach((overlay) => overlay.remove()));
+
+  /** A part of the overlay on screen, once it is drawn. */
+  const part = (overlay: string, selector: string) =>
+    vi.waitUntil(() => {
+      const element = document.querySelector(overlay);
+      return (element?.shadowRoot ?? element)?.querySelector<HTMLElement>(selector);
+    });
+
+  it('translates a toast and answers with the button it was closed by', async () => {
+    const onDidDismiss = { install: vi.fn(), cancel: vi.fn() };
+    const buttons = [
+      { text: 'update.later', role: 'cancel' },
+      { text: 'update.install', role: 'install' },
+    ];
+    store.dispatch(ToastActions.create({ options: { message: 'update.message', buttons }, onDidDismiss }));
+    expect((await part('ion-toast', '.toast-message')).textContent).toBe('Update available!');
+    const install = await part('ion-toast', '.toast-button:last-child');
+    expect(install.textContent).toBe('Get it now');
+
+    install.click();
+    await vi.waitUntil(() => onDidDismiss.install.mock.calls.length);
+    expect(onDidDismiss.cancel).not.toHaveBeenCalled();
+  });
+
+  it('tells when a toast ran out of time', async () => {
+    const timeout = vi.fn();
+    store.dispatch(
+      ToastActions.create({ options: { message: 'Gespeichert', duration: 1 }, onDidDismiss: { timeout } }),
+    );
+    await vi.waitUntil(() => timeout.mock.calls.length);
+  });
+
+  it('translates an alert, apart from its buttons', async () => {
+    store.dispatch(AlertActions.create({ options: { header: 'update.message', buttons: ['update.later'] } }));
+    expect((await part('ion-alert', '.alert-title')).textContent).toBe('Update available!');
+    expect((await part('ion-alert', '.alert-button')).textContent).toBe('update.later');
+  });
+
+  it.each([
+    { action: ToastActions, overlay: 'ion-toast', selector: '.toast-message' },
+    { action: AlertActions, overlay: 'ion-alert', selector: '.alert-message' },
+  ])('shows markup in an $overlay and runs no script from it', async ({ action, overlay, selector }) => {
+    const run = vi.fn();
+    vi.stubGlobal('run', run);
+    const image = '<img src="data:," onerror="run()">';
+    store.dispatch(
+      action.create({
+        options: { message: `Für <b>dich</b>${image}<form><input name="children">${image}</form>` },
+      }),
+    );
+    const shown = await part(overlay, selector);
+    expect(shown.querySelector('b')?.textContent).toBe('dich');
+    expect(shown.textContent).toBe('Für dich');
+    const images = shown.querySelectorAll('img');
+    await Promise.all([...images].map((img) => img.decode().catch(() => undefined)));
+    expect(images).toHaveLength(2);
+    expect(run).not.toHaveBeenCalled();
+    vi.unstubAllGlobals();
+  });
+
+  it('navigates forward unless told to go back, and has no modal to close', async () => {
+    const commands = ['cart', 12, 34];
+    const extras = { queryParams: { quotaId: 5 } };
+    const back = { ...extras, animationDirection: 'back' as const };
+    store.dispatch(ModalActions.dismiss({ success: true }));
+    store.dispatch(RouterActions.navigate(commands, extras));
+    store.dispatch(RouterActions.navigate(commands, back));
+    expect(navController.navigateForward).toHaveBeenCalledExactlyOnceWith(commands, extras);
+    expect(navController.navigateBack).toHaveBeenCalledExactlyOnceWith(commands, back);
+    // Whatever goes wrong with the modal has gone wrong once its controller is there.
+    await import('@app/core/overlays/modal-controller');
+  });
+});
