@@ -7,7 +7,7 @@ import { email, flag, oneOf, optional, readBody, readQuery, record, text, wholeN
 import { hashPassword } from './passwords.ts';
 import { regions } from './season/regions.ts';
 import type { State } from './state.ts';
-import { customerOf, findAccount, findByEmail } from './state.ts';
+import { customerOf, findAccount, findByEmail, newVisitor } from './state.ts';
 
 /** What people keep about themselves: profile, settings, region, favourite artists. */
 export function customerCalls(state: State): Hono {
@@ -25,6 +25,13 @@ export function customerCalls(state: State): Hono {
       account.user = user;
       if (password) account.password = hashPassword(password);
       return c.json(account.user);
+    })
+    .delete('/customer/profile', (c) => {
+      const account = customerOf(state, c);
+      // Nothing is left but the id, which nobody gets again, and sessions that are a visitor's from now on.
+      account.password = undefined;
+      account.user = { ...newVisitor().user, id: account.user.id };
+      return c.body(null, 204);
     })
     .post('/customer/sync', (c) => {
       customerOf(state, c);

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { CookieSession, User } from '../src/app/core/records/index.ts';
 import { api } from './api.ts';
+import { loginLinkToken } from './sessions.ts';
 import { createState, demoLogin } from './state.ts';
 
 /** One installation of the app: it sends the cookies that it was given last. */
@@ -80,4 +81,36 @@ test('a profile changes only in what customers may change', async () => {
   await app.send('GET', '/logout');
   await app.start();
   assert.equal((await app.send('POST', '/login', demoLogin)).status, 200);
+});
+
+test('a login link signs its owner in, who may then set a password', async () => {
+  const app = openApp();
+  await app.start();
+  const follow = (existentUserMail: string, clientToken = loginLinkToken.clientToken) =>
+    app.send('POST', '/login/smoothlogin', { ...loginLinkToken, clientToken, existentUserMail });
+
+  assert.equal((await follow(demoLogin.email, 'guessed')).status, 400);
+  assert.equal((await follow('nobody@lakmora.example')).status, 400);
+  assert.equal((await app.start())?.authenticated, false);
+  assert.equal((await follow(demoLogin.email)).status, 200);
+
+  const login = { email: demoLogin.email, password: 'Lampenfieber2' };
+  const names = { firstname: 'Ilva', lastname: 'Amselgrund' };
+  assert.equal((await app.send('POST', '/register/registertokenuser', { ...names, ...login })).status, 204);
+  await app.send('GET', '/logout');
+  await app.start();
+  assert.equal((await app.send('POST', '/login', login)).status, 200);
+});
+
+test('a deleted account signs nobody in, and its id is not given again', async () => {
+  const calls = api(createState());
+  const app = openApp(calls);
+  await app.start();
+  await app.send('POST', '/login', demoLogin);
+  const customer = await app.start();
+
+  assert.equal((await app.send('DELETE', '/customer/profile')).status, 204);
+  assert.equal((await app.start())?.authenticated, false);
+  assert.equal((await app.send('POST', '/login', demoLogin)).status, 401);
+  assert.notEqual((await openApp(calls).start())?.id, customer?.id);
 });

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { AuthHeader, ImageType } from '../src/app/core/records/enums.ts';
 import type { CookieSession, SessionConfig } from '../src/app/core/records/index.ts';
@@ -6,13 +7,16 @@ import { deviceRecord } from './devices.ts';
 import { Fault, invalid } from './errors.ts';
 import { posterFormats } from './images/posters.ts';
 import { email, readBody, record, text } from './input.ts';
-import { isPassword } from './passwords.ts';
+import { hashPassword, isPassword } from './passwords.ts';
 import { regions } from './season/regions.ts';
-import type { State } from './state.ts';
-import { addAccount, findAccount, findByEmail, newVisitor } from './state.ts';
+import type { Account, State } from './state.ts';
+import { addAccount, customerOf, findAccount, findByEmail, newVisitor } from './state.ts';
 
 /** Sent by an app that has no cookies yet, so it stands for nobody in particular. */
 const NO_COOKIE = btoa('default');
+
+/** The token of every login link: the sandbox sends no mail that could carry one of its own. */
+export const loginLinkToken = { secureToken: 'sandbox-secure', clientToken: 'sandbox-client' };
 
 const config: SessionConfig = {
   availableRegions: regions,
@@ -54,18 +58,40 @@ export function sessionCalls(state: State): Hono {
       const body = await readBody(c);
       const address = email(body, 'email');
       const password = text(body, 'password');
-      const value = c.req.header(AuthHeader.MVAUTHSI) ?? NO_COOKIE;
-      if (value === NO_COOKIE) throw invalid('Ask for a session first: POST /cookie.');
-
       const account = findByEmail(state, address);
       if (!isPassword(password, account?.password) || !account) {
         throw new Fault(401, 'UNAUTHORIZED', 'Unknown e-mail address or wrong password.');
       }
-      state.sessions.set(value, account.user.id);
-      return c.json(account.user);
+      return signIn(state, c, account);
+    })
+    .post('/login/smoothlogin', async (c) => {
+      const body = await readBody(c);
+      const account = findByEmail(state, email(body, 'existentUserMail'));
+      const isValid =
+        text(body, 'secureToken') === loginLinkToken.secureToken &&
+        text(body, 'clientToken') === loginLinkToken.clientToken;
+      if (!isValid || !account) {
+        throw new Fault(400, 'ENTITYCONSTRAINTVIOLATION', 'This login link is no longer valid.');
+      }
+      return signIn(state, c, account);
+    })
+    .post('/register/registertokenuser', async (c) => {
+      const account = customerOf(state, c);
+      const body = await readBody(c);
+      if (email(body, 'email') !== account.user.email) throw invalid('This is not your e-mail address.');
+      account.password = hashPassword(text(body, 'password'));
+      return c.body(null, 204);
     })
     .get('/logout', (c) => {
       state.sessions.delete(c.req.header(AuthHeader.MVAUTHSI) ?? '');
       return c.body(null, 204);
     });
+}
+
+/** From now on the session that asks is the customer's. */
+function signIn(state: State, c: Context, account: Account): Response {
+  const value = c.req.header(AuthHeader.MVAUTHSI) ?? NO_COOKIE;
+  if (value === NO_COOKIE) throw invalid('Ask for a session first: POST /cookie.');
+  state.sessions.set(value, account.user.id);
+  return c.json(account.user);
 }

@@ -3,39 +3,138 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { contentType } from '@app/core/http/media-type';
-import type { ContextInfo, CookieRequest, Cookies, CookieSession } from '@app/core/records';
+import { DevicePort } from '@app/core/platform/device.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { ContextInfo, CookieRequest, Cookies, CookieSession, User } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
 
-/** The back end's calls about accounts and sessions. */
+/** Every browser gives this description, so that all of them count as one device. */
+const BROWSER = {
+  device_model: 'testmodel',
+  device_platform: 'testplatform',
+  device_uuid: 'testuuid',
+  device_version: 'testversion',
+  navigator_userAgent:
+    'Mozilla/5.0 (Linux; Android 4.4.2; Nexus 4 Build/KOT49H) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/58.0.3029.110 Mobile Safari/537.36',
+  location_protocol: 'http:',
+  window_innerHeight: 640,
+  window_innerWidth: 384,
+  locale_preferredlanguage: 'de',
+};
+
+/** For calls whose answer is not read, whatever it holds. */
+const UNREAD = { responseType: 'text' } as const;
+
+/** The back end's calls about accounts and sessions. What failure leads to is the caller's decision. */
 @Injectable({ providedIn: 'root' })
 export class AuthProvider {
   private readonly http = inject(HttpClient);
+  private readonly storage = inject(StorageService);
+  private readonly device = inject(DevicePort);
+  private readonly runtime = inject(RUNTIME);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
-  /** Describes the device. A browser always gives the same description, so that it counts as one device. */
-  collectContextInfo(): Promise<ContextInfo> {
-    return Promise.resolve({
-      device_model: 'testmodel',
-      device_platform: 'testplatform',
-      device_uuid: 'testuuid',
-      device_version: 'testversion',
-      navigator_userAgent: 'Mozilla/5.0 (Linux; Android 10; Mobile)',
-      location_protocol: 'http:',
-      window_innerHeight: 640,
-      window_innerWidth: 384,
-      locale_preferredlanguage: 'de',
-      salesChannel: this.saleschannelConfig().SALESCHANNEL,
-    });
+  /** Describes the device for the back end. */
+  async collectContextInfo(): Promise<ContextInfo> {
+    const { SALESCHANNEL: salesChannel, VERSION } = this.saleschannelConfig();
+    if (!this.runtime.isNative) return { ...BROWSER, salesChannel };
+
+    const [{ model, platform, osVersion }, deviceId] = await Promise.all([
+      this.device.getInfo(),
+      this.device.getId(),
+    ]);
+    return {
+      device_model: model,
+      device_platform: platform,
+      device_uuid: deviceId,
+      device_version: osVersion,
+      navigator_userAgent: navigator.userAgent,
+      location_protocol: location.protocol,
+      window_innerHeight: innerHeight,
+      window_innerWidth: innerWidth,
+      locale_preferredlanguage: globalThis.__localeId__ ?? '',
+      salesChannel,
+      appContainerVersion: toVersionNumber(VERSION),
+    };
   }
 
   /** Obtains the session that belongs to the cookies, or a new one. */
   requestCookies$(contextInfos: ContextInfo, cookies: Cookies): Observable<CookieSession> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
     const body: CookieRequest = {
       contextInfos,
       cookies,
       timeZoneId: Intl.DateTimeFormat().resolvedOptions().timeZone,
-      salesChannel: SALESCHANNEL,
+      salesChannel: this.saleschannelConfig().SALESCHANNEL,
     };
-    return this.http.post<CookieSession>(`${BASE_API_URL}/cookie`, body, { headers: contentType('cookie') });
+    return this.http.post<CookieSession>(this.url('/cookie'), body, { headers: contentType('cookie') });
   }
+
+  login$({ email, password }: { email: string; password: string }): Observable<User> {
+    const body = { email, password, currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL };
+    return this.http.post<User>(this.url('/login'), body, { headers: contentType('user') });
+  }
+
+  /** Signs in with the two halves of a login link's token. */
+  tokenLogin$(secureToken: string, clientToken: string, email: string): Observable<User> {
+    const body = {
+      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      secureToken,
+      clientToken,
+      existentUserMail: email,
+    };
+    return this.http.post<User>(this.url('/login/smoothlogin'), body, {
+      headers: contentType('tokenstate'),
+    });
+  }
+
+  /** Gives a password to a customer who has signed in by link so far. */
+  registerTokenUser$(user: Partial<User>): Observable<unknown> {
+    const body = {
+      ...user,
+      firstname: this.capitalizeFirstLetter(user.firstname),
+      lastname: this.capitalizeFirstLetter(user.lastname),
+      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+    };
+    return this.http.post(this.url('/register/registertokenuser'), body, {
+      ...UNREAD,
+      headers: contentType('user'),
+    });
+  }
+
+  /** Ends the session on the back end. */
+  deleteCookieOnServer$(): Observable<unknown> {
+    return this.http.get(this.url('/logout'), { ...UNREAD, headers: contentType('user') });
+  }
+
+  deleteUserAccount$(): Observable<unknown> {
+    return this.http.delete(this.url('/customer/profile'), UNREAD);
+  }
+
+  /** Has the back end refresh what it holds about the customer. */
+  customerSync$(): Observable<unknown> {
+    return this.http.post(this.url('/customer/sync'), null, {
+      ...UNREAD,
+      params: { salesChannelKey: this.saleschannelConfig().SALESCHANNEL },
+    });
+  }
+
+  async persistUserToStorage(user: User): Promise<User> {
+    await this.storage.set(StorageKey.KEY_USER, JSON.stringify(user));
+    return user;
+  }
+
+  capitalizeFirstLetter(text = ''): string {
+    return text.charAt(0).toUpperCase() + text.slice(1);
+  }
+
+  private url(path: string): string {
+    return this.saleschannelConfig().BASE_API_URL + path;
+  }
+}
+
+/** "2024.12.3.4" becomes 2024012003, so that versions compare as numbers. */
+function toVersionNumber(version: string): number {
+  const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number);
+  return major * 1_000_000 + minor * 1_000 + patch;
 }

@@ -1,0 +1,130 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  defer,
+  filter,
+  first,
+  ignoreElements,
+  map,
+  merge,
+  of,
+  switchMap,
+  take,
+  takeWhile,
+  tap,
+} from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { WaitingRoomOptions, WaitingRoomReport } from '@app/core/platform/waiting-room.port';
+import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
+import type { EventId, QueueItConfig, QueueItState } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { initAction } from '@app/store/init.actions';
+import { convertResultToState } from './queue-it-state';
+
+const MINUTE = 60_000;
+const LAST_STATES = ['Passed', 'Disabled', 'Unavailable', 'CloseClicked'];
+
+/**
+ * Virtual waiting rooms: one may stand before the whole app, and one before the seats of an event. Browsers have none,
+ * so there everybody passes.
+ */
+@Injectable({ providedIn: 'root' })
+export class QueueItService implements CanActivate {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly waitingRoom = inject(WaitingRoomPort);
+  private readonly runtime = inject(RUNTIME);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  private queueItStatesByWaitingRoomId: Record<string, QueueItState | undefined> = {};
+
+  constructor() {
+    this.actions$.pipe(ofType(initAction), take(1)).subscribe((stored) => {
+      const states = stored[StorageKey.KEY_QUEUEIT_STATE] as Record<string, QueueItState> | undefined;
+      this.queueItStatesByWaitingRoomId = states ?? {};
+    });
+  }
+
+  /** Guards the choice of seats. */
+  canActivate(route: ActivatedRouteSnapshot): Observable<boolean> {
+    return this.getQueueItConfig$(Number(route.paramMap.get('eventId'))).pipe(
+      switchMap((queueItConfig) => this.retrieveQueueItResult$(queueItConfig)),
+      map(({ State }) => State === 'Passed'),
+      first((passed) => passed, false),
+      catchError(() => of(false)),
+    );
+  }
+
+  /** Leads through the waiting room if need be. */
+  retrieveQueueItResult$(queueItConfig?: QueueItConfig): Observable<WaitingRoomReport> {
+    if (!queueItConfig || !this.checkIfNeedToOpenWaitingRoom(queueItConfig)) return of({ State: 'Passed' });
+    const { customerId, waitingRoomId, layoutName } = queueItConfig;
+    return this.enqueue$({ customerId, waitingRoomId, layoutName });
+  }
+
+  checkIfNeedToOpenWaitingRoom(queueItConfig?: QueueItConfig): boolean {
+    if (!this.runtime.isNative || !queueItConfig?.enabled) return false;
+    const { waitingRoomId, validityInMinutes } = queueItConfig;
+    const { queueId, timestamp } = this.queueItStatesByWaitingRoomId[waitingRoomId] ?? {};
+    return !queueId || !timestamp || timestamp + validityInMinutes * MINUTE < Date.now();
+  }
+
+  /** Events that the app doesn't hold yet are fetched. */
+  getQueueItConfig$(eventId: EventId): Observable<QueueItConfig | undefined> {
+    const held = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
+    if (held) return of(held.queueItConfig);
+
+    return merge(
+      this.actions$.pipe(
+        ofType(EventsActions.fetchSuccess),
+        filter(({ eventItem }) => eventItem.id === eventId),
+        map(({ eventItem }) => eventItem.queueItConfig),
+      ),
+      this.actions$.pipe(
+        ofType(EventsActions.fetchError),
+        filter((failure) => failure.eventId === eventId),
+        map(() => {
+          throw new Error('Event could not be fetched');
+        }),
+      ),
+      // The queries bring the date library along, which the first page does without.
+      defer(() => import('@app/core/records/helpers/queries')).pipe(
+        tap(({ singlePerformanceQuery }) => {
+          const saleschannel = this.saleschannelConfig().SALESCHANNEL;
+          this.store.dispatch(
+            EventsActions.fetch({ queryData: singlePerformanceQuery({ eventId, saleschannel }) }),
+          );
+        }),
+        ignoreElements(),
+      ),
+    ).pipe(take(1));
+  }
+
+  /** Runs a waiting room to its end and remembers what it reports. */
+  enqueue$(options: WaitingRoomOptions): Observable<WaitingRoomReport> {
+    if (!this.runtime.isNative) return of({ State: 'Passed', QueueITToken: null });
+    if (!this.waitingRoom.isAvailable()) return of({ State: 'Unavailable' });
+    return this.waitingRoom.run$({ clearCache: false, ...options }).pipe(
+      tap((report) => this.remember(options.waitingRoomId, report)),
+      takeWhile((report) => !report.Error && !LAST_STATES.includes(report.State ?? ''), true),
+    );
+  }
+
+  private remember(waitingRoomId: string, report: WaitingRoomReport): void {
+    if (report.Error) console.warn(`Errored out: ${report.Message}`);
+    this.queueItStatesByWaitingRoomId = {
+      ...this.queueItStatesByWaitingRoomId,
+      [waitingRoomId]: convertResultToState(report),
+    };
+    void this.storage.set(StorageKey.KEY_QUEUEIT_STATE, this.queueItStatesByWaitingRoomId);
+  }
+}

@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, forkJoin, mergeMap, switchMap, tap } from 'rxjs';
+import { MonitoringService } from '@app/core/monitoring/monitoring.service';
+import { injectToastController } from '@app/core/overlays/overlay-controllers';
+import type { PartnerStatusRecord } from '@app/core/records';
+import { PartnerStatus } from '@app/core/records';
+import { MonitoringActions } from './monitoring.actions';
+
+/** Warns before a booking when an organiser has technical trouble. */
+@Injectable()
+export class MonitoringEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly monitoring = inject(MonitoringService);
+  private readonly translate = inject(TranslateService);
+  private readonly toastController = injectToastController();
+
+  /** Only the events on the latest page count. A check that fails says nothing about the organisers. */
+  readonly checkPartnerStatus$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(MonitoringActions.checkPartnerStatus),
+      switchMap(({ partnerIds }) =>
+        forkJoin([...new Set(partnerIds)].map((id) => this.monitoring.checkPartnerStatus$(id))).pipe(
+          catchError(() => EMPTY),
+        ),
+      ),
+      mergeMap((responses) => {
+        const response = responses.find(
+          ({ status }) => status === PartnerStatus.ERROR || status === PartnerStatus.WARNING,
+        );
+        return response ? [MonitoringActions.showPartnerWarning({ response })] : EMPTY;
+      }),
+    ),
+  );
+
+  readonly showPartnerWarning$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(MonitoringActions.showPartnerWarning),
+        tap(({ response }) => void this.showWarning(response)),
+      ),
+    { dispatch: false },
+  );
+
+  /** Stays until the user has taken note of it. */
+  private async showWarning({ status }: PartnerStatusRecord): Promise<void> {
+    const controller = await this.toastController();
+    const toast = await controller.create({
+      message: this.translate.instant(`monitoring.partner.status.${status}`) as string,
+      position: 'top',
+      buttons: ['Ok'],
+    });
+    await toast.present();
+  }
+}
