@@ -1,0 +1,126 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
+import type { Runtime } from '@app/core/platform/runtime';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../testing/saleschannel-config';
+import { BranchProvider } from './branch.provider';
+
+describe('BranchProvider', () => {
+  const runtime: Runtime = { isNative: true, platform: 'ios', isTablet: false };
+  const initSession = vi.fn<() => Promise<Record<string, unknown>>>();
+  let actions: Action[];
+  let provider: BranchProvider;
+  let store: Store;
+
+  beforeEach(() => {
+    initSession.mockReset().mockResolvedValue({});
+    Object.assign(runtime, { isNative: true, platform: 'ios' });
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(rootReducers),
+        { provide: RUNTIME, useValue: runtime },
+        { provide: AttributionLinksPort, useValue: { initSession } },
+        provideHttpClient(),
+        provideTestConfig(),
+      ],
+    });
+    provider = TestBed.inject(BranchProvider);
+    store = TestBed.inject<Store>(Store);
+    actions = [];
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  });
+
+  /** Starts the session and lets its answer arrive. */
+  async function init(): Promise<void> {
+    provider.init();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  const handled = () => actions.filter(({ type }) => type === DeepLinkActions.handleDeepLinkData.type);
+
+  it('holds a plain link back until there is a session and the intro is over, then hands it over once', async () => {
+    initSession.mockResolvedValueOnce({
+      '+non_branch_link': 'app://performances/1/2?region=3&promotion_code=X&token=stolen',
+    });
+    await init();
+    await init();
+    store.dispatch(AuthActions.loginSuccess());
+    expect(handled()).toEqual([]);
+
+    store.dispatch(IntroActions.introFinished());
+    const deepLinkData = {
+      isBranchLink: false,
+      deeplinkUrl: 'performances/1/2',
+      region: '3',
+      promotionCode: 'X',
+    };
+    expect(handled()).toEqual([DeepLinkActions.handleDeepLinkData({ deepLinkData })]);
+
+    store.dispatch(DeepLinkActions.performDeepLinkDataActions({ deepLinkData }));
+    await init();
+    expect(handled()).toHaveLength(1);
+  });
+
+  it('announces a link of the attribution service', async () => {
+    initSession.mockResolvedValueOnce({ '+clicked_branch_link': true, '~feature': 'referral' });
+    await init();
+    expect(actions).toEqual(
+      ['[DeepLink] Save DeepLink Data', '[Branch] Open by Branch Link'].map((type) => ({
+        type,
+        deepLinkData: expect.objectContaining({ isBranchLink: true, feature: 'referral' }) as unknown,
+      })),
+    );
+  });
+
+  it('goes on after a session that could not start', async () => {
+    initSession.mockRejectedValueOnce(new Error('offline'));
+    await init();
+    initSession.mockResolvedValueOnce({ '+non_branch_link': 'app://events' });
+    await init();
+    expect(actions).toHaveLength(1);
+  });
+
+  it('reads the route meant for this system', () => {
+    const both = { deeplink_url: 'x', $ios_deeplink_path: 'i', $android_deeplink_path: 'a' };
+    const cases: [runtime: Partial<Runtime>, link: Record<string, unknown>, route: string | undefined][] = [
+      [{ platform: 'ios' }, both, 'i'],
+      [{ platform: 'android' }, both, 'a'],
+      [{ isNative: false }, both, 'x'],
+      [{}, { deeplink_url: '', $deeplink_url: 'y', $deeplink_path: 'z' }, 'y'],
+      [{}, { $deeplink_path: 'z' }, 'z'],
+      [{}, { deeplink_url: 'x', '+non_branch_link': 'app://r/s?region=4' }, 'r/s'],
+      [{}, { deeplink_url: { toString: 1 } }, undefined],
+    ];
+    for (const [where, link, route] of cases) {
+      Object.assign(runtime, { isNative: true, platform: 'ios' }, where);
+      expect(provider.parseDeepLinkData(link).deeplinkUrl, JSON.stringify(link)).toBe(route);
+    }
+  });
+
+  it("takes a plain link's parameters, except those that decide who signs in and where the link leads", () => {
+    const query =
+      'region=4&partner=p&utm=u&secureToken=s&isBranchLink=1&linkClickId=7&deeplinkUrl=x&__proto__=y';
+    const data = provider.parseDeepLinkData({
+      region: '3',
+      token: 'ours',
+      '+non_branch_link': `app://r/s?${query}`,
+    });
+    expect(data).toMatchObject({
+      region: '4',
+      partner: 'p',
+      utm: 'u',
+      secureToken: 'ours',
+      isBranchLink: false,
+      deeplinkUrl: 'r/s',
+    });
+    expect(data.linkClickId).toBeUndefined();
+    expect(Object.hasOwn(data, '__proto__')).toBe(false);
+  });
+});

@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { createSelector, Store } from '@ngrx/store';
+import { filter, mergeMap, Subject, switchMap, take, tap } from 'rxjs';
+import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { DeepLinkData } from '@app/core/records';
+import { filterNotNull, selectSnapshot } from '@app/core/streams';
+import { AppSelectors } from '@app/store/app/app.selectors';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { BranchActions } from '@app/store/deep-link/branch.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { DeepLinkProvider } from './deep-link.provider';
+import type { LinkFields } from './link-fields';
+import { readParameters, readRoute, readText } from './link-fields';
+
+const selectReadyForLinks = createSelector(
+  AuthSelectors.selectUserInitialized,
+  AppSelectors.selectIntroFinished,
+  (userInitialized, introFinished) => userInitialized && introFinished,
+);
+
+/** Receives the links that open the app, and holds them back until there is a session and the intro is over. */
+@Injectable({ providedIn: 'root' })
+export class BranchProvider {
+  private readonly store = inject(Store);
+  private readonly runtime = inject(RUNTIME);
+  private readonly attributionLinks = inject(AttributionLinksPort);
+  private readonly deepLinkProvider = inject(DeepLinkProvider);
+  private readonly starts$ = new Subject<void>();
+
+  constructor() {
+    this.starts$
+      .pipe(
+        mergeMap(() => this.attributionLinks.initSession().catch(() => undefined)),
+        filterNotNull(),
+        tap((link) => this.save(link)),
+        // Only the latest start goes on waiting, so that a link is handed over once.
+        switchMap(() => this.store.select(selectReadyForLinks).pipe(filter(Boolean), take(1))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        const deepLinkData = selectSnapshot(this.store.select(DeepLinkSelectors.selectDeepLinkData));
+        if (deepLinkData) this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+      });
+  }
+
+  /** At the start and on every return to the foreground: follows the link that brought the user here. */
+  init(): void {
+    this.starts$.next();
+  }
+
+  async logout$(): Promise<void> {
+    await this.attributionLinks.logout().catch(() => undefined);
+  }
+
+  parseDeepLinkData(link: LinkFields): DeepLinkData {
+    const nonBranchLink = readText(link, '+non_branch_link');
+    const { path, queryParams } = this.deepLinkProvider.parseDeepLink(nonBranchLink);
+    return {
+      isBranchLink: link['+clicked_branch_link'] === true,
+      nonBranchLink,
+      branchLinkId: readText(link, '~id'),
+      deeplinkUrl: path || readRoute(link, this.runtime, 'deeplink_url', '$deeplink_url', '$deeplink_path'),
+      secureToken: readText(link, 'token'),
+      clientToken: readText(link, 'clienttoken'),
+      email: readText(link, 'email'),
+      url: readText(link, '~referring_link'),
+      region: readText(link, 'region'),
+      promotionCode: readText(link, 'promotion_code'),
+      promotionCodeLabel: readText(link, 'promotion_code_label'),
+      feature: readText(link, '~feature'),
+      channel: readText(link, '~channel'),
+      campaign: readText(link, '~campaign'),
+      partner: readText(link, 'partner'),
+      title: readText(link, '$marketing_title'),
+      firstSession: link['+is_first_session'] === true,
+      timestamp: new Date().toISOString(),
+      ...readParameters(queryParams),
+    };
+  }
+
+  private save(link: LinkFields): void {
+    if (link['+clicked_branch_link'] === true) {
+      const deepLinkData = this.parseDeepLinkData(link);
+      this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+      this.store.dispatch(BranchActions.openByBranch({ deepLinkData }));
+      return;
+    }
+    const { path, queryParams } = this.deepLinkProvider.parseDeepLink(readText(link, '+non_branch_link'));
+    if (path === undefined) return;
+    const deepLinkData: DeepLinkData = {
+      isBranchLink: false,
+      deeplinkUrl: path,
+      region: queryParams?.['region'],
+      promotionCode: queryParams?.['promotion_code'],
+      promotionCodeLabel: queryParams?.['promotion_code_label'],
+    };
+    this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+  }
+}

@@ -1,0 +1,109 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { DevicePort } from '@app/core/platform/device.port';
+import { EngagementPort } from '@app/core/platform/engagement.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { DeepLinkData } from '@app/core/records';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkProvider } from './deep-link.provider';
+import type { LinkFields } from './link-fields';
+import { readParameters, readRoute, readText } from './link-fields';
+
+/** Push and in-app messages: what customers open or tap leads to the page that it names. */
+@Injectable({ providedIn: 'root' })
+export class CleverTapProvider {
+  private readonly store = inject(Store);
+  private readonly runtime = inject(RUNTIME);
+  private readonly device = inject(DevicePort);
+  private readonly translate = inject(TranslateService);
+  private readonly engagement = inject(EngagementPort);
+  private readonly deepLinkProvider = inject(DeepLinkProvider);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** Once, when the native shell is ready. */
+  init(): void {
+    if (!this.runtime.isNative) return;
+    const { pushOpened$, inAppButtonClicked$, inAppDismissed$ } = this.engagement;
+    pushOpened$
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ notification }) => this.onPushNotification(notification));
+    inAppButtonClicked$
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ customExtras }) => this.onCleverTapInAppButtonClick(customExtras));
+    inAppDismissed$
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.onCleverTapInAppNotificationDismissed());
+    this.engagement.setDebugLevel(0);
+    void this.createNotificationChannel();
+  }
+
+  notifyDeviceReady(): void {
+    this.engagement.notifyDeviceReady();
+  }
+
+  /** Reads what the editors gave to a button of an in-app message. */
+  parseDeepLinkData(extras: LinkFields): DeepLinkData {
+    return {
+      deeplinkUrl: readRoute(extras, this.runtime, 'deeplink_url'),
+      promotionCode: readText(extras, 'promotion_code'),
+      promotionCodeLabel: readText(extras, 'promotion_code_label'),
+      timestamp: new Date().toISOString(),
+    };
+  }
+
+  /** Opening a message also opens the app, which then follows the stored link. */
+  private onPushNotification(message?: LinkFields): void {
+    if (!message) return;
+    const link = readRoute(
+      message,
+      this.runtime,
+      'deeplink_url',
+      '$deeplink_url',
+      '$deeplink_path',
+      'wzrk_dl',
+    );
+    const { path, queryParams } = this.deepLinkProvider.parseDeepLink(link);
+    const deepLinkData: DeepLinkData = {
+      region: readText(message, 'region'),
+      promotionCode: readText(message, 'promotion_code'),
+      promotionCodeLabel: readText(message, 'promotion_code_label'),
+      deeplinkUrl: path,
+      ...readParameters(queryParams),
+    };
+    this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+
+    const ownFields = Object.entries(message).filter(([name]) => !ADDED_ON_THE_WAY.test(name));
+    this.engagement.recordEvent('OPENEDPUSH', Object.fromEntries(ownFields));
+  }
+
+  private onCleverTapInAppButtonClick(extras: LinkFields = {}): void {
+    const hasExtras = Object.keys(extras).length > 0;
+    this.engagement.recordEvent('Button Click In App Notification', hasExtras ? extras : undefined);
+    if (!hasExtras) return;
+    const deepLinkData = this.parseDeepLinkData(extras);
+    this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+  }
+
+  private onCleverTapInAppNotificationDismissed(): void {
+    this.engagement.recordEvent('Dismissed In App Notification');
+  }
+
+  /** Android shows messages only in a channel, since version 8. */
+  private async createNotificationChannel(): Promise<void> {
+    if (this.runtime.platform !== 'android') return;
+    const { osVersion } = await this.device.getInfo();
+    if (parseInt(osVersion) < 8) return;
+    this.engagement.createNotificationChannel({
+      id: 'default',
+      name: this.translate.instant('permissions.push') as string,
+      description: this.translate.instant('user.notifications.serviceMessages.title') as string,
+      importance: 3,
+      showBadge: false,
+    });
+  }
+}
+
+/** Fields of a message that its editors didn't write. */
+const ADDED_ON_THE_WAY = /^wzrk|^_fbSourceApplicationHasBeenSet$/;

@@ -1,0 +1,60 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { contentType } from '@app/core/http/media-type';
+import { DevicePort } from '@app/core/platform/device.port';
+import type { DeepLinkClick, DeepLinkData, User } from '@app/core/records';
+
+export interface ParsedLink {
+  scheme?: string;
+  path?: string;
+  /** Values as they stand in the link, not decoded. */
+  queryParams?: Record<string, string | undefined>;
+}
+
+@Injectable({ providedIn: 'root' })
+export class DeepLinkProvider {
+  private readonly http = inject(HttpClient);
+  private readonly device = inject(DevicePort);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  async createLinkClick(
+    { timestamp, url, branchLinkId }: Pick<DeepLinkData, 'timestamp' | 'url' | 'branchLinkId'>,
+    user: User,
+  ): Promise<DeepLinkClick> {
+    return {
+      clickDate: timestamp,
+      url,
+      clickedById: user.id,
+      uuid: await this.device.getId(),
+      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      linkId: branchLinkId,
+    };
+  }
+
+  /** Answers with the click and its id. */
+  registerLinkClick$(click: DeepLinkClick): Observable<DeepLinkClick> {
+    return this.http.post<DeepLinkClick>(
+      `${this.saleschannelConfig().BASE_API_URL}/deeplinking/click`,
+      click,
+      {
+        headers: contentType('deeplink-click'),
+      },
+    );
+  }
+
+  /** Takes a link apart: "app://performances/1/2?region=3". A second "?" leaves it without parameters. */
+  parseDeepLink(link?: string): ParsedLink {
+    if (!link) return {};
+    const [scheme, address] = link.indexOf('://') > 0 ? link.split('://') : [undefined, link];
+    const [path, query, ...rest] = address.split('?');
+    if (query === undefined || rest.length) return { scheme, path };
+    const parameters = query.split('&').map((parameter) => parameter.split('='));
+    return {
+      scheme,
+      path,
+      queryParams: Object.fromEntries(parameters.map(([name, value]) => [name, value])),
+    };
+  }
+}

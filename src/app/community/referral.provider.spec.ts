@@ -1,0 +1,106 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Actions, ofType, provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import type { PaymentInfo } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { ReferralActions } from '@app/store/referral/referral.actions';
+import { ReferralEffects } from '@app/store/referral/referral.effects';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../testing/saleschannel-config';
+import { ReferralProvider } from './referral.provider';
+
+const REFERRALS = 'https://api.example.test/rest/deeplinking/referral';
+
+describe('referrals', () => {
+  const showAlert = vi.fn();
+  const presentErrorAlert = vi.fn();
+  let store: Store;
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideEffects(ReferralEffects),
+        provideTestConfig(),
+        { provide: ErrorProvider, useValue: { presentErrorAlert } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    TestBed.inject(Actions)
+      .pipe(ofType(AlertActions.create))
+      .subscribe(({ options }) => void showAlert(options));
+  });
+
+  const arriveByInvitation = () =>
+    store.dispatch(ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 }));
+  const heldClick = () => TestBed.inject(ReferralProvider).getReferralLinkClickId();
+
+  it('credits a new customer who came by invitation, once', () => {
+    store.dispatch(AuthActions.registerSuccess());
+    backend.verify();
+
+    arriveByInvitation();
+    store.dispatch(AuthActions.registerSuccess());
+    const credit = backend.expectOne(`${REFERRALS}/create/77`);
+    expect(credit.request.body).toEqual({
+      currentSalesChannelKey: 'lk',
+      creditLabel: 'referral.creditlabel.receiver',
+    });
+    expect(credit.request.headers.get('Content-Type')).toBe('application/vnd.zbq.referral-operation.v1+json');
+    credit.flush(null);
+    expect(showAlert).toHaveBeenCalledWith({
+      header: 'referral.creditsreceived.title',
+      subHeader: 'referral.creditsreceived.message',
+      buttons: ['OK'],
+    });
+    expect(heldClick()).toBeUndefined();
+  });
+
+  it('says why there is no credit, and keeps the click', () => {
+    arriveByInvitation();
+    store.dispatch(AuthActions.registerSuccess());
+    backend.expectOne(`${REFERRALS}/create/77`).flush(null, { status: 404, statusText: 'gone' });
+    expect(presentErrorAlert).toHaveBeenCalledWith(
+      expect.objectContaining({ status: 404 }),
+      'referral.error.',
+    );
+    expect(heldClick()).toBe(77);
+  });
+
+  it('welcomes existing customers back only when they followed an invitation', () => {
+    const signIn = () =>
+      store.dispatch(AuthActions.loginExistingUserSuccess({ user: { id: 7, authenticated: true } }));
+    signIn();
+    expect(showAlert).not.toHaveBeenCalled();
+    arriveByInvitation();
+    signIn();
+    expect(showAlert).toHaveBeenCalledWith(
+      expect.objectContaining({ header: 'referral.alreadyregistered.title' }),
+    );
+  });
+
+  it('reports every finished order, whatever comes of it', () => {
+    const finish = () =>
+      store.dispatch(PaymentActions.finished({ orderId: 1, paymentInfo: {} as PaymentInfo }));
+    finish();
+    backend.expectOne(`${REFERRALS}/finishedorder`).flush(null, { status: 500, statusText: 'failed' });
+    finish();
+    expect(backend.expectOne(`${REFERRALS}/finishedorder`).request.body).toMatchObject({
+      creditLabel: 'referral.creditlabel.sender',
+    });
+    expect(showAlert).not.toHaveBeenCalled();
+  });
+});
