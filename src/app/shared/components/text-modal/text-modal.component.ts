@@ -1,0 +1,65 @@
+import { Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { close } from 'ionicons/icons';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { Html } from '@app/core/records';
+import { DynamicHeaderDirective } from '../../directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { TitleComponent } from '../title/title.component';
+
+/** A long text in a modal of its own, such as the description of an event. */
+@Component({
+  selector: 'qz-text-modal',
+  imports: [
+    DynamicHeaderDirective,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonTitle,
+    IonToolbar,
+    SafeHtmlPipe,
+    TitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './text-modal.component.html',
+  // The text brings paragraphs of its own, which an encapsulated style would not reach.
+  styles: `
+    #textModal p {
+      margin-block: 0 1em;
+      color: inherit;
+      font-size: 1rem;
+      user-select: text;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class TextModalComponent {
+  private readonly modalController = inject(ModalController);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  /** Key of the heading's text. */
+  readonly heading = input<string>();
+  readonly text = input<Html>();
+
+  constructor() {
+    addIcons({ close });
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, input, output } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+
+/** A switch that shows what its owner says: a tap only asks for the change, which may still fail. */
+@Component({
+  selector: 'qz-async-toggle',
+  imports: [IonItem, IonToggle],
+  template: `
+    <ion-item [lines]="lines()">
+      <ion-toggle
+        [checked]="!!value()"
+        [disabled]="disabled()"
+        [justify]="justify()"
+        (ionChange)="requestChange($event.target)"
+      >
+        <ng-content />
+      </ion-toggle>
+    </ion-item>
+  `,
+  styleUrl: './async-toggle.component.css',
+})
+export class AsyncToggleComponent {
+  readonly value = input<boolean>();
+  readonly disabled = input(false);
+  readonly lines = input<IonItem['lines']>();
+  readonly justify = input<IonToggle['justify']>();
+  readonly qzChange = output<boolean>();
+
+  protected requestChange(toggle: EventTarget | null): void {
+    const value = !!this.value();
+    (toggle as HTMLIonToggleElement).checked = value;
+    this.qzChange.emit(!value);
+  }
+}

@@ -1,0 +1,61 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { DynamicFormsModule } from './dynamic-forms.module';
+import { parseFields } from './parse-fields';
+
+@Component({
+  imports: [DynamicFormsModule],
+  template: `
+    <form [formGroup]="form">
+      <formly-form [form]="form" [fields]="fields" [model]="model" />
+      <button>Send</button>
+    </form>
+  `,
+})
+class ContactPage {
+  readonly form = new FormGroup({});
+  readonly model: Record<string, unknown> = { phone: '   ', note: '   ' };
+  readonly fields = parseFields(`[
+    { "key": "phone", "type": "input", "props": { "label": "Phone", "required": true } },
+    { "key": "note", "type": "custom", "props": { "label": "Note", "required": true } },
+    { "key": "country", "type": "select", "props": {
+      "label": "Country", "options": [{ "label": "Austria", "value": "AT" }]
+    } },
+    { "key": "birthday", "type": "datetime", "props": { "label": "Birthday" } },
+    { "key": "terms", "type": "checkbox", "props": { "label": "Terms", "required": true },
+      "validation": { "messages": { "required": "Please agree." } } }
+  ]`);
+}
+
+it('shows the fields that the back end defines, and their errors after a submit', async () => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  const fixture = TestBed.createComponent(ContactPage);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const { form, model } = fixture.componentInstance;
+  const errors = () => [...document.querySelectorAll('.input-error')].map(({ textContent }) => textContent);
+
+  const phone = page.getByLabelText('Phone');
+  await expect.element(phone).toHaveAttribute('aria-required', 'true');
+  await expect.element(page.getByLabelText('Birthday')).toHaveAttribute('aria-required', 'false');
+  expect(errors()).toEqual([]);
+
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect.poll(errors).toEqual(['dynamic-form.required', 'Please agree.']);
+  await expect.element(phone).toHaveAccessibleDescription('dynamic-form.required');
+
+  await phone.fill('0123');
+  await page.getByLabelText('Birthday').fill('2001-02-03');
+  await page.getByRole('checkbox', { name: 'Terms' }).first().click();
+  await userEvent.click(document.querySelector('ion-select')!);
+  await page.getByRole('radio', { name: 'Austria' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => form.valid).toBe(true);
+  expect(model).toEqual({ phone: '0123', note: '   ', country: 'AT', birthday: '2001-02-03', terms: true });
+  expect(errors()).toEqual([]);
+});

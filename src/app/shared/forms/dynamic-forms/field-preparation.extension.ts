@@ -1,0 +1,18 @@
+import type { FormlyExtension, FormlyFieldConfig } from '@ngx-formly/core';
+import { FormFieldType } from '@app/core/records';
+import { requiredTrimmed } from '../validators';
+
+/** Refuses blanks in required fields, and tells screen readers what a field is. */
+export class FieldPreparationExtension implements FormlyExtension {
+  prePopulate(field: FormlyFieldConfig): void {
+    const props = (field.props ??= {});
+    const isText = field.type === FormFieldType.Input || field.type === FormFieldType.Select;
+
+    // The builder prepares a field again whenever the form's values are replaced.
+    const validation = new Set<unknown>(field.validators?.validation as unknown[] | undefined);
+    if (props.required && isText) validation.add(requiredTrimmed);
+    field.validators = { ...field.validators, validation: [...validation] };
+
+    props.attributes = { 'aria-label': props.label ?? '', 'aria-required': `${!!props.required}` };
+  }
+}

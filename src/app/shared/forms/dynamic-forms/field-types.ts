@@ -1,0 +1,16 @@
+import type { ConfigOption } from '@ngx-formly/core';
+import { CheckboxFieldComponent } from './checkbox-field.component';
+import { DatetimeFieldComponent } from './datetime-field.component';
+import { InputFieldComponent } from './input-field.component';
+import { SelectFieldComponent } from './select-field.component';
+
+/** The types of field that the back end may name. */
+export const FIELD_TYPES: NonNullable<ConfigOption['types']> = [
+  { name: 'input', component: InputFieldComponent, wrappers: ['custom-field-wrapper'] },
+  { name: 'select', component: SelectFieldComponent, wrappers: ['custom-field-wrapper'] },
+  { name: 'datetime', component: DatetimeFieldComponent, wrappers: ['custom-datetime-wrapper'] },
+  { name: 'checkbox', component: CheckboxFieldComponent, wrappers: ['custom-checkbox-wrapper'] },
+  { name: 'custom', extends: 'input', wrappers: ['custom-field-wrapper'] },
+  { name: 'formly-input', extends: 'input', wrappers: ['custom-field-wrapper'] },
+  { name: 'formly-select', extends: 'select', wrappers: ['custom-field-wrapper'] },
+];

@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { parseFields } from './parse-fields';
+
+const EMPTY = { props: {}, validation: {} };
+
+it.each([
+  {
+    lets: 'a field through',
+    json: '[{"key":"zip","type":"input","props":{"label":"ZIP","required":true,"pattern":"\\\\d{5}"}}]',
+    fields: [
+      { ...EMPTY, key: 'zip', type: 'input', props: { label: 'ZIP', required: true, pattern: '\\d{5}' } },
+    ],
+  },
+  {
+    lets: 'a single field with an older name for its properties through',
+    json: '{"key":"idCard","type":"custom","templateOptions":{"label":"Number","readonly":true}}',
+    fields: [{ ...EMPTY, key: 'idCard', type: 'custom', props: { label: 'Number', readonly: true } }],
+  },
+  {
+    lets: 'the fields of a group through',
+    json: '[{"key":"address","fieldGroup":[{"key":"city","type":"input","className":"x"}]}]',
+    fields: [{ ...EMPTY, key: 'address', fieldGroup: [{ ...EMPTY, key: 'city', type: 'input' }] }],
+  },
+  {
+    lets: 'neither code nor markup nor attributes through',
+    json: `[{
+      "key": "a", "type": "input", "template": "<b>", "className": "x", "hooks": {}, "parsers": ["x"],
+      "expressions": { "hide": "alert()" }, "expressionProperties": { "hide": "alert()" },
+      "hideExpression": "alert()", "validators": { "x": { "expression": "alert()" } },
+      "props": { "attributes": { "onclick": "alert()" }, "click": "alert()", "label": "A" },
+      "validation": { "messages": { "required": "Please" }, "x": 1 }
+    }]`,
+    fields: [
+      { key: 'a', type: 'input', props: { label: 'A' }, validation: { messages: { required: 'Please' } } },
+    ],
+  },
+  {
+    lets: 'no unknown type and no key that leads out of the values through',
+    json: '[{"key":"a","type":"formly-template"},{"key":"__proto__.a"},{"key":["constructor","a"]}]',
+    fields: [],
+  },
+])('lets $lets', ({ json, fields }) => {
+  expect(parseFields(json)).toEqual(fields);
+});
+
+it('throws when the text is no JSON', () => {
+  expect(() => parseFields('<html>')).toThrow(SyntaxError);
+});

@@ -1,0 +1,83 @@
+import type { OnInit } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { playCircleOutline } from 'ionicons/icons';
+import type { SwiperOptions } from 'swiper/types';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventVideo, Image } from '@app/core/records';
+import { ImageComponent } from '../image/image.component';
+import { SwiperComponent } from '../swiper/swiper.component';
+import { VideoPageComponent } from '../video-page/video-page.component';
+import { carouselOptions } from './carousel-options';
+import type { Slide } from './slides';
+import { toSlides } from './slides';
+
+const FALLBACK_IMAGE: Image = { src: 'assets/images/event/default_event_item.jpg' };
+
+/**
+ * The pictures and videos at the top of a page. The class "square" makes it as high as the screen is wide. It looks at
+ * its inputs once: a page shows it when the record is there.
+ */
+@Component({
+  selector: 'qz-image-slider',
+  imports: [ImageComponent, IonIcon, SwiperComponent, TranslatePipe],
+  templateUrl: './image-slider.component.html',
+  styleUrl: './image-slider.component.css',
+})
+export class ImageSliderComponent implements OnInit {
+  private readonly modalController = inject(ModalController);
+
+  /** Stands in for absent `images`. */
+  readonly defaultImage = input<Image>();
+  readonly images = input<readonly Image[]>();
+  readonly videos = input<readonly EventVideo[]>();
+
+  readonly qzVideoClick = output();
+
+  protected slides: Slide[] = [];
+  protected swiperOptions?: SwiperOptions;
+  private readonly carousel = viewChild(SwiperComponent);
+
+  constructor() {
+    addIcons({ playCircleOutline });
+    // Scrolled away or behind another page, the slides would keep the phone awake.
+    const observer = new IntersectionObserver((entries) => this.autoplay(entries.at(-1)!.isIntersecting));
+    observer.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+
+  ngOnInit(): void {
+    this.slides = toSlides(this.images() ?? [this.defaultImage() ?? FALLBACK_IMAGE], this.videos() ?? []);
+    this.swiperOptions = carouselOptions(
+      this.slides.length,
+      window.innerWidth,
+      matchMedia('(prefers-reduced-motion: reduce)').matches,
+    );
+  }
+
+  /** Slides that move by themselves wait while the focus is in them: they would take a play button away from it. */
+  protected autoplay(isOn: boolean): void {
+    const autoplay = this.swiperOptions?.autoplay && this.carousel()?.swiper?.autoplay;
+    if (!autoplay) return;
+    if (isOn) autoplay.start();
+    else autoplay.stop();
+  }
+
+  /** Takes every tap on the carousel, so that a card or list row around it stays closed. */
+  protected async openVideo(tap: Event): Promise<void> {
+    tap.preventDefault();
+    tap.stopPropagation();
+    if (!(tap.target instanceof HTMLButtonElement)) return;
+
+    const videoId = tap.target.value;
+    const modal = await this.modalController.create({
+      component: VideoPageComponent,
+      componentProps: { videoId, isModal: true },
+      cssClass: 'full-screen-modal',
+    });
+    this.qzVideoClick.emit();
+    await modal.present();
+  }
+}

@@ -1,0 +1,101 @@
+import type { OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter, map, take } from 'rxjs';
+import { injectAlertController } from '@app/core/overlays/overlay-controllers';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { BackButtonComponent } from '../../components/back-button/back-button.component';
+import { DynamicHeaderDirective } from '../../directives/dynamic-header.directive';
+import { SafeResourcePipe } from '../../pipes/safe-resource.pipe';
+import { embedAddress } from '../youtube';
+
+/** One video on a black page: that of `videoId` in a modal, that of the route's query item in a page of its own. */
+@Component({
+  selector: 'qz-video-page',
+  imports: [
+    BackButtonComponent,
+    DynamicHeaderDirective,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonToolbar,
+    SafeResourcePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './video-page.component.html',
+  styleUrl: './video-page.component.css',
+})
+export class VideoPageComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly alertController = injectAlertController();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
+  private readonly queryItem = this.store.selectSignal(QueryItemsSelectors.select(this.queryItemId));
+
+  readonly videoId = input<string>();
+  readonly isModal = input(false);
+
+  /** The player loads after the transition, which would stutter otherwise, and ends with the next one. */
+  protected readonly entered = signal(false);
+  protected readonly player = computed(() => {
+    const videoId = this.videoId() || this.queryItem()?.videoId;
+    return videoId && embedAddress(videoId);
+  });
+
+  ngOnInit(): void {
+    if (!this.videoId() && this.queryItemId) this.fetchQueryItem();
+  }
+
+  ionViewDidEnter(): void {
+    this.entered.set(true);
+  }
+
+  /** A page below another one, or in another tab, stays alive: its video would play on. */
+  ionViewDidLeave(): void {
+    this.entered.set(false);
+  }
+
+  private fetchQueryItem(): void {
+    const { fetchById, fetchByIdSuccess, fetchByIdError } = QueryItemActions;
+    this.actions$
+      .pipe(
+        ofType(fetchByIdSuccess, fetchByIdError),
+        map((answer) => ('queryItem' in answer ? answer.queryItem : undefined)),
+        filter((queryItem) => !queryItem || queryItem.id === this.queryItemId),
+        take(1),
+        filter((queryItem) => !queryItem?.videoId),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.showAlert());
+    this.store.dispatch(fetchById({ queryItemId: this.queryItemId }));
+  }
+
+  private async showAlert(): Promise<void> {
+    const controller = await this.alertController();
+    const text = (key: string) => this.translate.instant(`video-page.alert.${key}`) as string;
+    const alert = await controller.create({
+      header: text('header'),
+      message: text('message'),
+      buttons: [{ text: text('back'), role: 'cancel', handler: () => void this.goBack() }],
+    });
+    await alert.present();
+  }
+
+  private async goBack(): Promise<void> {
+    // A page that a link has opened has nothing below it.
+    if (!(await this.navController.pop())) await this.navController.navigateBack('app/home');
+  }
+}

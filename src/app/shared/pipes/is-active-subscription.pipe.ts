@@ -1,0 +1,20 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+import type { Subscription, UserSubscription } from '@app/core/records';
+import { SubscriptionMembershipState } from '@app/core/records';
+import type { Collection } from './values-of';
+import { valuesOf } from './values-of';
+
+@Pipe({ name: 'isActiveSubscription' })
+export class IsActiveSubscriptionPipe implements PipeTransform {
+  transform(
+    subscription: Pick<Subscription, 'id'>,
+    userSubscriptions: Collection<UserSubscription> | null | undefined,
+  ): boolean {
+    return valuesOf(userSubscriptions).some(
+      ({ id, subscriptionMembership }) =>
+        id === subscription.id &&
+        subscriptionMembership?.subscriptionState === SubscriptionMembershipState.ACTIVE,
+    );
+  }
+}

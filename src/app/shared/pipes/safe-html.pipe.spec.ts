@@ -1,0 +1,45 @@
+import { SecurityContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { DomSanitizer } from '@angular/platform-browser';
+import { describe, expect, it } from 'vitest';
+import { SafeHtmlPipe } from './safe-html.pipe';
+
+describe('SafeHtmlPipe', () => {
+  function clean(html: string | undefined): string | null {
+    const pipe = TestBed.runInInjectionContext(() => new SafeHtmlPipe());
+    return TestBed.inject(DomSanitizer).sanitize(SecurityContext.HTML, pipe.transform(html));
+  }
+
+  it.each([
+    'Für dich &amp; <b>alle</b><br><strong>anderen</strong>',
+    '<a href="/app/home" target="_blank">Start</a> <a href="mailto:kasse@example.test">E-Mail</a>',
+    '<span class="link" style="color: red; font-family: &quot;DM Sans&quot;">Karten</span>',
+    '<h2>Besetzung</h2><ul><li><i>Tosca</i></li></ul><img src="https://images.example.test/a.jpg" alt="a">',
+  ])('keeps %s', (html) => {
+    expect(clean(html)).toBe(html);
+  });
+
+  it.each([
+    ['a script', 'Eins<script>alert(1)</script>', 'Eins'],
+    ['a style sheet', '<style>b { color: red }</style>Eins', 'Eins'],
+    ['a frame', '<iframe src="https://example.test">Zwei</iframe>Eins', 'Eins'],
+    ['an embedded object', '<object data="a.swf"><p>Zwei</p></object>Eins', 'Eins'],
+    [
+      'an event handler',
+      '<b onclick="alert(1)" style="color: red">Eins</b>',
+      '<b style="color: red">Eins</b>',
+    ],
+    ['all of an absent text', undefined, ''],
+  ])('removes %s', (_, html, expected) => {
+    expect(clean(html)).toBe(expected);
+  });
+
+  it.each([
+    'javascript:alert(1)',
+    ' JavaScript:alert(1)',
+    'java\nscript:alert(1)',
+    '&#106;avascript:alert(1)',
+  ])('never leads to %s', (href) => {
+    expect(clean(`<a href="${href}">Eins</a><img src="${href}">`)).toBe('<a>Eins</a><img>');
+  });
+});

@@ -1,0 +1,24 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import { progressIndicatorReducer } from '@app/store/progress-indicator/progress-indicator.reducer';
+import { ProgressIndicatorSelectors } from '@app/store/progress-indicator/progress-indicator.selectors';
+import { ProgressProvider } from './progress.provider';
+
+it('shows the header below the threshold and hides it above, but leaves it alone right at it', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideStore({ progressIndicator: progressIndicatorReducer })],
+  });
+  const isShown = TestBed.inject(Store).selectSignal(ProgressIndicatorSelectors.selectShowHeader);
+  const progress = TestBed.inject(ProgressProvider);
+
+  for (const [scrollTop, expected] of [
+    [25, false],
+    [30, true],
+    [25, true],
+    [24, false],
+  ] as const) {
+    await progress.toggleHeader({ scrollTop });
+    expect(isShown(), `scrolled to ${scrollTop}`).toBe(expected);
+  }
+});
