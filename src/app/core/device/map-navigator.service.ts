@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LoadingProvider } from '../overlays/loading.provider';
+import type { NavigatorOptions } from '../platform/navigation-apps.port';
+import { NavigationAppsPort } from '../platform/navigation-apps.port';
+import { RUNTIME } from '../platform/runtime';
+
+/** Leads people to the venue with the navigation app of their choice. */
+@Injectable({ providedIn: 'root' })
+export class MapNavigatorService {
+  private readonly runtime = inject(RUNTIME);
+  private readonly translate = inject(TranslateService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly navigationApps = inject(NavigationAppsPort);
+
+  async openMap(destination: string): Promise<void> {
+    if (!this.runtime.isNative) {
+      console.info('Navigation apps open only from the native shell');
+      return;
+    }
+    try {
+      await this.loadingProvider.present();
+      await this.navigationApps.navigate(destination, this.getNavigatorOptions());
+    } catch (error) {
+      console.warn('No navigation app was opened', error);
+    } finally {
+      await this.loadingProvider.dismiss();
+    }
+  }
+
+  getNavigatorOptions(): NavigatorOptions {
+    const text = (key: string) => this.translate.instant(`map.${key}`) as string;
+    return {
+      appSelection: { header: text('appselection.header'), cancel: text('appselection.cancel') },
+      rememberChoice: {
+        header: text('rememberchoice.header'),
+        body: text('rememberchoice.body'),
+        yes: text('rememberchoice.yes'),
+        no: text('rememberchoice.no'),
+      },
+    };
+  }
+}

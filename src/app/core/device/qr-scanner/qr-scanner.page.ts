@@ -1,0 +1,56 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Platform } from '@ionic/angular/platform';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { RouterService } from '../../routing/router.service';
+import { BarcodeScanProvider, SCANNER_ACTIVE, SCANNER_PAGE } from '../barcode-scan.provider';
+
+/** Shows where to hold the code. The camera's picture lies behind the web view and shines through. */
+@Component({
+  selector: 'qz-qr-scanner-page',
+  imports: [BackButtonComponent, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './qr-scanner.page.html',
+  styleUrl: './qr-scanner.page.css',
+})
+export class QrScannerPage {
+  private readonly barcodeScanner = inject(BarcodeScanProvider);
+  private readonly routerService = inject(RouterService);
+  private readonly routerOutlet = inject(IonRouterOutlet);
+
+  /** Nobody scans when the page was opened by its address, or again after a link had led away from it. */
+  protected readonly isCameraOff = signal(false);
+
+  constructor() {
+    const backButton = inject(Platform).backButton.subscribeWithPriority(10, (passOn) =>
+      // The page may lie under another one, to which the button then belongs.
+      this.routerService.currentUrl === SCANNER_PAGE ? this.cancel() : passOn(),
+    );
+    inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
+  }
+
+  ionViewDidEnter(): void {
+    this.isCameraOff.set(!this.barcodeScanner.isScanning);
+    document.body.classList.add(SCANNER_ACTIVE);
+  }
+
+  /** Not earlier: a swipe back may stop halfway, and the scan goes on. */
+  ionViewDidLeave(): void {
+    document.body.classList.remove(SCANNER_ACTIVE);
+    this.barcodeScanner.cancelScan();
+  }
+
+  protected cancel(): void {
+    if (this.barcodeScanner.isScanning) {
+      this.barcodeScanner.cancelScan();
+    } else {
+      document.body.classList.remove(SCANNER_ACTIVE);
+      this.routerService.goBack(this.routerOutlet, '/app/home');
+    }
+  }
+}

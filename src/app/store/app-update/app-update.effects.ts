@@ -1,0 +1,144 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { catchError, concatMap, EMPTY, exhaustMap, from, ignoreElements, map, mergeMap, of, tap } from 'rxjs';
+import { downloadUpdate, syncInBackground } from '@app/core/device/live-update';
+import { rollbar } from '@app/core/errors/rollbar';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { LiveUpdatePort } from '@app/core/platform/live-update.port';
+import { ToastActions } from '../overlays/toast.actions';
+import { PaymentSelectors } from '../payment/payment.selectors';
+import { AppUpdateActions } from './app-update.actions';
+
+const reportFailure = (error: unknown) => of(AppUpdateActions.updateAppError({ error }));
+
+/** Brings a newer version of the app's pages and texts onto the device, without the store. */
+@Injectable()
+export class AppUpdateEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly liveUpdate = inject(LiveUpdatePort);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly rollbar = inject(rollbar);
+
+  readonly sync$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppUpdateActions.sync),
+      exhaustMap(() =>
+        from(syncInBackground(this.liveUpdate)).pipe(ignoreElements(), catchError(reportFailure)),
+      ),
+    ),
+  );
+
+  readonly checkForUpdate$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppUpdateActions.checkForUpdate),
+      exhaustMap(({ manually }) =>
+        from(this.liveUpdate.checkForUpdate()).pipe(
+          map((response) => AppUpdateActions.checkForUpdateSuccess({ manually, response })),
+          catchError(reportFailure),
+        ),
+      ),
+    ),
+  );
+
+  /** Nobody is disturbed while paying. */
+  readonly checkUpdateSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppUpdateActions.checkForUpdateSuccess),
+      concatLatestFrom(() => this.store.select(PaymentSelectors.selectOnPaymentPage)),
+      mergeMap(([{ manually, response }, onPaymentPage]) => {
+        if (onPaymentPage) return EMPTY;
+        if (response.available) return [this.offerUpdate()];
+        return manually ? [sayUpToDate()] : EMPTY;
+      }),
+    ),
+  );
+
+  readonly updateConfig$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppUpdateActions.updateConfig),
+      concatMap(({ config }) =>
+        from(this.liveUpdate.configure(config)).pipe(
+          map(() => AppUpdateActions.updateApp()),
+          catchError(reportFailure),
+        ),
+      ),
+    ),
+  );
+
+  readonly updateApp$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AppUpdateActions.updateApp),
+      exhaustMap(() => from(this.installUpdate()).pipe(catchError(reportFailure))),
+    ),
+  );
+
+  readonly reloadApp$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AppUpdateActions.reloadApp),
+        mergeMap(() => this.reloadApp()),
+      ),
+    { dispatch: false },
+  );
+
+  readonly updateAppError$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AppUpdateActions.updateAppError),
+        tap(({ error }) => this.rollbar.warning('LiveUpdate', error)),
+      ),
+    { dispatch: false },
+  );
+
+  private offerUpdate(): Action {
+    const sync = () => this.store.dispatch(AppUpdateActions.sync());
+    return ToastActions.create({
+      options: {
+        message: 'update.toast.available.message',
+        position: 'top',
+        duration: 15_000,
+        buttons: [
+          { text: 'update.toast.available.later', role: 'cancel' },
+          { text: 'update.toast.available.install', role: 'install' },
+        ],
+      },
+      onDidDismiss: {
+        cancel: sync,
+        timeout: sync,
+        install: () => this.store.dispatch(AppUpdateActions.updateApp()),
+      },
+    });
+  }
+
+  private async installUpdate(): Promise<Action> {
+    const showProgress = (step: 'download' | 'extract') => (progress: number) =>
+      this.loadingProvider.updateMesssage(`update.loading.progress.${step}`, { progress });
+    try {
+      await this.loadingProvider.present({ message: 'update.loading.started' });
+      const isInstalled =
+        (await downloadUpdate(this.liveUpdate, showProgress('download'))) &&
+        (await this.liveUpdate.extract(showProgress('extract')));
+      return isInstalled
+        ? AppUpdateActions.reloadApp()
+        : AppUpdateActions.updateAppError({ error: 'Extraction failed' });
+    } finally {
+      await this.loadingProvider.dismiss();
+    }
+  }
+
+  /** The overlay goes with the page, or when the old version has to run on. */
+  private async reloadApp(): Promise<void> {
+    await this.loadingProvider.present();
+    const isReloading = await this.liveUpdate.reload().catch(() => false);
+    if (!isReloading) await this.loadingProvider.dismiss();
+  }
+}
+
+const sayUpToDate = () =>
+  ToastActions.create({
+    options: { message: 'update.toast.not-available.message', position: 'top', duration: 3000 },
+  });
