@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 
@@ -14,7 +14,7 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 })
 export class HomeHeaderComponent {
   private readonly store = inject(Store);
-  private readonly modalController = inject(ModalController);
+  private readonly modalController = injectModalController();
 
   protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
   protected readonly selectedRegion = this.store.selectSignal(RegionsSelectors.selectSelectedRegion);
@@ -24,7 +24,8 @@ export class HomeHeaderComponent {
   protected async openRegionSelection(): Promise<void> {
     const { RegionSelectionComponent } =
       await import('@app/account/region-selection/region-selection.component');
-    const modal = await this.modalController.create({
+    const controller = await this.modalController();
+    const modal = await controller.create({
       component: RegionSelectionComponent,
       componentProps: { isModal: true, fromHome: true },
     });

@@ -1,0 +1,43 @@
+import type { Page } from '@playwright/test';
+import { expect, skipOnboarding, test } from './journey';
+
+test.beforeEach(({ page }) => skipOnboarding(page));
+
+test('old addresses still lead to their pages', async ({ page }) => {
+  for (const [old, address, shown] of [
+    ['performances/5/7?promotionId=3', 'app/home/performances/5/7?promotionId=3', 'qz-event-page'],
+    ['booking/5', 'app/home/booking/5', 'qz-booking-options'],
+    ['seatplan/5/7', 'reservation/seatplan/5/7', 'qz-seatplan'],
+    ['package/3#prices', 'app/home/package/3#prices', 'qz-page-package-info'],
+    ['categories/4', 'app/home/categories/4', 'qz-page-category-list'],
+    ['host/5/events', 'app/hosts/host/5', 'qz-host-container'],
+    ['faq', 'app/home/faq', 'qz-faq'],
+    ['privacy', 'app/home/privacy', 'qz-legal'],
+    ['community', 'app/community', 'qz-community-page'],
+    ['app/rush', 'app/lottery', 'qz-lottery-ticket-list-page'],
+    ['rush/confirmation/3', 'lottery/confirmation/3', 'qz-lottery-confirmation-page'],
+    ['app/home/voucherpurchase/44', 'app/home/voucherpurchase', 'qz-page-credit-purchase'],
+    ['no/such/page', 'app/home', 'qz-home'],
+  ]) {
+    await page.goto(`/${old}`);
+    await expect(page).toHaveURL(`/${address}`);
+    await expect(page.locator(shown)).toBeVisible();
+  }
+});
+
+test('tickets open after the sign-in, and without it the home page', async ({ page }) => {
+  await page.goto('/myticket/9');
+  await page.locator('qz-login').getByRole('button', { name: 'Zurück' }).click();
+  await expect(page).toHaveURL('/app/home');
+
+  await page.goto('/myticket/9');
+  await signIn(page);
+  await expect(page).toHaveURL('/app/user/ticket-details/9');
+  await expect(page.locator('qz-ticket-details')).toBeVisible();
+});
+
+async function signIn(page: Page): Promise<void> {
+  await page.getByLabel('E-Mail').fill('demo@lakmora.example');
+  await page.getByLabel('Passwort').fill('Lampenfieber1');
+  await page.getByRole('button', { name: 'Anmelden' }).click();
+}

@@ -1,0 +1,9 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+@NgModule({
+  imports: [
+    RouterModule.forChild([{ path: '', loadComponent: async () => (await import('./user.page')).UserPage }]),
+  ],
+})
+export class UserPagePageModule {}

@@ -1,0 +1,9 @@
+import { Component } from '@angular/core';
+import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+
+@Component({
+  selector: 'qz-page-credit-redeem',
+  imports: [UpcomingPageComponent],
+  template: `<qz-upcoming-page text="upcoming.credit-redeem" />`,
+})
+export class CreditRedeemPage {}

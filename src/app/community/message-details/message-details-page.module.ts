@@ -1,0 +1,11 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      { path: '', loadComponent: async () => (await import('./message-details.page')).MessageDetailsPage },
+    ]),
+  ],
+})
+export class MessageDetailsPageModule {}

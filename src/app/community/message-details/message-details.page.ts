@@ -1,0 +1,9 @@
+import { Component } from '@angular/core';
+import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+
+@Component({
+  selector: 'qz-message-details',
+  imports: [UpcomingPageComponent],
+  template: `<qz-upcoming-page text="upcoming.message" />`,
+})
+export class MessageDetailsPage {}

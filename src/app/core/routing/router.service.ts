@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+import type { CanActivate } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
+import type { AnimationBuilder } from '@ionic/angular';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { BehaviorSubject, filter, pairwise } from 'rxjs';
+
+/** Finds the way between pages, and turns unknown addresses away. */
+@Injectable({ providedIn: 'root' })
+export class RouterService implements CanActivate {
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+
+  /** The name of the tab, empty until the user comes to one. */
+  readonly currentTab$ = new BehaviorSubject('');
+  /** Where the user was before. An address that replaced another one's place in the history doesn't count. */
+  previousUrl?: string;
+
+  constructor() {
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        pairwise(),
+      )
+      .subscribe(([{ urlAfterRedirects }]) => {
+        if (!this.router.currentNavigation()?.extras.replaceUrl) this.previousUrl = urlAfterRedirects;
+      });
+  }
+
+  /**
+   * Turns away from an address: the user stays on the current page. Who has none yet, because the app was started with
+   * that address, comes home.
+   */
+  canActivate(): boolean {
+    if (this.currentUrl === '/') void this.router.navigateByUrl('/app/home', { replaceUrl: true });
+    return false;
+  }
+
+  /** Leaves a page; `defaultHref` is for those who came to it from outside the app. */
+  goBack(
+    routerOutlet: IonRouterOutlet | null | undefined,
+    defaultHref?: string,
+    animation?: AnimationBuilder,
+  ): void {
+    if (routerOutlet?.canGoBack()) {
+      this.navController.setDirection('back', undefined, undefined, animation);
+      void routerOutlet.pop();
+    } else if (defaultHref) {
+      void this.navController.navigateBack(defaultHref, { animation });
+    }
+  }
+
+  setCurrentTab({ tab }: { tab: string }): void {
+    this.currentTab$.next(tab);
+  }
+
+  get currentTab(): string {
+    return this.currentTab$.value || 'home';
+  }
+
+  get currentUrl(): string {
+    return this.router.url;
+  }
+
+  /** How many parts the address has: 4 in /app/home/performances/12. */
+  get currentUrlLength(): number {
+    const [path] = this.currentUrl.split(/[?#]/);
+    return path.split('/').length - 1 || 1;
+  }
+
+  /**
+   * Leads from a page to the root of its tab. Put before the address of another page, and navigated relative to the
+   * page's own route, it opens that one in the same tab.
+   */
+  getPrefix(): string {
+    return '../'.repeat(Math.max(this.currentUrlLength - 2, 0)) || './';
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { navigateCircleOutline, notificationsOutline, search } from 'ionicons/icons';
+import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { AppSelectors } from '@app/store/app/app.selectors';
+import { MessagesSelectors } from '@app/store/messages/messages.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+
+/**
+ * The toolbar at the top of every tab's first page. A page adds elements of its own by giving them the attribute
+ * `startStart`, `startEnd`, `endStart` or `endEnd`.
+ */
+@Component({
+  selector: 'qz-tabbar-header',
+  imports: [IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './tabbar-header.component.html',
+  styleUrl: './tabbar-header.component.css',
+  // The images that pages add are styled too.
+  encapsulation: ViewEncapsulation.None,
+})
+export class TabbarHeaderComponent {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly store = inject(Store);
+  private readonly navController = inject(NavController);
+  private readonly modalController = injectModalController();
+  private readonly route = inject(ActivatedRoute);
+
+  readonly title = input<string>();
+
+  protected readonly showAppInbox = this.store.selectSignal(AppSelectors.selectShowAppInbox);
+  private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
+  protected readonly canChooseRegion = computed(() => this.regions().length > 1);
+  protected readonly showSearch = computed(
+    () => this.saleschannelConfig().APP_CONFIG.components.tabbarHeader?.showSearch,
+  );
+  private readonly newMessages = this.store.selectSignal(MessagesSelectors.selectCountNewMessages);
+  private readonly newRecommendations = this.store.selectSignal(
+    MessagesSelectors.selectCountNewRecommendations,
+  );
+
+  constructor() {
+    addIcons({ navigateCircleOutline, notificationsOutline, search });
+  }
+
+  openMessages(): void {
+    const onlyRecommendations = this.newMessages() === 0 && this.newRecommendations() > 0;
+    void this.navController.navigateForward(['messages'], {
+      relativeTo: this.route,
+      state: { filter: onlyRecommendations && 'recommendations' },
+    });
+  }
+
+  async openRegionSelection(): Promise<void> {
+    const { RegionSelectionComponent } =
+      await import('@app/account/region-selection/region-selection.component');
+    const controller = await this.modalController();
+    const modal = await controller.create({
+      component: RegionSelectionComponent,
+      componentProps: { isModal: true },
+    });
+    await modal.present();
+  }
+
+  openSearch(): void {
+    void this.navController.navigateForward(['search'], { relativeTo: this.route });
+  }
+
+  navigateHome(): void {
+    void this.navController.navigateForward('/app/home');
+  }
+}

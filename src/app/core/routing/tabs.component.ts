@@ -1,0 +1,48 @@
+import type { QueryList } from '@angular/core';
+import { Component, ContentChild, ViewChild } from '@angular/core';
+import { IonTabs } from '@ionic/angular/common';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+
+/**
+ * The kit's tabs with a stack of pages each, and a tab bar below them. The kit's own component imports all others of
+ * the kit, so that everything that any page uses would load with the first one.
+ */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- The kit's content looks for this element.
+  selector: 'ion-tabs',
+  imports: [IonRouterOutlet],
+  template: `
+    <div #tabsInner>
+      <ion-router-outlet
+        #outlet
+        tabs="true"
+        (stackWillChange)="onStackWillChange($event)"
+        (stackDidChange)="onStackDidChange($event)"
+      />
+    </div>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      inset: 0;
+      display: flex;
+      flex-direction: column;
+      contain: layout size style;
+    }
+
+    div {
+      position: relative;
+      flex: 1;
+      contain: layout size style;
+    }
+  `,
+})
+export class TabsComponent extends IonTabs {
+  @ViewChild('outlet', { read: IonRouterOutlet }) outlet!: IonRouterOutlet;
+  @ContentChild(IonTabBar) tabBar!: IonTabBar;
+  /** Tabs without addresses and bars that change their place, neither of which the app has. */
+  readonly tabs = [] as unknown as QueryList<never>;
+  readonly tabBars = this.tabs;
+}

@@ -1,0 +1,9 @@
+import { Component } from '@angular/core';
+import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+
+@Component({
+  selector: 'qz-subscription-sign-up',
+  imports: [UpcomingPageComponent],
+  template: `<qz-upcoming-page text="upcoming.membership-sign-up" />`,
+})
+export class SubscriptionSignUpPage {}

@@ -1,0 +1,15 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        loadComponent: async () =>
+          (await import('./finished-order-subscription.page')).FinishedOrderSubscriptionPage,
+      },
+    ]),
+  ],
+})
+export class FinishedOrderSubscriptionPageModule {}

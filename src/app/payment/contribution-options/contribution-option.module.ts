@@ -1,0 +1,14 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: '',
+        loadComponent: async () => (await import('./contribution-options.page')).ContributionOptionsPage,
+      },
+    ]),
+  ],
+})
+export class ContributionOptionModule {}

@@ -1,0 +1,9 @@
+import { Component } from '@angular/core';
+import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+
+@Component({
+  selector: 'qz-payment-page',
+  imports: [UpcomingPageComponent],
+  template: `<qz-upcoming-page text="upcoming.payment" />`,
+})
+export class PaymentPageComponent {}

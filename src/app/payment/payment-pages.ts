@@ -1,0 +1,7 @@
+import type { EditionPages } from '@app/core/routing/edition-pages';
+
+/** The checkout. */
+export const components: EditionPages = {
+  default: async () => (await import('./payment-default/payment-default.page')).PaymentDefaultPage,
+  glimmer: async () => (await import('./payment-page/payment-page.component')).PaymentPageComponent,
+};

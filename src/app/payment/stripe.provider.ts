@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { registerPlugin } from '@capacitor/core';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RUNTIME } from '@app/core/platform/runtime';
+
+type StripeLibrary = (publishableKey: string) => object;
+
+const LIBRARY_URL = 'https://js.stripe.com/v3/';
+
+const StripePlugin = registerPlugin<{ initialize(options: { publishableKey: string }): Promise<void> }>(
+  'Stripe',
+);
+
+/** Card payments, by the card provider's plugin and its script library. */
+@Injectable({ providedIn: 'root' })
+export class StripeProvider {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly runtime = inject(RUNTIME);
+
+  /** Missing until it has loaded, and in an edition without a key for good. */
+  stripe?: object;
+
+  async loadStripe(): Promise<void> {
+    const { stripeKey } = this.saleschannelConfig().payment;
+    if (!stripeKey) return;
+    if (this.runtime.isNative) await StripePlugin.initialize({ publishableKey: stripeKey });
+    this.stripe = (await loadLibrary())(stripeKey);
+  }
+}
+
+async function loadLibrary(): Promise<StripeLibrary> {
+  const global = window as { Stripe?: StripeLibrary };
+  if (!global.Stripe) {
+    const script = document.createElement('script');
+    script.src = LIBRARY_URL;
+    await new Promise((resolve, reject) => {
+      script.onload = resolve;
+      script.onerror = reject;
+      document.head.append(script);
+    });
+  }
+  return global.Stripe!;
+}
