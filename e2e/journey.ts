@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { test as base } from '@playwright/test';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
@@ -20,3 +21,10 @@ export const test = base.extend<{ clean: void }>({
 });
 
 export { expect } from '@playwright/test';
+
+/** Opens the app for the first time and leaves the onboarding, which then stays away. */
+export async function skipOnboarding(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Überspringen' }).first().click();
+  await page.waitForURL('/app/home');
+}

@@ -1,8 +1,23 @@
-import { expect, test } from './journey';
+import { expect, skipOnboarding, test } from './journey';
+
+test('newcomers see the onboarding once', async ({ page }) => {
+  await page.goto('/');
+  await expect(page).toHaveURL('/intro');
+  for (const heading of ['Willkommen bei Lakmora', 'Als Mitglied', 'Alles in einer App', 'Dein Ticket']) {
+    const slide = page.locator('section').filter({ has: page.getByRole('heading', { name: heading }) });
+    await expect(slide).toBeInViewport({ ratio: 1 });
+    await slide.getByRole('button', { name: 'Weiter' }).click();
+  }
+  await expect(page).toHaveURL('/app/home');
+  await expect(page.getByRole('tab', { name: 'Feed' })).toHaveAttribute('aria-selected', 'true');
+
+  await page.reload();
+  await expect(page.getByText('Hey')).toBeVisible();
+  await expect(page).toHaveURL('/app/home');
+});
 
 test('a visitor chooses a region, and it is still chosen at the next start', async ({ page }) => {
-  await page.goto('/');
-  await expect(page).toHaveURL('/app/home');
+  await skipOnboarding(page);
   const region = page.getByRole('button', { name: 'Region ändern' });
   const before = await region.innerText();
 
@@ -20,12 +35,24 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
   expect(before).not.toContain(name);
 });
 
+test('the app says when the network is gone', async ({ page, context }) => {
+  await skipOnboarding(page);
+  // The notice is fetched while the network is there.
+  await page.waitForLoadState('networkidle');
+
+  await context.setOffline(true);
+  await expect(page.getByText('Keine Netzwerkverbindung')).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(page.getByText('Keine Netzwerkverbindung')).toBeHidden();
+});
+
 test.describe('on an English device', () => {
   test.use({ locale: 'en-US' });
 
   test('the app speaks English', async ({ page }) => {
     await page.goto('/');
-    await expect(page.getByRole('button', { name: 'Change region' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Welcome to Lakmora' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('lang', 'en-GB');
   });
 });
@@ -45,6 +72,6 @@ for (const { version, warns } of [
     await page.waitForFunction(() => (window as { packageName?: string }).packageName === 'system.webview');
 
     await expect(page.getByRole('alert')).toBeVisible({ visible: warns });
-    await expect(page.getByText('Hey')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Willkommen' })).toBeVisible();
   });
 }

@@ -5,11 +5,12 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { AppModule } from '@app/core/startup/app.module';
 import { environment } from './environments/environment';
 
-try {
+async function start(): Promise<void> {
   const config = await loadSaleschannelConfig(environment);
   await platformBrowser([{ provide: SALESCHANNEL_CONFIG, useValue: signal(config) }]).bootstrapModule(
     AppModule,
   );
-} catch (error) {
-  console.error(error);
 }
+
+// Awaited here, the build would no longer put the first page's scripts into one file.
+start().catch((error: unknown) => console.error(error));

@@ -1,23 +1,78 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
+import { BranchProvider } from '@app/community/branch.provider';
+import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { connectSimulator } from '@app/core/config/connect-simulator';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { OnboardingService } from '@app/core/onboarding/onboarding.service';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { BackButtonService } from './back-button.service';
+import { ConnectionService } from './connection.service';
+import { LinkClickService } from './link-click.service';
+import { ScreenService } from './screen.service';
 
-/** The shell around every page. */
+/** The shell around every page. It starts what runs as long as the app, and chooses the first page. */
 @Component({
   selector: 'qz-app-factory',
   imports: [IonApp, IonRouterOutlet],
-  template: `<ion-app><ion-router-outlet /></ion-app>`,
+  template: `<ion-app><ion-router-outlet (activate)="removeSplash()" /></ion-app>`,
 })
 export class AppFactoryComponent {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly runtime = inject(RUNTIME);
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly store = inject(Store);
+  private readonly onboarding = inject(OnboardingService);
+  private readonly branch = inject(BranchProvider);
+  private readonly cleverTap = inject(CleverTapProvider);
+  private readonly screen = inject(ScreenService);
+
   constructor() {
-    const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-    const { SALESCHANNEL, simulator } = saleschannelConfig();
-    document.body.dataset['saleschannel'] = SALESCHANNEL;
-    if (simulator) connectSimulator(saleschannelConfig);
-    inject(Store).dispatch(AuthActions.requestCookies());
+    globalThis.initialHref = 'app/home';
+    document.body.dataset['saleschannel'] = this.saleschannelConfig().SALESCHANNEL;
+    document.documentElement.classList.toggle('is-ios', this.runtime.platform === 'ios');
+
+    inject(BackButtonService).subscribeBackButton();
+    inject(LinkClickService).overrideSystemLinkBehaviour();
+    void inject(ConnectionService).watch();
+    inject(AppShellPort)
+      .stateChanges$.pipe(takeUntilDestroyed())
+      .subscribe((appState) => this.store.dispatch(NativeShellActions.appStateChange({ appState })));
+
+    void this.initializeApp();
+  }
+
+  /** The start page shows a picture behind the app, so that nobody looks at an empty screen until a page is ready. */
+  protected removeSplash(): void {
+    document.querySelector('.splash')?.remove();
+  }
+
+  private async initializeApp(): Promise<void> {
+    await this.platform.ready();
+    this.branch.init();
+    this.cleverTap.init();
+    this.cleverTap.notifyDeviceReady();
+    if (this.saleschannelConfig().simulator) connectSimulator(this.saleschannelConfig);
+    if (this.runtime.isNative) void this.screen.prepareScreen();
+
+    await this.openFirstPage();
+    this.store.dispatch(AuthActions.requestCookies());
+  }
+
+  /** The router waits for this decision: a newcomer does not load the home page behind the onboarding. */
+  private async openFirstPage(): Promise<void> {
+    if (await this.onboarding.isDue()) void this.router.navigateByUrl('/intro', { replaceUrl: true });
+    else this.store.dispatch(IntroActions.introFinished());
+    this.router.initialNavigation();
   }
 }

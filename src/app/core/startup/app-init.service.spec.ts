@@ -1,8 +1,11 @@
+import { formatDate } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
+import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
 import { AppInitService } from './app-init.service';
 
@@ -26,5 +29,30 @@ describe('AppInitService', () => {
       ],
     });
     expect(await TestBed.inject(AppInitService).findSupportedLocale()).toBe(row.locale);
+  });
+
+  it.each([
+    { locale: 'de-DE', date: '03.01.26' },
+    { locale: 'en-GB', date: '03/01/2026' },
+    { locale: 'en-US', date: '1/3/26' },
+  ])('writes dates as in $locale once it has begun', async ({ locale, date }) => {
+    const stored = { userSetLanguage: locale, availableRegions: '[{"id":3,"label":"Südstadt"}]' };
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(rootReducers),
+        provideTranslateService(),
+        provideTestConfig({ LANGUAGE: { SUPPORTED_LANGUAGES: [locale], DEFAULT_LANGUAGE: locale } }),
+        {
+          provide: StorageService,
+          useValue: { init: () => Promise.resolve(stored), get: () => Promise.resolve(locale) },
+        },
+      ],
+    });
+    await TestBed.inject(AppInitService).init();
+
+    expect(formatDate('2026-01-03T12:00', 'shortDate', window.__localeId__!)).toBe(date);
+    expect(document.documentElement.lang).toBe(locale);
+    const regions = TestBed.inject<Store>(Store).selectSignal(RegionsSelectors.selectAvailableRegions);
+    expect(regions()).toEqual([{ id: 3, label: 'Südstadt' }]);
   });
 });

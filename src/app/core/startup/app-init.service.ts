@@ -6,14 +6,8 @@ import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { StripeProvider } from '@app/payment/stripe.provider';
 import { initAction } from '@app/store/init.actions';
-
-declare global {
-  interface Window {
-    /** The locale in use, such as "de-DE". */
-    __localeId__?: string;
-  }
-}
 
 /** Everything that has to be there before the first page: the stored values, the language, the formats. */
 @Injectable({ providedIn: 'root' })
@@ -21,15 +15,19 @@ export class AppInitService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly stripe = inject(StripeProvider);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   async init(): Promise<void> {
     this.store.dispatch(initAction(await this.storage.init()));
 
     const locale = await this.findSupportedLocale();
-    window.__localeId__ = locale;
+    globalThis.__localeId__ = locale;
     document.documentElement.lang = locale;
     await Promise.all([this.loadTexts(languageOf(locale)), loadFormats(locale)]);
+
+    // Whoever pays by card later tries again.
+    this.stripe.loadStripe().catch(() => undefined);
   }
 
   /** The user's own choice, else the device's locale, as far as the edition speaks the language. */

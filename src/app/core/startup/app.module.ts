@@ -1,11 +1,18 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
-import { inject, NgModule, provideAppInitializer, provideCheckNoChangesConfig } from '@angular/core';
+import {
+  ErrorHandler,
+  inject,
+  LOCALE_ID,
+  NgModule,
+  provideAppInitializer,
+  provideCheckNoChangesConfig,
+} from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RollbarErrorHandler } from '@app/core/errors/rollbar-error-handler';
 import { apiHeadersInterceptor } from '@app/core/http/api-headers.interceptor';
 import { buildRoutes } from '@app/core/routing/build-routes';
 import { provideAppStore } from '@app/store/provide-app-store';
@@ -13,22 +20,25 @@ import { environment } from '../../../environments/environment';
 import { AppInitService } from './app-init.service';
 import { AppRootComponent } from './app-root.component';
 import { DictionaryTranslateLoader } from './dictionary-translate-loader';
+import { provideUiKit } from './provide-ui-kit';
+
+const channelIntroPage = async () =>
+  (await import('@app/core/onboarding/channel-intro.page')).ChannelIntroPage;
 
 @NgModule({
   imports: [BrowserModule, AppRootComponent],
   providers: [
     // Reports a field that changed without a signal, so that the page would not repaint.
     environment.production ? [] : provideCheckNoChangesConfig({ exhaustive: true, interval: 1000 }),
+    { provide: ErrorHandler, useClass: RollbarErrorHandler },
     provideHttpClient(withInterceptors([apiHeadersInterceptor])),
-    provideIonicAngular({
-      scrollPadding: false,
-      scrollAssist: true,
-      backButtonText: '',
-      innerHTMLTemplatesEnabled: true,
-      useSetInputAPI: true,
-    }),
+    provideUiKit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter(buildRoutes()),
+    // The shell starts the router once it knows whether the onboarding comes first.
+    provideRouter(
+      buildRoutes({ overrides: { IntroPage: channelIntroPage } }),
+      withDisabledInitialNavigation(),
+    ),
     provideAppStore(),
     provideTranslateService({
       loader: {
@@ -41,6 +51,8 @@ import { DictionaryTranslateLoader } from './dictionary-translate-loader';
       },
     }),
     provideAppInitializer(() => inject(AppInitService).init()),
+    // Read once start-up has chosen it.
+    { provide: LOCALE_ID, useFactory: () => globalThis.__localeId__ },
   ],
   bootstrap: [AppRootComponent],
 })

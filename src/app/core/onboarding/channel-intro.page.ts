@@ -1,0 +1,84 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForward, personOutline } from 'ionicons/icons';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { LocalePipe } from '@app/shared/pipes/locale.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { OnboardingService } from './onboarding.service';
+
+/** Logos of partner hosts, in the rows in which they stand. */
+const HOSTS = [
+  ['oper-am-muschelkai', 'philharmonie-morgenufer', 'theater-silberreiher'],
+  ['ballettwerk-spindel', 'kammersaal-schilfrohr', 'opernhaus-quellgarten', 'studio-wetterfahne'],
+  ['konzerthaus-bernsteinstiege', 'seebuehne-libellenwiese', 'tanzhaus-siebenruder'],
+];
+
+/** This edition's onboarding: four slides on what the app is good for. */
+@Component({
+  selector: 'qz-intro',
+  imports: [IonButton, IonContent, IonIcon, LocalePipe, SwiperComponent, TranslatePipe],
+  templateUrl: './channel-intro.page.html',
+  styleUrl: './channel-intro.page.css',
+})
+export class ChannelIntroPage {
+  private readonly onboarding = inject(OnboardingService);
+  private readonly modalController = inject(ModalController);
+  private readonly swiper = viewChild.required(SwiperComponent);
+
+  protected readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
+  protected readonly slides = [1, 2, 3, 4];
+  protected readonly hosts = HOSTS;
+  protected readonly swiperOptions = { slidesPerView: 1, cssMode: true, pagination: { clickable: true } };
+
+  /** On the way to the home page no further tap counts. */
+  private leaving = false;
+
+  constructor() {
+    addIcons({ arrowForward, personOutline });
+    this.onboarding.hideSplashScreen();
+  }
+
+  ionViewDidEnter(): void {
+    this.swiper().init();
+  }
+
+  protected async continue(): Promise<void> {
+    if (this.swiper().isEnd) await this.goToHome();
+    else this.swiper().slideNext();
+  }
+
+  protected async login(): Promise<void> {
+    if (this.leaving) return;
+    const loading = import('@app/account/login/login.component');
+    await this.goToHome();
+    const { LoginComponent } = await loading;
+    const modal = await this.modalController.create({
+      component: LoginComponent,
+      backdropDismiss: false,
+      cssClass: 'login-modal',
+    });
+    await modal.present();
+  }
+
+  protected async goToHome(): Promise<void> {
+    if (this.leaving) return;
+    this.leaving = true;
+    try {
+      await this.onboarding.markAsShown();
+      this.onboarding.finish();
+      await this.dismiss();
+    } finally {
+      this.leaving = false;
+    }
+  }
+
+  private dismiss(): Promise<void> {
+    return this.onboarding.openHomePage();
+  }
+}

@@ -1,0 +1,125 @@
+import { AsyncPipe } from '@angular/common';
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForward } from 'ionicons/icons';
+import type { Subscription } from 'rxjs';
+import { BehaviorSubject, timer } from 'rxjs';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { StatusBarPort } from '@app/core/platform/status-bar.port';
+import { LegalTextType } from '@app/core/records';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { LocalePipe } from '@app/shared/pipes/locale.pipe';
+import { PlatformPipe } from '@app/shared/pipes/platform.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { OnboardingService } from './onboarding.service';
+
+/** The onboarding of an edition without a page of its own: the slides of its configuration. */
+@Component({
+  selector: 'qz-intro',
+  imports: [
+    AsyncPipe,
+    FooterComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonToolbar,
+    LocalePipe,
+    PlatformPipe,
+    SwiperComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './default-intro.page.html',
+  styleUrl: './default-intro.page.css',
+})
+export class DefaultIntroPage {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly runtime = inject(RUNTIME);
+  private readonly store = inject(Store);
+  private readonly onboarding = inject(OnboardingService);
+  private readonly modalController = inject(ModalController);
+  private readonly statusBar = inject(StatusBarPort);
+  private readonly swiper = viewChild(SwiperComponent);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
+
+  protected readonly swiperOptions = { slidesPerView: 1, cssMode: true, pagination: { clickable: true } };
+  protected readonly isTablet = this.runtime.isTablet;
+  protected readonly isEnd$ = new BehaviorSubject(false);
+  protected readonly slides = computed(() => {
+    const { onboarding } = this.saleschannelConfig().APP_CONFIG;
+    return Array.isArray(onboarding) ? onboarding : [];
+  });
+
+  private readonly darkStatusBar?: Subscription;
+  private leaving = false;
+
+  constructor() {
+    addIcons({ arrowForward });
+    this.onboarding.hideSplashScreen();
+    if (this.runtime.isNative) {
+      this.darkStatusBar = timer(1000).subscribe(() => void this.statusBar.setStyle('DARK'));
+    }
+  }
+
+  protected goToNextSlide(): void {
+    this.swiper()?.slideNext();
+  }
+
+  protected onSlideChange(): void {
+    this.isEnd$.next(this.swiper()?.isEnd ?? false);
+  }
+
+  protected async goToHome(): Promise<void> {
+    if (this.leaving) return;
+    this.leaving = true;
+    try {
+      await this.onboarding.markAsShown();
+      if (!this.authenticated() && this.regions().length > 1) await this.chooseRegion();
+      else this.onboarding.finish();
+      await this.dismiss();
+    } finally {
+      this.leaving = false;
+    }
+  }
+
+  protected async openDs(): Promise<void> {
+    const { LegalTextComponent } = await import('@app/account/legal-text/legal-text.component');
+    const modal = await this.modalController.create({
+      component: LegalTextComponent,
+      componentProps: { legalTextType: LegalTextType.PRIVACY_POLICY },
+    });
+    await modal.present();
+  }
+
+  /** The chooser lies over the home page, and finishes the onboarding when it closes. */
+  private async chooseRegion(): Promise<void> {
+    const { RegionSelectionComponent } =
+      await import('@app/account/region-selection/region-selection.component');
+    const modal = await this.modalController.create({
+      component: RegionSelectionComponent,
+      componentProps: { isModal: true, fromIntro: true },
+      cssClass: 'modal-wrapper-intro-region-selection',
+    });
+    await modal.present();
+  }
+
+  private async dismiss(): Promise<void> {
+    await this.onboarding.openHomePage();
+    this.darkStatusBar?.unsubscribe();
+    if (this.runtime.isNative) await this.statusBar.setStyle('LIGHT');
+  }
+}

@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
+import { StorageService } from '@app/core/storage/storage.service';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+
+const INTRO_SHOWN = 'intro-shown';
+
+/** Whether the onboarding is still ahead, and what belongs to leaving it. */
+@Injectable({ providedIn: 'root' })
+export class OnboardingService {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly storage = inject(StorageService);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly runtime = inject(RUNTIME);
+  private readonly splashScreen = inject(SplashScreenPort);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+
+  /** It comes at every start until it has been left once. */
+  async isDue(): Promise<boolean> {
+    const { onboarding } = this.saleschannelConfig().APP_CONFIG;
+    return Boolean(onboarding) && !(await this.storage.get<boolean>(INTRO_SHOWN));
+  }
+
+  /** The page gets a moment to paint before the system's picture goes. */
+  hideSplashScreen(): void {
+    if (this.runtime.isNative) setTimeout(() => void this.splashScreen.hide(), 500);
+  }
+
+  markAsShown(): Promise<void> {
+    return this.storage.set(INTRO_SHOWN, true);
+  }
+
+  /** Lets the app begin, for a user it knows with a welcome. */
+  finish(): void {
+    const { authenticated, firstname } = this.user() ?? {};
+    if (authenticated && firstname) {
+      const message = this.translate.instant('intro.toast.welcome', { name: firstname }) as string;
+      this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 3000 } }));
+    }
+    this.store.dispatch(IntroActions.introFinished());
+  }
+
+  /** The back button does not lead from the home page to the onboarding. */
+  async openHomePage(): Promise<void> {
+    await this.navController.navigateRoot('/app/home', { replaceUrl: true });
+  }
+}

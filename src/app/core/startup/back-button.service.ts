@@ -1,0 +1,56 @@
+import { DestroyRef, inject, Injectable, injectAsync } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { Store } from '@ngrx/store';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+
+/** How long a second press counts as the answer to "Press again to quit". */
+const EXIT_WINDOW = 2000;
+
+/** What the back button of an Android phone does. */
+@Injectable({ providedIn: 'root' })
+export class BackButtonService {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+  private readonly store = inject(Store);
+  private readonly appShell = inject(AppShellPort);
+  private readonly topOverlay = injectAsync(() =>
+    import('./top-overlay.service').then(({ TopOverlayService }) => TopOverlayService),
+  );
+
+  private backButtonPressedOnceToExit = false;
+
+  /** A page that wants the button for itself registers with a higher priority. */
+  subscribeBackButton(): void {
+    const backButtonSubscription = this.platform.backButton.subscribeWithPriority(1, () => this.goBack());
+    this.destroyRef.onDestroy(() => backButtonSubscription.unsubscribe());
+  }
+
+  /** First closes what lies over the page, then leaves the page, and on the home tab the app. */
+  private async goBack(): Promise<void> {
+    const topOverlay = await this.topOverlay();
+    if (await topOverlay.dismiss()) return;
+
+    const { url } = this.router;
+    if (url !== '/app/home') {
+      const hasGoneBack = await this.navController.pop();
+      // The first page of another tab, or of a link, has nothing below it.
+      if (!hasGoneBack && url.startsWith('/app/')) await this.navController.navigateBack('/app/home');
+    } else if (this.backButtonPressedOnceToExit) {
+      await this.appShell.exitApp();
+    } else {
+      this.showExitToast();
+      this.backButtonPressedOnceToExit = true;
+      setTimeout(() => (this.backButtonPressedOnceToExit = false), EXIT_WINDOW);
+    }
+  }
+
+  private showExitToast(): void {
+    const options = { message: 'toast.exit', position: 'top', duration: EXIT_WINDOW } as const;
+    this.store.dispatch(ToastActions.create({ options }));
+  }
+}

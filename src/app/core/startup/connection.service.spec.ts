@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { NetworkPort } from '@app/core/platform/network.port';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { ConnectionService } from './connection.service';
+
+describe('ConnectionService', () => {
+  const create = vi.fn();
+  const present = vi.fn(() => Promise.resolve());
+  const dismiss = vi.fn(() => Promise.resolve(true));
+  let statusChanges$: Subject<{ connected: boolean }>;
+  let requests: number;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    vi.clearAllMocks();
+    create.mockResolvedValue({ present, dismiss });
+    statusChanges$ = new Subject();
+    requests = 0;
+  });
+  afterEach(() => vi.useRealTimers());
+
+  async function watch(connected: boolean): Promise<Store> {
+    const { ToastController } = await loadToasts();
+    const getStatus = () => Promise.resolve({ connected });
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(rootReducers),
+        provideTranslateService(),
+        { provide: NetworkPort, useValue: { statusChanges$, getStatus } },
+        { provide: ToastController, useValue: { create } },
+      ],
+    });
+    TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => {
+      if (type === AuthActions.requestCookies.type) requests++;
+    });
+    await TestBed.inject(ConnectionService).watch();
+    await settle();
+    return TestBed.inject<Store>(Store);
+  }
+
+  const loadToasts = () => import('@ionic/angular/toast-controller');
+
+  /** Lets a notice come or go: the service loads toasts on demand, and whoever asks later gets them later. */
+  async function settle(): Promise<void> {
+    await loadToasts();
+    await new Promise((resolve) => requestAnimationFrame(resolve));
+  }
+
+  /** Each step is the new state of the network, or milliseconds to wait. */
+  async function go(...steps: (boolean | number)[]): Promise<void> {
+    for (const step of steps) {
+      if (typeof step === 'number') vi.advanceTimersByTime(step);
+      else statusChanges$.next({ connected: step });
+      await settle();
+    }
+  }
+
+  it.each([
+    { name: 'starts offline', start: false, steps: [], shown: 1, hidden: 0 },
+    { name: 'starts offline, comes back', start: false, steps: [true, 3000], shown: 1, hidden: 1 },
+    { name: 'goes, and is reported twice', start: true, steps: [false, 5000, false], shown: 1, hidden: 0 },
+    {
+      name: 'goes again before the notice is taken back',
+      start: true,
+      steps: [false, true, 2000, false, 9000],
+      shown: 1,
+      hidden: 0,
+    },
+    {
+      name: 'comes back over another network',
+      start: true,
+      steps: [false, true, 1000, true, 2000],
+      shown: 1,
+      hidden: 1,
+    },
+    { name: 'goes twice', start: true, steps: [false, true, 3000, false], shown: 2, hidden: 1 },
+  ])('a network that $name', async ({ start, steps, shown, hidden }) => {
+    await watch(start);
+    await go(...steps);
+
+    expect(present).toHaveBeenCalledTimes(shown);
+    expect(dismiss).toHaveBeenCalledTimes(hidden);
+    expect(create).toHaveBeenLastCalledWith({ message: 'toast.offline', position: 'top', duration: 4000 });
+  });
+
+  it('asks for a session when the network is back, until one has begun', async () => {
+    const store = await watch(false);
+    await go(true, 2999);
+    expect(requests).toBe(0);
+    await go(1);
+    expect(requests).toBe(1);
+
+    store.dispatch(CookiesActions.setCookies({ cookies: {} }));
+    await go(false, true, 3000);
+    expect(requests).toBe(2);
+
+    store.dispatch(AuthActions.loginSuccess());
+    await go(false, true, 3000);
+    expect(requests).toBe(2);
+  });
+});

@@ -1,0 +1,74 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ToastController } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { injectToastController } from '@app/core/overlays/overlay-controllers';
+import { NetworkPort } from '@app/core/platform/network.port';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+
+type Toast = Awaited<ReturnType<ToastController['create']>>;
+
+/** Says when the network is gone, and makes up for a missed session once it is back. */
+@Injectable({ providedIn: 'root' })
+export class ConnectionService {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly network = inject(NetworkPort);
+  private readonly toastController = injectToastController();
+  private readonly cookiesInitialized = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
+  private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
+
+  /** Unknown until the first answer of the system. */
+  private connected?: boolean;
+  private offlineToast?: Promise<Toast>;
+  private reconnection?: ReturnType<typeof setTimeout>;
+
+  async watch(): Promise<void> {
+    this.network.statusChanges$
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ connected }) => this.changeStatus(connected));
+
+    const { connected } = await this.network.getStatus();
+    if (!connected) void this.toggleOfflineToast();
+    this.connected = connected;
+  }
+
+  /** One notice for each time without a network, however long it stays on screen. */
+  async toggleOfflineToast(show = true): Promise<void> {
+    if (!show) {
+      const toast = this.offlineToast;
+      this.offlineToast = undefined;
+      await (await toast)?.dismiss();
+    } else if (!this.offlineToast) {
+      this.offlineToast = this.createOfflineToast();
+      await (await this.offlineToast).present();
+    }
+  }
+
+  private async createOfflineToast(): Promise<Toast> {
+    const message = this.translate.instant('toast.offline') as string;
+    return (await this.toastController()).create({ message, position: 'top', duration: 4000 });
+  }
+
+  private changeStatus(connected: boolean): void {
+    if (this.connected && !connected) {
+      clearTimeout(this.reconnection);
+      void this.toggleOfflineToast();
+    } else if (!this.connected && connected) {
+      this.reconnection = setTimeout(() => this.reconnect(), 3000);
+    }
+    this.connected = connected;
+  }
+
+  /** The stored cookies alone count as initialised, too: only an initialised user proves that a session began. */
+  private reconnect(): void {
+    void this.toggleOfflineToast(false);
+    if (!this.cookiesInitialized() || !this.userInitialized()) {
+      this.store.dispatch(AuthActions.requestCookies());
+    }
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { PopoverController } from '@app/core/overlays/popover-controller';
+
+/** Knows what lies over the page. Load it on demand: the controllers bring their whole components along. */
+@Injectable({ providedIn: 'root' })
+export class TopOverlayService {
+  /** An alert lies over an action sheet, and so on. */
+  private readonly controllers = [
+    inject(AlertController),
+    inject(ActionSheetController),
+    inject(PopoverController),
+    inject(ModalController),
+  ];
+
+  /** Closes the topmost overlay, if there is one. */
+  async dismiss(): Promise<boolean> {
+    for (const controller of this.controllers) {
+      const overlay = await controller.getTop().catch(() => undefined);
+      if (overlay) {
+        await overlay.dismiss();
+        return true;
+      }
+    }
+    return false;
+  }
+}
