@@ -15,7 +15,10 @@ async function signIn() {
 
 test('no call breaks on bad input, and none answers 409, which would sign the user out', async () => {
   const calls = await signIn();
-  const routes = calls.routes.filter(({ method, path }) => method !== 'ALL' && path !== '/logout');
+  const endOfSession = ['GET /logout', 'DELETE /customer/profile'];
+  const routes = calls.routes.filter(
+    ({ method, path }) => method !== 'ALL' && !endOfSession.includes(`${method} ${path}`),
+  );
   assert.ok(routes.length > 10);
   const queries = ['', '?regionId=x&offset=-1&limit=1e99&archive=2&deviceId=', '?__proto__=1&regionId=%00'];
   const bodies = [undefined, '', '{', 'null', '[]', '"text"', '7', '{"__proto__":{"authenticated":true}}'];

@@ -1,10 +1,13 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { customerCalls } from './customers.ts';
+import { deepLinkCalls } from './deep-links.ts';
 import { deviceCalls } from './devices.ts';
 import { answerError, Fault } from './errors.ts';
 import { messageCalls } from './messages.ts';
 import { orderCalls } from './orders.ts';
+import { partnerCalls } from './partners.ts';
+import { queryItemCalls } from './query-items.ts';
 import { sessionCalls } from './sessions.ts';
 import type { State } from './state.ts';
 import { subscriptionCalls } from './subscriptions.ts';
@@ -31,8 +34,11 @@ export function api(state: State): Hono {
     sessionCalls(state),
     customerCalls(state),
     deviceCalls(),
+    deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
+    partnerCalls(),
+    queryItemCalls(),
     subscriptionCalls(state),
   ]) {
     calls.route('/', family);

@@ -2,7 +2,16 @@ import type { EnvironmentProviders } from '@angular/core';
 import { makeEnvironmentProviders } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
+import { AppStateEffects } from './app/app-state.effects';
+import { MonitoringEffects } from './app/monitoring.effects';
+import { AppUpdateEffects } from './app-update/app-update.effects';
 import { AuthEffects } from './auth/auth.effects';
+import { DeepLinkEffects } from './deep-link/deep-link.effects';
+import { ErrorEffects } from './overlays/error.effects';
+import { RouterEffects } from './overlays/router.effects';
+import { UiEffects } from './overlays/ui.effects';
+import { QueryItemEffects } from './query-items/query-items.effects';
+import { ReferralEffects } from './referral/referral.effects';
 import { RegionEffects } from './regions/regions.effects';
 import { rootReducers } from './root.reducer';
 
@@ -17,6 +26,18 @@ export function provideAppStore(): EnvironmentProviders {
         strictActionTypeUniqueness: true,
       },
     }),
-    provideEffects(AuthEffects, RegionEffects),
+    provideEffects(
+      AppStateEffects,
+      AppUpdateEffects,
+      AuthEffects,
+      DeepLinkEffects,
+      ErrorEffects,
+      MonitoringEffects,
+      QueryItemEffects,
+      ReferralEffects,
+      RegionEffects,
+      RouterEffects,
+      UiEffects,
+    ),
   ]);
 }

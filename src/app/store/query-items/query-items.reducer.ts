@@ -1,6 +1,7 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap } from 'immutable';
 import type { HostId, PagedList, QueryItem, QueryItemId } from '@app/core/records';
+import { QueryItemActions } from './query-item.actions';
 
 export interface QueryItemsState {
   fetching: boolean;
@@ -22,4 +23,10 @@ export const initialQueryItemsState: QueryItemsState = {
   groups: Map(),
 };
 
-export const queryItemsReducer = createReducer(initialQueryItemsState);
+export const queryItemsReducer = createReducer(
+  initialQueryItemsState,
+  on(QueryItemActions.fetchByIdSuccess, (state, { queryItem }) => ({
+    ...state,
+    list: state.list.set(queryItem.id, queryItem),
+  })),
+);
