@@ -50,13 +50,17 @@ export default defineConfig(
   },
   {
     files: ['src/app/**/*.ts'],
-    ignores: ['src/app/core/records/date-time.ts', '**/*.spec.ts'],
+    ignores: ['src/app/core/records/date-time.ts', 'src/app/core/overlays/*-controller.ts', '**/*.spec.ts'],
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
         {
           paths: [
             { name: 'luxon', message: 'Import it from "@app/core/records/date-time".' },
+            ...['modal', 'popover'].map((kind) => ({
+              name: `@ionic/angular/${kind}-controller`,
+              message: `The app provides the one from "@app/core/overlays/${kind}-controller".`,
+            })),
             {
               name: '@ionic/angular',
               allowTypeImports: true,

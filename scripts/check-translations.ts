@@ -30,8 +30,9 @@ for (const edition of new Set(overlays)) {
   const chapters = new Set([...keys].map((key) => key.split('.')[0]));
   const labels = readFileSync(configuration, 'utf8').matchAll(/"labelKey": "([^"]+)"/g);
   for (const [key, source] of [...usedKeys, ...[...labels].map(([, key]) => [key, configuration])]) {
-    const isPrefix = key.endsWith('.');
-    const exists = isPrefix ? [...keys].some((known) => known.startsWith(key)) : keys.has(key);
+    const exists = key.endsWith('*')
+      ? [...keys].some((known) => known.startsWith(key.slice(0, -1)))
+      : keys.has(key);
     // A dotted text is a key only when it begins with a chapter of the dictionaries.
     if (!exists && (!key.includes('.') || chapters.has(key.split('.')[0]))) {
       problems.add(`${source}: "${key}" has no text.`);
@@ -45,17 +46,20 @@ if (problems.size) {
 }
 console.log('Every text exists in every language.');
 
-/** Literal keys, and the literal beginnings of composed ones, with the file that holds them. */
+/** Literal keys, and the beginnings of composed ones with a "*" behind them, with the file that holds them. */
 function findUsedKeys(): Map<string, string> {
   const keys = new Map<string, string>();
   for (const file of globSync('src/**/*.{ts,html}', { exclude: (name) => name.endsWith('.spec.ts') })) {
     const code = readFileSync(file, 'utf8');
     for (const [, key] of [
-      ...code.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`]/g),
-      ...code.matchAll(/['"`]([a-z][\w-]*(?:\.[\w-]+)*\.)(?:['"]|\$\{)/g),
+      // What a template binds is an expression, not a text.
+      ...code.matchAll(/(?<![\])]=)['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`](?!\s*\+)/g),
       ...code.matchAll(/'([^']+)'\s*\|\s*translate/g),
     ]) {
       keys.set(key, file);
+    }
+    for (const [, beginning] of code.matchAll(/['"`]([a-z][\w-]*\.[\w.-]*)(?:(?<=\.)['"]|['"]\s*\+|\$\{)/g)) {
+      keys.set(`${beginning}*`, file);
     }
   }
   return keys;
