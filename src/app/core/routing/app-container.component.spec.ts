@@ -105,7 +105,7 @@ describe('AppContainerComponent', () => {
     await openApp({ HOME, CALENDAR });
     const shown = () =>
       [...document.querySelectorAll('ion-tab-button')].map((button) =>
-        [...button.querySelectorAll('ion-icon')]
+        [...button.querySelectorAll('i')]
           .filter((icon) => getComputedStyle(icon).display !== 'none')
           .map((icon) => icon.classList.contains('active')),
       );

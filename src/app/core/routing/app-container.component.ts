@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +9,7 @@ import { TabsComponent } from './tabs.component';
 /** What the user sees around every tab page: the edition's tab bar, and a stack of pages for each tab. */
 @Component({
   selector: 'qz-app-container',
-  imports: [IonIcon, IonTabBar, IonTabButton, TabsComponent, TranslatePipe],
+  imports: [IonTabBar, IonTabButton, TabsComponent, TranslatePipe],
   templateUrl: './app-container.component.html',
   styleUrl: './app-container.component.css',
 })
@@ -21,13 +20,13 @@ export class AppContainerComponent {
   protected readonly tabs = computed(() =>
     Object.values(this.saleschannelConfig().APP_CONFIG.tabs ?? {}).map((tab) => ({
       ...tab,
-      icon: fileOf(tab.icon),
-      iconActive: tab.iconActive && fileOf(tab.iconActive),
+      icon: imageOf(tab.icon),
+      iconActive: tab.iconActive && imageOf(tab.iconActive),
     })),
   );
 }
 
 /** An edition brings images of its own or names icons of the kit, such as "calendar-outline". */
-function fileOf(icon: string): string {
-  return icon.includes('/') ? icon : `assets/icons/${icon}.svg`;
+function imageOf(icon: string): string {
+  return `url(${JSON.stringify(icon.includes('/') ? icon : `assets/icons/${icon}.svg`)})`;
 }
