@@ -5,6 +5,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
 import { RouterActions } from './router.actions';
@@ -97,16 +98,23 @@ describe('overlays on demand', () => {
     vi.unstubAllGlobals();
   });
 
-  it('navigates forward unless told to go back, and has no modal to close', async () => {
+  it('navigates forward unless told to go back', () => {
     const commands = ['cart', 12, 34];
     const extras = { queryParams: { quotaId: 5 } };
     const back = { ...extras, animationDirection: 'back' as const };
-    store.dispatch(ModalActions.dismiss({ success: true }));
     store.dispatch(RouterActions.navigate(commands, extras));
     store.dispatch(RouterActions.navigate(commands, back));
     expect(navController.navigateForward).toHaveBeenCalledExactlyOnceWith(commands, extras);
     expect(navController.navigateBack).toHaveBeenCalledExactlyOnceWith(commands, back);
-    // Whatever goes wrong with the modal has gone wrong once its controller is there.
-    await import('@app/core/overlays/modal-controller');
+  });
+
+  it('does not mind that there is no modal to close', async () => {
+    const dismiss = vi.spyOn(ModalController.prototype, 'dismiss');
+    store.dispatch(ModalActions.dismiss({ success: true }));
+    await vi.waitFor(() =>
+      expect(dismiss).toHaveBeenCalledExactlyOnceWith({ success: true }, undefined, undefined),
+    );
+    await Promise.allSettled(dismiss.mock.results.map(({ value }) => value as Promise<boolean>));
+    dismiss.mockRestore();
   });
 });
