@@ -53,7 +53,8 @@ export class ReferralProvider {
     return this.http.post(
       `${BASE_API_URL}/deeplinking/referral/${operation}`,
       { currentSalesChannelKey: SALESCHANNEL, creditLabel: this.translate.instant(creditLabel) as string },
-      { headers: contentType('referral-operation') },
+      // The answer is not read, so it may hold anything.
+      { responseType: 'text', headers: contentType('referral-operation') },
     );
   }
 

@@ -1,5 +1,5 @@
 import type { OnInit } from '@angular/core';
-import { Component, inject, input, model } from '@angular/core';
+import { Component, DestroyRef, inject, input, model } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -53,6 +53,10 @@ export class RegionSelectionComponent implements OnInit {
 
   constructor() {
     addIcons({ close });
+    // However it closes: with a button, Escape or a tap beside it.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.fromIntro()) this.store.dispatch(IntroActions.introFinished());
+    });
   }
 
   /** After the onboarding nothing is chosen yet; otherwise the chooser starts on the current region. */
@@ -70,7 +74,6 @@ export class RegionSelectionComponent implements OnInit {
   }
 
   protected dismiss(): void {
-    if (this.fromIntro()) this.store.dispatch(IntroActions.introFinished());
     void this.modalController.dismiss();
   }
 }

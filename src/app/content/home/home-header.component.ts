@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 
@@ -14,21 +14,14 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 })
 export class HomeHeaderComponent {
   private readonly store = inject(Store);
-  private readonly modalController = injectModalController();
+  private readonly regionSelection = inject(RegionSelectionService);
 
   protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
   protected readonly selectedRegion = this.store.selectSignal(RegionsSelectors.selectSelectedRegion);
   private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
   protected readonly canChooseRegion = computed(() => this.regions().length > 1);
 
-  protected async openRegionSelection(): Promise<void> {
-    const { RegionSelectionComponent } =
-      await import('@app/account/region-selection/region-selection.component');
-    const controller = await this.modalController();
-    const modal = await controller.create({
-      component: RegionSelectionComponent,
-      componentProps: { isModal: true, fromHome: true },
-    });
-    await modal.present();
+  protected openRegionSelection(): void {
+    void this.regionSelection.open({ fromHome: true });
   }
 }

@@ -38,12 +38,14 @@ export class ErrorProvider {
 
   /** A text without a context is a translation key of its own. */
   async presentErrorAlert(error: unknown, context?: ErrorContext): Promise<void> {
-    const subHeader =
-      typeof error === 'string' && !context
-        ? this.text(error)
-        : this.getErrorMessage(error, context) ||
-          // An empty list of codes says nothing; the rest of the answer may.
-          this.getErrorMessage({ error: { ...apiErrorOf(error), attachedObject: undefined } }, context);
+    let subHeader =
+      typeof error === 'string' && !context ? this.text(error) : this.getErrorMessage(error, context);
+    if (!subHeader) {
+      // An empty list of codes says nothing; the rest of the answer may.
+      const rest = { error: { ...apiErrorOf(error), attachedObject: undefined } };
+      subHeader = this.getErrorMessage(rest, context, undefined, true);
+      this.captureException(subHeader, error);
+    }
     await this.presentAlert({ subHeader, buttons: ['OK'] });
   }
 

@@ -6,7 +6,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward, personOutline } from 'ionicons/icons';
-import { ModalController } from '@app/core/overlays/modal-controller';
+import { LoginService } from '@app/account/login.service';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -28,7 +28,7 @@ const HOSTS = [
 })
 export class ChannelIntroPage {
   private readonly onboarding = inject(OnboardingService);
-  private readonly modalController = inject(ModalController);
+  private readonly loginService = inject(LoginService);
   private readonly swiper = viewChild.required(SwiperComponent);
 
   protected readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
@@ -55,15 +55,8 @@ export class ChannelIntroPage {
 
   protected async login(): Promise<void> {
     if (this.leaving) return;
-    const loading = import('@app/account/login/login.component');
     await this.goToHome();
-    const { LoginComponent } = await loading;
-    const modal = await this.modalController.create({
-      component: LoginComponent,
-      backdropDismiss: false,
-      cssClass: 'login-modal',
-    });
-    await modal.present();
+    await this.loginService.loginWithModal();
   }
 
   protected async goToHome(): Promise<void> {
@@ -72,13 +65,9 @@ export class ChannelIntroPage {
     try {
       await this.onboarding.markAsShown();
       this.onboarding.finish();
-      await this.dismiss();
+      await this.onboarding.openHomePage();
     } finally {
       this.leaving = false;
     }
-  }
-
-  private dismiss(): Promise<void> {
-    return this.onboarding.openHomePage();
   }
 }

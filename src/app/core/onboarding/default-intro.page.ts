@@ -12,6 +12,7 @@ import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { BehaviorSubject, timer } from 'rxjs';
+import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -51,6 +52,7 @@ export class DefaultIntroPage {
   private readonly store = inject(Store);
   private readonly onboarding = inject(OnboardingService);
   private readonly modalController = inject(ModalController);
+  private readonly regionSelection = inject(RegionSelectionService);
   private readonly statusBar = inject(StatusBarPort);
   private readonly swiper = viewChild(SwiperComponent);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
@@ -88,8 +90,10 @@ export class DefaultIntroPage {
     this.leaving = true;
     try {
       await this.onboarding.markAsShown();
-      if (!this.authenticated() && this.regions().length > 1) await this.chooseRegion();
-      else this.onboarding.finish();
+      if (!this.authenticated() && this.regions().length > 1) {
+        // It lies over the home page, and finishes the onboarding when it closes.
+        await this.regionSelection.open({ fromIntro: true }, 'modal-wrapper-intro-region-selection');
+      } else this.onboarding.finish();
       await this.dismiss();
     } finally {
       this.leaving = false;
@@ -101,18 +105,6 @@ export class DefaultIntroPage {
     const modal = await this.modalController.create({
       component: LegalTextComponent,
       componentProps: { legalTextType: LegalTextType.PRIVACY_POLICY },
-    });
-    await modal.present();
-  }
-
-  /** The chooser lies over the home page, and finishes the onboarding when it closes. */
-  private async chooseRegion(): Promise<void> {
-    const { RegionSelectionComponent } =
-      await import('@app/account/region-selection/region-selection.component');
-    const modal = await this.modalController.create({
-      component: RegionSelectionComponent,
-      componentProps: { isModal: true, fromIntro: true },
-      cssClass: 'modal-wrapper-intro-region-selection',
     });
     await modal.present();
   }

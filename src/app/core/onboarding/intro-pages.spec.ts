@@ -6,6 +6,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
 import type { User } from '@app/core/records';
@@ -47,6 +48,7 @@ describe('the onboarding', () => {
         { provide: StorageService, useValue: { set: step('store') } },
         { provide: NavController, useValue: { navigateRoot: step('open') } },
         { provide: ModalController, useValue: { create } },
+        { provide: LoginService, useValue: { loginWithModal: step('sign in') } },
       ],
     });
     TestBed.inject<Store>(Store).dispatch(
@@ -95,7 +97,7 @@ describe('the onboarding', () => {
   it('opens the sign-in over the home page, and offers none to a signed-in user', async () => {
     const { press, fixture } = open(ChannelIntroPage);
     await press('intro.button.login');
-    await vi.waitFor(() => expect(steps).toEqual([...LEAVE, 'modal login-modal']));
+    await vi.waitFor(() => expect(steps).toEqual([...LEAVE, 'sign in']));
 
     TestBed.inject<Store>(Store).dispatch(initAction({ user: '{"authenticated":true}' }));
     await fixture.whenStable();

@@ -11,17 +11,18 @@ export class LoadingProvider {
   private readonly loadingController = injectLoadingController();
 
   /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
-  private loading?: Promise<HTMLIonLoadingElement>;
+  private loading?: Promise<HTMLIonLoadingElement | undefined>;
 
   /** The message is a translation key. While an overlay is up, another one is not shown. */
   async present(options: LoadingOptions & { message?: string } = {}): Promise<void> {
     if (this.loading) return;
-    const loading = this.create(options);
+    // The work goes on without an overlay that could not be fetched.
+    const loading = this.create(options).catch(() => undefined);
     this.loading = loading;
 
     const overlay = await loading;
-    if (this.loading === loading) await overlay.present();
-    else overlay.remove();
+    if (this.loading === loading) await overlay?.present();
+    else overlay?.remove();
   }
 
   async dismiss(): Promise<void> {
@@ -33,7 +34,9 @@ export class LoadingProvider {
   /** Replaces the text of the overlay in place. */
   updateMesssage(message: string, translateParams?: InterpolationParameters): void {
     const text = this.translate.instant(message, translateParams) as string;
-    void this.loading?.then((overlay) => (overlay.message = text));
+    void this.loading?.then((overlay) => {
+      if (overlay) overlay.message = text;
+    });
   }
 
   private async create(options: LoadingOptions & { message?: string }): Promise<HTMLIonLoadingElement> {

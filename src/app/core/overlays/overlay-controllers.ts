@@ -1,31 +1,37 @@
-import { injectAsync, onIdle } from '@angular/core';
+import type { ProviderToken } from '@angular/core';
+import { inject, Injector, onIdle } from '@angular/core';
 
 /*
  * Overlays that the first page does without. They are fetched once it has had time to appear, so that a failure without
  * a network can still be told. The toast is the first: it says that the network is gone.
  */
 
-const later = () => new Promise<void>((resolve) => setTimeout(resolve, 5000));
-
 export const injectToastController = () =>
-  injectAsync(
+  onDemand(
     () => import('@ionic/angular/toast-controller').then(({ ToastController }) => ToastController),
-    { prefetch: onIdle },
+    onIdle(),
   );
 
 export const injectAlertController = () =>
-  injectAsync(
+  onDemand(
     () => import('@ionic/angular/alert-controller').then(({ AlertController }) => AlertController),
-    { prefetch: later },
+    later(),
   );
 
 export const injectLoadingController = () =>
-  injectAsync(
+  onDemand(
     () => import('@ionic/angular/loading-controller').then(({ LoadingController }) => LoadingController),
-    { prefetch: later },
+    later(),
   );
 
 export const injectModalController = () =>
-  injectAsync(() => import('./modal-controller').then(({ ModalController }) => ModalController), {
-    prefetch: later,
-  });
+  onDemand(() => import('./modal-controller').then(({ ModalController }) => ModalController), later());
+
+const later = () => new Promise<void>((resolve) => setTimeout(resolve, 5000));
+
+/** Where the framework's own way would remember a failure for good, this one tries again with the next call. */
+function onDemand<T>(load: () => Promise<ProviderToken<T>>, prefetch: Promise<void>): () => Promise<T> {
+  const injector = inject(Injector);
+  prefetch.then(load).catch(() => undefined);
+  return async () => injector.get(await load());
+}

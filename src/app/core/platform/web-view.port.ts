@@ -10,4 +10,8 @@ export class WebViewPort {
   load(address: string): void {
     location.href = address;
   }
+
+  reload(): void {
+    location.reload();
+  }
 }

@@ -10,7 +10,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { navigateCircleOutline, notificationsOutline, search } from 'ionicons/icons';
-import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { MessagesSelectors } from '@app/store/messages/messages.selectors';
@@ -32,7 +32,7 @@ export class TabbarHeaderComponent {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly store = inject(Store);
   private readonly navController = inject(NavController);
-  private readonly modalController = injectModalController();
+  private readonly regionSelection = inject(RegionSelectionService);
   private readonly route = inject(ActivatedRoute);
 
   readonly title = input<string>();
@@ -60,15 +60,8 @@ export class TabbarHeaderComponent {
     });
   }
 
-  async openRegionSelection(): Promise<void> {
-    const { RegionSelectionComponent } =
-      await import('@app/account/region-selection/region-selection.component');
-    const controller = await this.modalController();
-    const modal = await controller.create({
-      component: RegionSelectionComponent,
-      componentProps: { isModal: true },
-    });
-    await modal.present();
+  openRegionSelection(): void {
+    void this.regionSelection.open();
   }
 
   openSearch(): void {

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
+import { WebViewPort } from '@app/core/platform/web-view.port';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { rootReducers } from '@app/store/root.reducer';
@@ -14,6 +16,8 @@ describe('ConnectionService', () => {
   const create = vi.fn();
   const present = vi.fn(() => Promise.resolve());
   const dismiss = vi.fn(() => Promise.resolve(true));
+  const router = { navigated: true };
+  const webView = { reload: vi.fn() };
   let statusChanges$: Subject<{ connected: boolean }>;
   let requests: number;
 
@@ -35,6 +39,8 @@ describe('ConnectionService', () => {
         provideTranslateService(),
         { provide: NetworkPort, useValue: { statusChanges$, getStatus } },
         { provide: ToastController, useValue: { create } },
+        { provide: Router, useValue: router },
+        { provide: WebViewPort, useValue: webView },
       ],
     });
     TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => {
@@ -88,6 +94,14 @@ describe('ConnectionService', () => {
     expect(present).toHaveBeenCalledTimes(shown);
     expect(dismiss).toHaveBeenCalledTimes(hidden);
     expect(create).toHaveBeenLastCalledWith({ message: 'toast.offline', position: 'top', duration: 4000 });
+  });
+
+  it('starts again when not even the first page has arrived', async () => {
+    router.navigated = false;
+    await watch(false);
+    await go(true, 3000);
+    router.navigated = true;
+    expect(webView.reload).toHaveBeenCalledOnce();
   });
 
   it('asks for a session when the network is back, until one has begun', async () => {

@@ -1,10 +1,12 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import type { ToastController } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { NetworkPort } from '@app/core/platform/network.port';
+import { WebViewPort } from '@app/core/platform/web-view.port';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
@@ -18,6 +20,8 @@ export class ConnectionService {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly network = inject(NetworkPort);
+  private readonly router = inject(Router);
+  private readonly webView = inject(WebViewPort);
   private readonly toastController = injectToastController();
   private readonly cookiesInitialized = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
   private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
@@ -66,6 +70,8 @@ export class ConnectionService {
 
   /** The stored cookies alone count as initialised, too: only an initialised user proves that a session began. */
   private reconnect(): void {
+    // In a browser the first page may not have arrived.
+    if (!this.router.navigated) return this.webView.reload();
     void this.toggleOfflineToast(false);
     if (!this.cookiesInitialized() || !this.userInitialized()) {
       this.store.dispatch(AuthActions.requestCookies());

@@ -1,6 +1,6 @@
 import type { EnvironmentProviders } from '@angular/core';
 import { makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
-import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core/components';
 import { initialize } from '@ionic/core/components';
 
@@ -18,7 +18,6 @@ export function provideUiKit(): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     AngularDelegate,
-    provideComponentInputBinding(),
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
       initialize(config);

@@ -17,7 +17,10 @@ export function validateForm(formField = 'form') {
       } else {
         form.markAllAsTouched();
         revalidate(form);
-        setTimeout(focusFirstInvalidField, FOCUS_DELAY_MS);
+        const { activeElement } = document;
+        setTimeout(() => {
+          if (!hasMovedOn(activeElement)) focusFirstInvalidField();
+        }, FOCUS_DELAY_MS);
       }
       return undefined as Result;
     };
@@ -29,6 +32,12 @@ function revalidate(control: AbstractControl): void {
   } else {
     control.updateValueAndValidity();
   }
+}
+
+/** Whoever already writes in another field is not interrupted. */
+function hasMovedOn(from: Element | null): boolean {
+  const { activeElement } = document;
+  return activeElement !== from && !!activeElement?.matches('input, textarea');
 }
 
 function focusFirstInvalidField(): void {

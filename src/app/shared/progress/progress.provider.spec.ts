@@ -5,7 +5,7 @@ import { progressIndicatorReducer } from '@app/store/progress-indicator/progress
 import { ProgressIndicatorSelectors } from '@app/store/progress-indicator/progress-indicator.selectors';
 import { ProgressProvider } from './progress.provider';
 
-it('shows the header below the threshold and hides it above, but leaves it alone right at it', async () => {
+it('shows the header above the threshold and hides it below, but leaves it alone right at it', async () => {
   TestBed.configureTestingModule({
     providers: [provideStore({ progressIndicator: progressIndicatorReducer })],
   });

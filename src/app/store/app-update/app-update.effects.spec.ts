@@ -98,6 +98,9 @@ describe('AppUpdateEffects', () => {
     timeout();
     install();
     expect(actions.slice(-2)).toEqual([AppUpdateActions.sync(), AppUpdateActions.updateApp()]);
+    await next(AppUpdateActions.reloadApp.type);
+    const steps = log.filter((entry) => ['download', 'extract'].includes(entry));
+    expect(steps, 'one bundle after the other').toEqual(['download', 'extract', 'download', 'extract']);
   });
 
   it('installs once, shows how far it is, and runs on when the new version does not start', async () => {

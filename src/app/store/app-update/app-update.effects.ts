@@ -23,11 +23,16 @@ export class AppUpdateEffects {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly rollbar = inject(rollbar);
 
+  private lastWork: Promise<unknown> = Promise.resolve();
+
   readonly sync$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppUpdateActions.sync),
       exhaustMap(() =>
-        from(syncInBackground(this.liveUpdate)).pipe(ignoreElements(), catchError(reportFailure)),
+        from(this.inTurn(() => syncInBackground(this.liveUpdate))).pipe(
+          ignoreElements(),
+          catchError(reportFailure),
+        ),
       ),
     ),
   );
@@ -80,7 +85,7 @@ export class AppUpdateEffects {
     () =>
       this.actions$.pipe(
         ofType(AppUpdateActions.reloadApp),
-        mergeMap(() => this.reloadApp()),
+        tap(() => void this.reloadApp()),
       ),
     { dispatch: false },
   );
@@ -119,15 +124,24 @@ export class AppUpdateEffects {
       this.loadingProvider.updateMesssage(`update.loading.progress.${step}`, { progress });
     try {
       await this.loadingProvider.present({ message: 'update.loading.started' });
-      const isInstalled =
-        (await downloadUpdate(this.liveUpdate, showProgress('download'))) &&
-        (await this.liveUpdate.extract(showProgress('extract')));
+      const isInstalled = await this.inTurn(
+        async () =>
+          (await downloadUpdate(this.liveUpdate, showProgress('download'))) &&
+          (await this.liveUpdate.extract(showProgress('extract'))),
+      );
       return isInstalled
         ? AppUpdateActions.reloadApp()
         : AppUpdateActions.updateAppError({ error: 'Extraction failed' });
     } finally {
       await this.loadingProvider.dismiss();
     }
+  }
+
+  /** The shell has room for one new bundle. Two at a time, and one could install what the other has not checked. */
+  private inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const result = this.lastWork.then(work);
+    this.lastWork = result.catch(() => undefined);
+    return result;
   }
 
   /** The overlay goes with the page, or when the old version has to run on. */

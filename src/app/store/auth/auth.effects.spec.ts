@@ -4,8 +4,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import type { AlertOptions } from '@ionic/angular';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { Actions, provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { provideStore, Store } from '@ngrx/store';
@@ -30,6 +28,7 @@ import { CookiesSelectors } from '../cookies/cookies.selectors';
 import { initAction } from '../init.actions';
 import { MessagesActions } from '../messages/messages.actions';
 import { MessagesSelectors } from '../messages/messages.selectors';
+import { AlertActions } from '../overlays/alert.actions';
 import { rootReducers } from '../root.reducer';
 import { AuthActions } from './auth.actions';
 import { AuthEffects } from './auth.effects';
@@ -48,9 +47,6 @@ describe('the session', () => {
     remove: vi.fn((key: string) => Promise.resolve(void stored.delete(key))),
   };
   const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
-  const alerts = {
-    create: vi.fn((options: AlertOptions) => Promise.resolve({ options, present: () => Promise.resolve() })),
-  };
   const reporting = { configure: vi.fn(), error: vi.fn() };
   const errorHandler = { handleError: vi.fn() };
   const webView = { load: vi.fn() };
@@ -87,7 +83,6 @@ describe('the session', () => {
         { provide: WebViewPort, useValue: webView },
         { provide: StorageService, useValue: storage },
         { provide: LoadingProvider, useValue: loading },
-        { provide: AlertController, useValue: alerts },
         { provide: rollbar, useValue: reporting },
         { provide: ErrorHandler, useValue: errorHandler },
         { provide: Router, useValue: router },
@@ -105,6 +100,12 @@ describe('the session', () => {
       () => backend.match(({ url, method }) => `${method} ${url}` === path.replace(' ', ` ${API}`))[0],
     );
   const types = () => actions.map(({ type }) => type);
+  const nextAlert = () =>
+    vi.waitUntil(
+      () =>
+        actions.find(({ type }) => type === AlertActions.create.type) as
+          ReturnType<typeof AlertActions.create> | undefined,
+    );
   const settled = () => new Promise((resolve) => setTimeout(resolve));
   const noNetwork = (request: Awaited<ReturnType<typeof call>>) => request.error(new ProgressEvent('error'));
   const refuse = (request: Awaited<ReturnType<typeof call>>, status = 500) =>
@@ -300,12 +301,11 @@ describe('the session', () => {
     it('offers help when the account can not be deleted', async () => {
       store.dispatch(AuthActions.deleteUserAccount());
       refuse(await call('DELETE /customer/profile'));
-      await vi.waitUntil(() => alerts.create.mock.calls.length);
+      const { options } = await nextAlert();
 
       expect(loading.dismiss).toHaveBeenCalledOnce();
       expect(stored.has('cookies')).toBe(true);
-      const [{ buttons = [] }] = alerts.create.mock.calls[0];
-      const contact = buttons.at(-1);
+      const contact = options.buttons?.at(-1);
       if (typeof contact === 'object') void contact.handler?.(undefined);
       expect(webView.load).toHaveBeenCalledWith(
         'mailto:help@example.test?subject=user.user-account.delete.error.subject',
@@ -317,7 +317,7 @@ describe('the session', () => {
     const user = { firstname: 'mia', lastname: '', email: 'a@b.c', password: 'Secret123' };
     store.dispatch(AuthActions.registerTokenUser({ user }));
     refuse(await call('POST /register/registertokenuser'));
-    await vi.waitUntil(() => alerts.create.mock.calls.length);
+    await nextAlert();
     expect(reporting.error.mock.calls).toEqual([
       ['[Auth] Register Token User', expect.objectContaining({ status: 500 })],
     ]);

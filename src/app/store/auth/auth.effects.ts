@@ -28,7 +28,6 @@ import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectAlertController } from '@app/core/overlays/overlay-controllers';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, User } from '@app/core/records';
@@ -41,6 +40,7 @@ import { IntroActions } from '../app/intro.actions';
 import { CookiesActions } from '../cookies/cookies.actions';
 import { CookiesSelectors } from '../cookies/cookies.selectors';
 import { MessagesActions } from '../messages/messages.actions';
+import { AlertActions } from '../overlays/alert.actions';
 import { ErrorActions } from '../overlays/error.actions';
 import { RecommendationsActions } from '../recommendations/recommendations.actions';
 import { afterLogin } from './after-login';
@@ -67,7 +67,6 @@ export class AuthEffects {
   private readonly localNotifications = inject(LocalNotificationsPort);
   private readonly webView = inject(WebViewPort);
   private readonly router = inject(Router);
-  private readonly alertController = injectAlertController();
   private readonly translate = inject(TranslateService);
   private readonly rollbar = inject(rollbar);
   private readonly errorHandler = inject(ErrorHandler);
@@ -222,9 +221,9 @@ export class AuthEffects {
         ofType(AuthActions.apiError),
         tap(({ action, error }) => {
           this.rollbar.error(action, error);
-          void this.presentAlert({
-            header: this.text('auth.login.error.server-not-available'),
-            message: this.text('auth.login.error.try-again-later'),
+          this.showAlert({
+            header: 'auth.login.error.server-not-available',
+            message: 'auth.login.error.try-again-later',
             buttons: ['OK'],
           });
         }),
@@ -232,7 +231,7 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  /** However many requests find the session gone, they sign out once; without a network it works as well. */
+  /** Requests that find the session gone meanwhile sign out no second time. Without a network it works as well. */
   readonly logout$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.logout),
@@ -281,11 +280,12 @@ export class AuthEffects {
         ofType(AuthActions.deleteUserAccountError),
         tap(() => {
           const { SUPPORT_MAIL = '' } = this.saleschannelConfig();
-          const text = (key: string) => this.text(`user.user-account.delete.error.${key}`);
+          const texts = 'user.user-account.delete.error.';
+          const text = (key: string) => String(this.translate.instant(texts + key));
           const mail = `mailto:${SUPPORT_MAIL}?subject=${encodeURIComponent(text('subject'))}`;
-          void this.presentAlert({
-            header: text('header'),
-            subHeader: text('subHeader'),
+          this.showAlert({
+            header: `${texts}header`,
+            subHeader: `${texts}subHeader`,
             buttons: [
               { text: text('no'), role: 'cancel' },
               { text: text('help'), handler: () => this.webView.load(mail) },
@@ -311,7 +311,7 @@ export class AuthEffects {
         ];
   }
 
-  /** Keeps the user on the device, with the language that the app speaks here. */
+  /** Keeps the user on the device, with the language that the user chose, else the phone's. */
   private async persist(user?: User): Promise<User> {
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
@@ -348,14 +348,8 @@ export class AuthEffects {
     }).pipe(finalize(() => void this.loadingProvider.dismiss()));
   }
 
-  private async presentAlert(options: AlertOptions): Promise<void> {
-    const controller = await this.alertController();
-    const alert = await controller.create(options);
-    await alert.present();
-  }
-
-  private text(key: string): string {
-    return String(this.translate.instant(key));
+  private showAlert(options: AlertOptions): void {
+    this.store.dispatch(AlertActions.create({ options }));
   }
 }
 

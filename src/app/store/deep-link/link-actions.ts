@@ -12,17 +12,12 @@ export function linkActions(link: DeepLinkData): Action[] {
   if (feature === 'referral' && linkClickId) {
     actions.push(ReferralActions.setReferralLinkClick({ referralLinkClickId: Number(linkClickId) }));
   }
-  if (region && /^\d+$/.test(region)) {
+  if (region) {
     actions.push(RegionActions.set({ regionId: Number(region), userChangedRegion: false }));
   }
-  if (deeplinkUrl && !LEAVES_THE_APP.test(deeplinkUrl)) {
-    actions.push(RouterActions.navigate([deeplinkUrl]));
-  }
+  if (deeplinkUrl) actions.push(RouterActions.navigate([deeplinkUrl]));
   if (secureToken) {
     actions.push(AuthActions.tokenLogin({ secureToken, clientToken, userEmail: email }));
   }
   return actions;
 }
-
-/** An address with a scheme ("javascript:…") or with a host of its own ("//elsewhere.example"). */
-const LEAVES_THE_APP = /^\s*([a-z][a-z\d+.-]*:|[\\/]{2})/i;

@@ -1,8 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, EMPTY, mergeMap, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, from, mergeMap, switchMap, take, tap } from 'rxjs';
 import { RegionService } from '@app/core/session/region.service';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -16,6 +16,7 @@ export class RegionEffects {
   private readonly store = inject(Store);
   private readonly storage = inject(StorageService);
   private readonly regionService = inject(RegionService);
+  private readonly errorHandler = inject(ErrorHandler);
 
   /** Only a region that is on offer and not yet selected counts as a change. */
   readonly setSelectedRegion$ = createEffect(() =>
@@ -36,14 +37,18 @@ export class RegionEffects {
     () =>
       this.actions$.pipe(
         ofType(RegionActions.hasBeenChanged),
-        switchMap(async ({ selectedRegion }) => {
-          await this.storage.set(StorageKey.KEY_SELECTED_REGION, JSON.stringify(selectedRegion));
-          return selectedRegion;
-        }),
-        switchMap(({ id }) =>
-          this.regionService.updateRegion$(id).pipe(
-            take(1),
-            catchError(() => EMPTY),
+        switchMap(({ selectedRegion }) =>
+          from(this.storage.set(StorageKey.KEY_SELECTED_REGION, JSON.stringify(selectedRegion))).pipe(
+            switchMap(() =>
+              this.regionService.updateRegion$(selectedRegion.id).pipe(
+                take(1),
+                catchError(() => EMPTY),
+              ),
+            ),
+            catchError((error: unknown) => {
+              this.errorHandler.handleError(error);
+              return EMPTY;
+            }),
           ),
         ),
       ),
@@ -54,12 +59,10 @@ export class RegionEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.requestCookiesSuccess),
-        mergeMap((session) =>
-          this.storage.set(
-            StorageKey.KEY_AVAILABLE_REGIONS,
-            JSON.stringify((session.config ?? session).availableRegions ?? []),
-          ),
-        ),
+        tap((session) => {
+          const { availableRegions = [] } = session.config ?? session;
+          void this.storage.set(StorageKey.KEY_AVAILABLE_REGIONS, JSON.stringify(availableRegions));
+        }),
       ),
     { dispatch: false },
   );

@@ -3,12 +3,12 @@ import type { AnimationBuilder } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowBackSharp, chevronBack, closeOutline } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { RouterService } from '@app/core/routing/router.service';
 
 /** The way back in a page's header. Belongs into the toolbar's `ion-buttons`. */
 @Component({
@@ -23,7 +23,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 })
 export class BackButtonComponent {
   private readonly modalController = inject(ModalController);
-  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
   /** Missing in a modal. */
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly platformIcon = inject(RUNTIME).platform === 'ios' ? 'chevron-back' : 'arrow-back-sharp';
@@ -50,17 +50,12 @@ export class BackButtonComponent {
   }
 
   protected goBack(): void {
-    const animation = this.routerAnimation();
-    const defaultHref = this.defaultHref();
     if (this.customBack()) {
       this.qzClick.emit();
     } else if (this.isModal()) {
       void this.modalController.dismiss();
-    } else if (this.routerOutlet?.canGoBack()) {
-      this.navController.setDirection('back', undefined, undefined, animation);
-      void this.routerOutlet.pop();
-    } else if (defaultHref !== null) {
-      void this.navController.navigateBack(defaultHref, { animation });
+    } else {
+      this.routerService.goBack(this.routerOutlet, this.defaultHref() ?? undefined, this.routerAnimation());
     }
   }
 }

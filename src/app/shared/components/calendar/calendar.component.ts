@@ -256,6 +256,7 @@ export class CalendarComponent {
   }
 
   protected page(direction: Direction): void {
+    if (direction > 0 ? this.disableNext() : this.disablePrevious()) return;
     if (!this.showYears()) this.step(this.internalView(), direction, { animate: true });
     else if (direction > 0) this.nextYear();
     else this.previousYear();

@@ -51,7 +51,12 @@ it('shows the fields that the back end defines, and their errors after a submit'
 
   await phone.fill('0123');
   await page.getByLabelText('Birthday').fill('2001-02-03');
-  await page.getByRole('checkbox', { name: 'Terms' }).first().click();
+  const terms = page.getByRole('checkbox', { name: 'Terms' }).first();
+  await terms.click();
+  await expect.poll(errors).toEqual([]);
+  await terms.click();
+  await expect.poll(errors).toEqual(['Please agree.']);
+  await terms.click();
   await userEvent.click(document.querySelector('ion-select')!);
   await page.getByRole('radio', { name: 'Austria' }).click();
   await page.getByRole('button', { name: 'OK' }).click();

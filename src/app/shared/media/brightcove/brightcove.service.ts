@@ -14,7 +14,7 @@ export interface BrightcoveVideo {
   name?: Html;
 }
 
-/** Above all that leaves a page or closes what lies over it. */
+/** Above the handlers of pages. */
 const BACK_BUTTON_PRIORITY = 15;
 
 /** The videos that a partner hosts with Brightcove, and the player that shows them inside a page. */

@@ -24,6 +24,7 @@ interface Picture {
   host: {
     '[class]': 'shape()',
     '[class.transparent]': 'transparent()',
+    '[class.sized]': '!!aspectRatio()',
     '[style.aspect-ratio]': 'aspectRatio()',
   },
 })

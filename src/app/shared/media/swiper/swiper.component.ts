@@ -90,7 +90,7 @@ export class SwiperComponent<T> implements AfterViewInit {
   /** Starts the carousel, unless it runs: it ends whenever the page is taken out of the document. */
   init(): void {
     const container = this.container()?.nativeElement;
-    if (!container) return;
+    if (!container || this.swiper) return;
     if (container.offsetWidth) {
       this.whenShown.disconnect();
       container.initialize();
