@@ -195,12 +195,15 @@ export class CalendarComponent {
     this.step('week', -1, options);
   }
 
-  nextMonth(options?: StepOptions): void {
-    this.step('month', 1, options);
+  /** Goes straight to `nextDate` when it is given. */
+  nextMonth({ nextDate, ...options }: StepOptions & { nextDate?: DateTime } = {}): void {
+    this.step('month', 1, { ...options, date: nextDate });
   }
 
-  previousMonth(options?: StepOptions): void {
-    this.step('month', -1, options);
+  /** Looks back from `previousDate` when it is given. */
+  previousMonth({ previousDate, ...options }: StepOptions & { previousDate?: DateTime } = {}): void {
+    const date = previousDate && findValidDateInPast(this.selectableDays(), previousDate, 'month');
+    this.step('month', -1, { ...options, date });
   }
 
   nextDay(): void {
@@ -221,12 +224,11 @@ export class CalendarComponent {
     if (this.isDateDisabled(date)) return;
 
     const shown = this.shownDate();
+    const turn = { animate: true, shiftDate: false };
     this.select(date);
-    if (this.internalView() === 'week' || date.hasSame(shown, 'month')) return this.show(date);
-
-    const direction = date < shown ? -1 : 1;
-    this.show(date, direction);
-    this.arrivals.month[direction].emit(date);
+    if (this.internalView() === 'week' || date.hasSame(shown, 'month')) this.show(date);
+    else if (date < shown) this.previousMonth({ ...turn, previousDate: date });
+    else this.nextMonth({ ...turn, nextDate: date });
   }
 
   isDateDisabled(date: DateTime): boolean {
@@ -266,9 +268,12 @@ export class CalendarComponent {
   private step(
     view: CalendarView,
     direction: Direction,
-    { animate = false, shiftDate = this.shiftDate() }: StepOptions = {},
+    {
+      animate = false,
+      shiftDate = this.shiftDate(),
+      date = this.findNeighbour(view, direction),
+    }: StepOptions & { date?: DateTime } = {},
   ): boolean {
-    const date = this.findNeighbour(view, direction);
     if (!date) {
       this.reportNoMoreDates(direction, () => this.step(view, direction, { animate, shiftDate }));
       return false;
