@@ -2,10 +2,11 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { buildHttpParams } from '@app/core/http/http-params';
 import { contentType } from '@app/core/http/media-type';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { ContextInfo, CookieRequest, Cookies, CookieSession, User } from '@app/core/records';
+import type { ContextInfo, CookieRequest, Cookies, CookieSession, TokenState, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 
@@ -22,6 +23,11 @@ const BROWSER = {
   window_innerWidth: 384,
   locale_preferredlanguage: 'de',
 };
+
+/** What is remembered of the last e-mail address that was entered to sign in. */
+interface TokenData extends Partial<TokenState> {
+  email?: string;
+}
 
 /** For calls whose answer is not read, whatever it holds. */
 const UNREAD = { responseType: 'text' } as const;
@@ -70,6 +76,16 @@ export class AuthProvider {
     return this.http.post<CookieSession>(this.url('/cookie'), body, { headers: contentType('cookie') });
   }
 
+  /** Asks how the owner of an e-mail address signs in, and has a login link sent to whoever needs one. */
+  checkUserType$(email: string): Observable<TokenState> {
+    return this.askForUserState('/user/checkusertype', email);
+  }
+
+  /** Asks the same, but sends no link. */
+  getCurrentUserState$(email: string): Observable<TokenState> {
+    return this.askForUserState('/user/currentuserstate', email);
+  }
+
   login$({ email, password }: { email: string; password: string }): Observable<User> {
     const body = { email, password, currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL };
     return this.http.post<User>(this.url('/login'), body, { headers: contentType('user') });
@@ -88,15 +104,26 @@ export class AuthProvider {
     });
   }
 
+  sendPasswordReset$(email: string): Observable<unknown> {
+    const body = { email, currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL };
+    return this.http.post(this.url('/login/sendpasswordreset'), body, {
+      ...UNREAD,
+      headers: contentType('user'),
+    });
+  }
+
+  register$(user: Partial<User>): Observable<User> {
+    return this.createAccount('/register', user);
+  }
+
+  /** Registers somebody who will sign in by link, without a password. */
+  registerSmooth$(user: Partial<User>): Observable<User> {
+    return this.createAccount('/register/registersmooth', user);
+  }
+
   /** Gives a password to a customer who has signed in by link so far. */
   registerTokenUser$(user: Partial<User>): Observable<unknown> {
-    const body = {
-      ...user,
-      firstname: this.capitalizeFirstLetter(user.firstname),
-      lastname: this.capitalizeFirstLetter(user.lastname),
-      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
-    };
-    return this.http.post(this.url('/register/registertokenuser'), body, {
+    return this.http.post(this.url('/register/registertokenuser'), this.toRegistration(user), {
       ...UNREAD,
       headers: contentType('user'),
     });
@@ -124,8 +151,34 @@ export class AuthProvider {
     return user;
   }
 
+  /** Kept until a login link arrives, so that the app knows the one it has asked for. */
+  async saveTokenData({ clientToken, email, tokenState }: TokenData): Promise<void> {
+    if (clientToken) await this.storage.set(StorageKey.KEY_TOKEN_CLIENT_TOKEN, clientToken);
+    if (email) await this.storage.set(StorageKey.KEY_TOKEN_EMAIL, email);
+    if (tokenState) await this.storage.set(StorageKey.KEY_TOKEN_STATE, tokenState);
+  }
+
   capitalizeFirstLetter(text = ''): string {
     return text.charAt(0).toUpperCase() + text.slice(1);
+  }
+
+  private askForUserState(path: string, email: string): Observable<TokenState> {
+    const params = buildHttpParams({ email, salesChannel: this.saleschannelConfig().SALESCHANNEL });
+    return this.http.get<TokenState>(this.url(path), { params });
+  }
+
+  private createAccount(path: string, user: Partial<User>): Observable<User> {
+    const body = { ...this.toRegistration(user), locale: globalThis.__localeId__ };
+    return this.http.post<User>(this.url(path), body, { headers: contentType('user') });
+  }
+
+  private toRegistration(user: Partial<User>) {
+    return {
+      ...user,
+      firstname: this.capitalizeFirstLetter(user.firstname),
+      lastname: this.capitalizeFirstLetter(user.lastname),
+      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+    };
   }
 
   private url(path: string): string {

@@ -7,4 +7,8 @@ export class KeyboardPort {
   showAccessoryBar(): Promise<void> {
     return Keyboard.setAccessoryBarVisible({ isVisible: true });
   }
+
+  hide(): Promise<void> {
+    return Keyboard.hide();
+  }
 }
