@@ -2,7 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ApiError } from '../src/app/core/records/index.ts';
 import { api } from './api.ts';
-import { createState, demoLogin } from './state.ts';
+import { demoLogin } from './members.ts';
+import { createState } from './state.ts';
 
 const MVAUTHSI = 'a-session';
 
@@ -23,7 +24,10 @@ test('no call breaks on bad input, and none answers 409, which would sign the us
   const queries = ['', '?regionId=x&offset=-1&limit=1e99&archive=2&deviceId=', '?__proto__=1&regionId=%00'];
   const bodies = [undefined, '', '{', 'null', '[]', '"text"', '7', '{"__proto__":{"authenticated":true}}'];
   const values: unknown[] = [0, '', 'x', true, null, [], {}, { toString: 1 }, '9'.repeat(400)];
-  const names = ['email', 'password', 'contextInfos', 'cookies', 'privacySettings', 'salutation', 'locale'];
+  const names =
+    'email password contextInfos cookies privacySettings salutation locale phone address names imageData deviceId'.split(
+      ' ',
+    );
   bodies.push(
     ...values.map((value) => JSON.stringify(Object.fromEntries(names.map((name) => [name, value])))),
   );
@@ -48,7 +52,7 @@ test('a refusal names its reason', async () => {
     ['POST /login', { email: 7, password: 'x' }, 400, 'VALIDATIONERROR'],
     ['POST /login', { email: 'nobody@lakmora.example', password: 'x' }, 401, 'UNAUTHORIZED'],
     ['PUT /customer/profile', { salutation: 'SIR' }, 400, 'VALIDATIONERROR'],
-    ['PUT /customer/profile', { firstname: 'x'.repeat(6_000_000) }, 413, 'VALIDATIONERROR'],
+    ['PUT /customer/profile', { firstname: 'x'.repeat(34_000_000) }, 413, 'VALIDATIONERROR'],
     ['PUT /user/region?regionId=99', {}, 404, 'ENTITYNOTFOUND'],
     ['GET /devices', undefined, 400, 'VALIDATIONERROR'],
     ['GET /nothing/here', undefined, 404, 'NOTFOUND'],

@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
+import { artistCalls } from './artists.ts';
 import { customerCalls } from './customers.ts';
 import { deepLinkCalls } from './deep-links.ts';
 import { deviceCalls } from './devices.ts';
@@ -7,7 +8,11 @@ import { answerError, Fault } from './errors.ts';
 import { messageCalls } from './messages.ts';
 import { orderCalls } from './orders.ts';
 import { partnerCalls } from './partners.ts';
+import { paymentCalls } from './payments.ts';
+import { privacyCalls } from './privacy.ts';
 import { queryItemCalls } from './query-items.ts';
+import { registrationCalls } from './registrations.ts';
+import { saleschannelCalls } from './saleschannels.ts';
 import { sessionCalls } from './sessions.ts';
 import type { State } from './state.ts';
 import { subscriptionCalls } from './subscriptions.ts';
@@ -20,7 +25,8 @@ export function api(state: State): Hono {
   calls.onError(answerError);
   calls.use(
     bodyLimit({
-      maxSize: 5 * MEGABYTE,
+      // A phone's photo as a PNG in base64 is large.
+      maxSize: 32 * MEGABYTE,
       onError: () => {
         throw new Fault(413, 'VALIDATIONERROR', 'The body is too large.');
       },
@@ -32,12 +38,17 @@ export function api(state: State): Hono {
   );
   for (const family of [
     sessionCalls(state),
+    registrationCalls(state),
     customerCalls(state),
-    deviceCalls(),
+    privacyCalls(state),
+    artistCalls(state),
+    deviceCalls(state),
+    saleschannelCalls(),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
     partnerCalls(),
+    paymentCalls(state),
     queryItemCalls(),
     subscriptionCalls(state),
   ]) {

@@ -1,51 +1,79 @@
 import { Hono } from 'hono';
 import { Salutation } from '../src/app/core/records/enums.ts';
-import type { PrivacySettings, User } from '../src/app/core/records/index.ts';
-import { Fault, notFound, notSignedIn } from './errors.ts';
+import type { ContactForm, Image, User } from '../src/app/core/records/index.ts';
+import { newVisitor } from './accounts.ts';
+import { asUser, customerValuesForm, readCustomerValues } from './customer-values.ts';
+import { emailInUse, invalid, notFound } from './errors.ts';
 import type { Fields } from './input.ts';
-import { email, flag, oneOf, optional, readBody, readQuery, record, text, wholeNumber } from './input.ts';
-import { hashPassword } from './passwords.ts';
+import {
+  email,
+  languageOf,
+  oneOf,
+  optional,
+  readBody,
+  readQuery,
+  record,
+  text,
+  wholeNumber,
+} from './input.ts';
+import { readNewPassword } from './passwords.ts';
+import { changeSettings } from './privacy.ts';
 import { regions } from './season/regions.ts';
+import { venues } from './season/venues.ts';
 import type { State } from './state.ts';
-import { customerOf, findAccount, findByEmail, newVisitor } from './state.ts';
+import { customerOf, findAccount, findByEmail } from './state.ts';
 
-/** What people keep about themselves: profile, settings, region, favourite artists. */
+/** What people keep about themselves: profile, picture, region. */
 export function customerCalls(state: State): Hono {
   return new Hono()
-    .get('/customer/profile', (c) => c.json(customerOf(state, c).user))
+    .get('/customer/profile', (c) => c.json(asUser(c, customerOf(state, c))))
     .put('/customer/profile', async (c) => {
       const account = customerOf(state, c);
       const body = await readBody(c);
       const user = readProfile(body, account.user);
-      const password = optional(text, body, 'password');
       const owner = findByEmail(state, user.email);
-      if (owner && owner !== account) {
-        throw new Fault(400, 'EMAIL_IN_USE', 'Somebody else uses this e-mail address.');
-      }
+      if (owner && owner !== account) throw emailInUse();
+      // An empty password field leaves the password alone.
+      if (optional(text, body, 'password')) account.password = readNewPassword(body);
       account.user = user;
-      if (password) account.password = hashPassword(password);
-      return c.json(account.user);
+      return c.json(asUser(c, account));
     })
     .delete('/customer/profile', (c) => {
-      const account = customerOf(state, c);
+      const { id } = customerOf(state, c).user;
       // Nothing is left but the id, which nobody gets again, and sessions that are a visitor's from now on.
-      account.password = undefined;
-      account.user = { ...newVisitor().user, id: account.user.id };
+      state.accounts.set(id, { user: { ...newVisitor(), id } });
       return c.body(null, 204);
+    })
+    .put('/customer/profilepicture', async (c) => {
+      const account = customerOf(state, c);
+      const picture = Uint8Array.from(Buffer.from(text(await readBody(c), 'imageData'), 'base64'));
+      if (!isPng(picture)) throw invalid('"imageData" must be a PNG in base64.');
+      account.picture = picture;
+      // Each picture has an address of its own, so that the former one is never shown in its place.
+      const profilePicture: Image = { src: `/images/customers/${account.user.id}?since=${Date.now()}` };
+      account.user.profilePicture = profilePicture;
+      return c.json(profilePicture);
+    })
+    .get('/customer/profilepicture/delete', (c) => {
+      const account = customerOf(state, c);
+      account.picture = undefined;
+      account.user.profilePicture = undefined;
+      return c.body(null, 204);
+    })
+    .get('/customer/confirmemail/sendlink', (c) => {
+      // The sandbox sends no mail, and takes the link for followed: the app notices when it comes back to the front.
+      customerOf(state, c).user.emailAddressConfirmed = true;
+      return c.body(null, 204);
+    })
+    .get('/customer/requiredinfo/:partnerId', (c) => {
+      customerOf(state, c);
+      const id = wholeNumber(c.req.param(), 'partnerId');
+      if (!venues.some(({ partnerId }) => partnerId === id)) throw notFound(`There is no partner ${id}.`);
+      return c.json<ContactForm>({ ...customerValuesForm(languageOf(c)), perTicket: false, optional: false });
     })
     .post('/customer/sync', (c) => {
       customerOf(state, c);
       return c.body(null, 204);
-    })
-    .get('/customer/artists', (c) => {
-      customerOf(state, c);
-      const names: string[] = [];
-      return c.json(names);
-    })
-    .get('/user/checkprivacysettings', (c) => {
-      const account = findAccount(state, c);
-      if (!account) throw notSignedIn();
-      return c.json(account.user.privacySettings);
     })
     .put('/user/region', (c) => {
       const regionId = wholeNumber(readQuery(c), 'regionId');
@@ -58,17 +86,18 @@ export function customerCalls(state: State): Hono {
 
 /** The fields that customers change themselves. The app often sends its whole record; the rest of it is ignored. */
 function readProfile(body: Fields, user: User): User {
-  const changed = { ...user };
-  for (const name of ['firstname', 'lastname', 'phone', 'locale'] as const) {
-    changed[name] = optional(text, body, name) ?? user[name];
-  }
-  changed.email = optional(email, body, 'email') ?? user.email;
-  changed.salutation = optional(oneOf(Salutation), body, 'salutation') ?? user.salutation;
-
-  const settings = optional(record, body, 'privacySettings') ?? {};
-  changed.privacySettings = { ...user.privacySettings };
-  for (const name of Object.keys(changed.privacySettings) as (keyof PrivacySettings)[]) {
-    changed.privacySettings[name] = optional(flag, settings, name) ?? user.privacySettings?.[name];
-  }
-  return changed;
+  const address = optional(email, body, 'email') ?? user.email;
+  return {
+    ...user,
+    firstname: optional(text, body, 'firstname') ?? user.firstname,
+    lastname: optional(text, body, 'lastname') ?? user.lastname,
+    locale: optional(text, body, 'locale') ?? user.locale,
+    salutation: optional(oneOf(Salutation), body, 'salutation') ?? user.salutation,
+    email: address,
+    emailAddressConfirmed: user.emailAddressConfirmed && address === user.email,
+    privacySettings: changeSettings(user.privacySettings, optional(record, body, 'privacySettings')),
+    ...readCustomerValues(body),
+  };
 }
+
+const isPng = (bytes: Uint8Array) => Buffer.from(bytes.subarray(0, 4)).toString('latin1') === '\x89PNG';

@@ -2,7 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ApiError, DeepLinkClick, User } from '../src/app/core/records/index.ts';
 import { api } from './api.ts';
-import { createState, demoLogin } from './state.ts';
+import { demoLogin } from './members.ts';
+import { createState } from './state.ts';
 
 test('a registered click earns a customer one welcome credit', async () => {
   const calls = api(createState());

@@ -18,6 +18,7 @@ export class Fault extends Error {
 
 export const invalid = (message: string) => new Fault(400, 'VALIDATIONERROR', message);
 export const notFound = (message: string) => new Fault(404, 'ENTITYNOTFOUND', message);
+export const emailInUse = () => new Fault(400, 'EMAIL_IN_USE', 'Somebody else uses this e-mail address.');
 export const notSignedIn = () => new Fault(401, 'UNAUTHORIZED', 'Please sign in first.');
 
 export const answerError: ErrorHandler = (error, c) => {

@@ -5,10 +5,10 @@ import type { PosterFormat } from './images/posters.ts';
 import { drawPoster, posterFormats } from './images/posters.ts';
 import type { Language } from './season/language.ts';
 import { inLanguage } from './season/language.ts';
-import type { Season } from './season/season.ts';
+import type { State } from './state.ts';
 
-/** Pictures are drawn when they are asked for. */
-export function imageCalls({ productions, venues }: Season): Hono {
+/** Pictures are drawn when they are asked for, apart from those that customers have sent. */
+export function imageCalls({ accounts, season: { productions, venues } }: State): Hono {
   const svg = { 'Content-Type': 'image/svg+xml' };
   return new Hono()
     .get('/events/:id/:language{de|en}/:format', (c) => {
@@ -25,5 +25,9 @@ export function imageCalls({ productions, venues }: Season): Hono {
       if (!venue) return c.notFound();
       return c.body(drawBuilding({ name: venue.name, style: venue.style, seed: venue.id }), 200, svg);
     })
-    .get('/portraits/:seed{[0-9]+}', (c) => c.body(drawPortrait(Number(c.req.param('seed'))), 200, svg));
+    .get('/portraits/:seed{[0-9]+}', (c) => c.body(drawPortrait(Number(c.req.param('seed'))), 200, svg))
+    .get('/customers/:id', (c) => {
+      const picture = accounts.get(Number(c.req.param('id')))?.picture;
+      return picture ? c.body(picture, 200, { 'Content-Type': 'image/png' }) : c.notFound();
+    });
 }

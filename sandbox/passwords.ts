@@ -1,4 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { invalid } from './errors.ts';
+import type { Fields } from './input.ts';
+import { text } from './input.ts';
 
 export interface HashedPassword {
   salt: Uint8Array;
@@ -14,4 +17,11 @@ const nobody = hashPassword(randomBytes(16).toString('hex'));
 /** Takes as long for an unknown customer as for a wrong password, so that the time tells nothing. */
 export function isPassword(password: string, expected = nobody): boolean {
   return timingSafeEqual(hashPassword(password, expected.salt).hash, expected.hash);
+}
+
+/** What a customer chooses as the password from now on. */
+export function readNewPassword(fields: Fields): HashedPassword {
+  const password = text(fields, 'password');
+  if (password.length < 8) throw invalid('A password has at least 8 characters.');
+  return hashPassword(password);
 }

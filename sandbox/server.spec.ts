@@ -13,7 +13,7 @@ let sandbox: Sandbox;
 before(async () => {
   const appDirectory = join(folder, 'app');
   mkdirSync(appDirectory);
-  writeFileSync(join(appDirectory, 'index.html'), 'the app');
+  writeFileSync(join(appDirectory, 'index.html'), 'the app<head>');
   writeFileSync(join(appDirectory, 'main-ABCD2345.js'), 'run()');
   writeFileSync(join(folder, 'secret.txt'), 'secret');
   sandbox = await startSandbox({ port: 0, appDirectory });
@@ -26,8 +26,9 @@ after(async () => {
 
 test('pages belong to the app, files and the back end do not', async () => {
   const cases: [path: string, status: number, content: RegExp, cache: string][] = [
-    ['/', 200, /^the app$/, 'no-cache'],
-    ['/app/home/performances/1001/100101', 200, /^the app$/, 'no-cache'],
+    ['/', 200, /^the app<head>$/, 'no-cache'],
+    ['/app/home/performances/1001/100101', 200, /^the app<head>$/, 'no-cache'],
+    ['/login-link?token=t', 200, /^the app<head><script src="\/www\/link-service.js">/, 'no-cache'],
     ['/main-ABCD2345.js', 200, /^run/, 'public, max-age=31536000, immutable'],
     ['/main-ABCD9999.js', 404, /./, 'no-cache'],
     ['/assets/missing.json', 404, /./, 'no-cache'],

@@ -1,5 +1,7 @@
 import { once } from 'node:events';
+import { readFile } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createAdaptorServer } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
@@ -11,6 +13,7 @@ import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { imageCalls } from './images.ts';
 import { createState } from './state.ts';
+import { supportDeskCalls } from './support-desk.ts';
 
 export interface SandboxOptions {
   /** 0 takes any free port. */
@@ -58,9 +61,9 @@ function routes(appDirectory?: string): Hono {
     ],
     maxAge: 600,
   });
-  app.use('/api/*', otherOrigins);
-  app.use('/www/*', otherOrigins);
+  for (const path of ['/api/*', '/www/*', '/desk/*']) app.use(path, otherOrigins);
   app.route('/api', api(state));
+  app.route('/desk', supportDeskCalls());
 
   app.use(etag(), async (c, next) => {
     await next();
@@ -70,10 +73,14 @@ function routes(appDirectory?: string): Hono {
     );
   });
   app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('.', import.meta.url)) }));
-  app.route('/images', imageCalls(state.season));
+  app.route('/images', imageCalls(state));
   for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());
 
   if (appDirectory) {
+    app.get('/login-link', async (c) => {
+      const page = await readFile(join(appDirectory, 'index.html'), 'utf8');
+      return c.html(page.replace('<head>', '<head><script src="/www/link-service.js"></script>'));
+    });
     app.get('*', serveStatic({ root: appDirectory }));
     const startPage = serveStatic({ root: appDirectory, path: 'index.html' });
     app.get('*', async (c, next) =>

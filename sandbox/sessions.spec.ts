@@ -1,30 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { CookieSession, User } from '../src/app/core/records/index.ts';
+import type { User } from '../src/app/core/records/index.ts';
 import { api } from './api.ts';
+import { demoLogin } from './members.ts';
 import { loginLinkToken } from './sessions.ts';
-import { createState, demoLogin } from './state.ts';
-
-/** One installation of the app: it sends the cookies that it was given last. */
-function openApp(calls = api(createState())) {
-  let cookie = btoa('default');
-  const send = (method: string, path: string, body?: object) =>
-    calls.request(path, { method, headers: { MVAUTHSI: cookie }, body: body && JSON.stringify(body) });
-  return {
-    send,
-    async start(): Promise<User | undefined> {
-      const answer = await send('POST', '/cookie', {
-        contextInfos: { device_uuid: 'testuuid' },
-        cookies: {},
-        timeZoneId: 'Europe/Vienna',
-        salesChannel: 'lk',
-      });
-      const session = (await answer.json()) as CookieSession;
-      cookie = session.cookies.MARVAL_COOKIE ?? '';
-      return session.user;
-    },
-  };
-}
+import { createState } from './state.ts';
+import { openApp } from './testing/open-app.ts';
 
 test('a session lasts from the first visit through sign-in to sign-out', async () => {
   const app = openApp();

@@ -3,14 +3,16 @@ import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { AuthHeader, ImageType } from '../src/app/core/records/enums.ts';
 import type { CookieSession, SessionConfig } from '../src/app/core/records/index.ts';
-import { deviceRecord } from './devices.ts';
+import type { Account } from './accounts.ts';
+import { newVisitor } from './accounts.ts';
+import { asUser } from './customer-values.ts';
 import { Fault, invalid } from './errors.ts';
 import { posterFormats } from './images/posters.ts';
 import { email, readBody, record, text } from './input.ts';
-import { hashPassword, isPassword } from './passwords.ts';
+import { isPassword } from './passwords.ts';
 import { regions } from './season/regions.ts';
-import type { Account, State } from './state.ts';
-import { addAccount, customerOf, findAccount, findByEmail, newVisitor } from './state.ts';
+import type { State } from './state.ts';
+import { addAccount, findAccount, findByEmail, findDevice } from './state.ts';
 
 /** Sent by an app that has no cookies yet, so it stands for nobody in particular. */
 const NO_COOKIE = btoa('default');
@@ -18,10 +20,16 @@ const NO_COOKIE = btoa('default');
 /** The token of every login link: the sandbox sends no mail that could carry one of its own. */
 export const loginLinkToken = { secureToken: 'sandbox-secure', clientToken: 'sandbox-client' };
 
+/** What such a mail would say. */
+export function loginLink(email: string): string {
+  const { secureToken: token, clientToken: clienttoken } = loginLinkToken;
+  return `/login-link?${new URLSearchParams({ token, clienttoken, email })}`;
+}
+
 const config: SessionConfig = {
   availableRegions: regions,
   queueItConfig: { enabled: false, customerId: '', waitingRoomId: '', validityInMinutes: 0 },
-  verifiedEmailRequired: false,
+  verifiedEmailRequired: true,
   referralActive: false,
   showAppInbox: false,
   availableImageDimensionTypes: [
@@ -43,13 +51,13 @@ export function sessionCalls(state: State): Hono {
       let account = findAccount(state, c);
       if (!account) {
         value = randomBytes(24).toString('base64url');
-        account = addAccount(state, newVisitor());
+        account = addAccount(state, { user: newVisitor() });
         state.sessions.set(value, account.user.id);
       }
       const session: CookieSession = {
         cookies: { MARVAL_COOKIE: value, SECURITY_REMEMBER_ME_COOKIE: value },
-        user: account.user,
-        device: deviceRecord(deviceId),
+        user: asUser(c, account),
+        device: findDevice(state, deviceId),
         config,
       };
       return c.json(session);
@@ -59,6 +67,9 @@ export function sessionCalls(state: State): Hono {
       const address = email(body, 'email');
       const password = text(body, 'password');
       const account = findByEmail(state, address);
+      if (account && !account.password) {
+        throw new Fault(401, 'NO_PASSWORD_SET', 'You sign in by the link that we send you.');
+      }
       if (!isPassword(password, account?.password) || !account) {
         throw new Fault(401, 'UNAUTHORIZED', 'Unknown e-mail address or wrong password.');
       }
@@ -75,11 +86,10 @@ export function sessionCalls(state: State): Hono {
       }
       return signIn(state, c, account);
     })
-    .post('/register/registertokenuser', async (c) => {
-      const account = customerOf(state, c);
-      const body = await readBody(c);
-      if (email(body, 'email') !== account.user.email) throw invalid('This is not your e-mail address.');
-      account.password = hashPassword(text(body, 'password'));
+    .post('/login/sendpasswordreset', async (c) => {
+      if (!findByEmail(state, email(await readBody(c), 'email'))) {
+        throw new Fault(401, 'UNAUTHORIZED', 'Unknown e-mail address.');
+      }
       return c.body(null, 204);
     })
     .get('/logout', (c) => {
@@ -89,9 +99,10 @@ export function sessionCalls(state: State): Hono {
 }
 
 /** From now on the session that asks is the customer's. */
-function signIn(state: State, c: Context, account: Account): Response {
+export function signIn(state: State, c: Context, account: Account): Response {
+  if (account.blocked) throw new Fault(403, 'ACCOUNT_BLOCKED', 'This account is blocked.');
   const value = c.req.header(AuthHeader.MVAUTHSI) ?? NO_COOKIE;
   if (value === NO_COOKIE) throw invalid('Ask for a session first: POST /cookie.');
   state.sessions.set(value, account.user.id);
-  return c.json(account.user);
+  return c.json(asUser(c, account));
 }

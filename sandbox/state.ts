@@ -1,10 +1,9 @@
 import type { Context } from 'hono';
-import { AuthHeader, Salutation, UserRole } from '../src/app/core/records/enums.ts';
-import type { PrivacySettings, User, UserId } from '../src/app/core/records/index.ts';
+import { AuthHeader, PushSetting } from '../src/app/core/records/enums.ts';
+import type { Device, UserId } from '../src/app/core/records/index.ts';
+import type { Account } from './accounts.ts';
 import { notSignedIn } from './errors.ts';
-import type { HashedPassword } from './passwords.ts';
-import { hashPassword } from './passwords.ts';
-import { regions } from './season/regions.ts';
+import { demoMembers } from './members.ts';
 import type { Season } from './season/season.ts';
 import { planSeason } from './season/season.ts';
 
@@ -14,36 +13,18 @@ export interface State {
   accounts: Map<UserId, Account>;
   /** Who is behind the session value that a request carries. */
   sessions: Map<string, UserId>;
+  /** Installations of the app that have answered the question about push messages. */
+  devices: Map<string, Device>;
 }
-
-/** A customer, or a visitor, who has no password. */
-export interface Account {
-  user: User;
-  password?: HashedPassword;
-}
-
-export const demoLogin = { email: 'demo@lakmora.example', password: 'Lampenfieber1' };
 
 export function createState(): State {
-  const state: State = { season: planSeason(), accounts: new Map(), sessions: new Map() };
-  addAccount(state, {
-    password: hashPassword(demoLogin.password),
-    user: {
-      id: 0,
-      authenticated: true,
-      email: demoLogin.email,
-      firstname: 'Ilva',
-      lastname: 'Amselgrund',
-      salutation: Salutation.MS,
-      locale: 'de-AT',
-      regionId: regions[0].id,
-      roles: [{ type: UserRole.Registered }],
-      emailAddressConfirmed: true,
-      nameReadOnly: false,
-      profilePicture: { src: '/images/portraits/9' },
-      privacySettings: everythingAllowed(true),
-    },
-  });
+  const state: State = {
+    season: planSeason(),
+    accounts: new Map(),
+    sessions: new Map(),
+    devices: new Map(),
+  };
+  for (const member of demoMembers()) addAccount(state, member);
   return state;
 }
 
@@ -54,38 +35,28 @@ export function addAccount(state: State, account: Account): Account {
   return account;
 }
 
-export const newVisitor = (): Account => ({
-  user: {
-    id: 0,
-    authenticated: false,
-    regionId: regions[0].id,
-    roles: [{ type: UserRole.Anonymous }],
-    privacySettings: everythingAllowed(false),
-  },
-});
-
 /** The visitor or customer who asks; nobody when the session is unknown, as after a restart. */
 export function findAccount(state: State, c: Context): Account | undefined {
   const userId = state.sessions.get(c.req.header(AuthHeader.MVAUTHSI) ?? '');
   return userId === undefined ? undefined : state.accounts.get(userId);
 }
 
-export const findByEmail = (state: State, email?: string): Account | undefined =>
-  email === undefined ? undefined : [...state.accounts.values()].find(({ user }) => user.email === email);
-
-/** The signed-in customer who asks. Visitors are turned away. */
-export function customerOf(state: State, c: Context): Account {
+/** Like the former, but refuses an unknown session. */
+export function accountOf(state: State, c: Context): Account {
   const account = findAccount(state, c);
-  if (!account?.user.authenticated) throw notSignedIn();
+  if (!account) throw notSignedIn();
   return account;
 }
 
-const everythingAllowed = (allowed: boolean): PrivacySettings => ({
-  allowTracking: allowed,
-  sendNewsletter: allowed,
-  marketingMessagesSettingMail: allowed,
-  marketingMessagesSettingPush: allowed,
-  serviceMessagesSettingMail: allowed,
-  serviceMessagesSettingPush: allowed,
-  operationalMessagesSettingPush: allowed,
-});
+/** The signed-in customer who asks. Visitors are turned away. */
+export function customerOf(state: State, c: Context): Account {
+  const account = accountOf(state, c);
+  if (!account.user.authenticated) throw notSignedIn();
+  return account;
+}
+
+export const findByEmail = (state: State, email?: string): Account | undefined =>
+  email === undefined ? undefined : [...state.accounts.values()].find(({ user }) => user.email === email);
+
+export const findDevice = (state: State, deviceId: string): Device =>
+  state.devices.get(deviceId) ?? { deviceId, pushSetting: PushSetting.Unknown };

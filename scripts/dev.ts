@@ -1,8 +1,8 @@
 /** The app with live reload on PORT, and the sandbox behind it on the next port. */
 import { spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { demoLogin } from '../sandbox/members.ts';
 import { startSandbox } from '../sandbox/server.ts';
-import { demoLogin } from '../sandbox/state.ts';
 
 const port = Number(process.env['PORT'] || 8100);
 const backEnd = port + 1;
@@ -10,7 +10,10 @@ await startSandbox({ port: backEnd });
 console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
 
 const proxy = Object.fromEntries(
-  ['/api', '/www', '/images'].map((path) => [path, { target: `http://localhost:${backEnd}`, secure: false }]),
+  ['/api', '/www', '/images', '/desk'].map((path) => [
+    path,
+    { target: `http://localhost:${backEnd}`, secure: false },
+  ]),
 );
 mkdirSync('.angular', { recursive: true });
 writeFileSync('.angular/proxy.json', JSON.stringify(proxy));

@@ -1,0 +1,56 @@
+import { SubscriptionSignUpType } from '../../src/app/core/records/enums.ts';
+import type { Subscription } from '../../src/app/core/records/index.ts';
+import type { Language, Localized } from './language.ts';
+import { inLanguage } from './language.ts';
+
+type MembershipOffer = Omit<Subscription, 'label' | 'infoText'> & { label: Localized; infoText: Localized };
+
+const common = {
+  signUpType: SubscriptionSignUpType.SignUp,
+  subscriptionState: 'ACTIVE',
+  activationPossible: true,
+  showInProfile: true,
+} as const;
+
+export const membership: MembershipOffer = {
+  ...common,
+  id: 10,
+  priority: 30,
+  label: { de: 'Lakmora Mitgliedschaft', en: 'Lakmora membership' },
+  infoText: {
+    de: '<p>Ein Jahr lang bis zu 20 % auf Oper, Ballett und Konzerte und bis zu 10 % auf alles andere.</p>',
+    en: '<p>For one year, up to 20% off opera, ballet and concerts and up to 10% off everything else.</p>',
+  },
+  visualizeSubscription: true,
+  signUpOthers: true,
+};
+
+const under27: MembershipOffer = {
+  ...common,
+  id: 11,
+  priority: 20,
+  label: { de: 'Lakmora U27', en: 'Lakmora U27' },
+  infoText: {
+    de: '<p>Für alle unter 27: halber Preis an der Abendkasse und jeden Monat eine Probe hinter den Kulissen.</p>',
+    en: '<p>For everyone under 27: half price on the night and one rehearsal behind the scenes each month.</p>',
+  },
+};
+
+export const friendsMembership: MembershipOffer = {
+  ...common,
+  id: 12,
+  priority: 10,
+  label: { de: 'Freundeskreis der Häuser', en: 'Friends of the houses' },
+  infoText: {
+    de: '<p>Früher buchen, Premierenplätze und zweimal im Jahr ein Abend mit dem Ensemble.</p>',
+    en: '<p>Book earlier, sit among the first-night audience, and meet the company twice a year.</p>',
+  },
+};
+
+/** What people can become a member of. */
+export const membershipsOnOffer = (language: Language): Subscription[] =>
+  [membership, under27, friendsMembership].map((offer) => ({
+    ...offer,
+    label: inLanguage(offer.label, language),
+    infoText: inLanguage(offer.infoText, language),
+  }));

@@ -1,0 +1,21 @@
+/**
+ * On a phone, a service recognises the link that has opened the app. This stands in for it in the browser: it hands
+ * over the parameters of the address, once, and the app starts at its first page.
+ */
+let link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };
+history.replaceState(null, '', '/');
+
+window.Capacitor = {
+  PluginHeaders: [
+    {
+      name: 'AttributionLinks',
+      methods: ['initSession', 'logout'].map((name) => ({ name, rtype: 'promise' })),
+    },
+  ],
+  async nativePromise(_plugin, method) {
+    if (method !== 'initSession') return undefined;
+    const opened = link;
+    link = {};
+    return opened;
+  },
+};
