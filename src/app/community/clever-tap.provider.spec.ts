@@ -1,15 +1,18 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import { EngagementPort } from '@app/core/platform/engagement.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { DeepLinkData } from '@app/core/records';
+import type { DeepLinkData, User } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestConfig } from '../../testing/saleschannel-config';
 import { CleverTapProvider } from './clever-tap.provider';
 
@@ -21,6 +24,7 @@ describe('CleverTapProvider', () => {
     setDebugLevel: vi.fn(),
     createNotificationChannel: vi.fn(),
     recordEvent: vi.fn(),
+    setProfile: vi.fn((profile: Record<string, unknown>) => Promise.resolve(void profile)),
   };
   let actions: Action[];
 
@@ -30,7 +34,7 @@ describe('CleverTapProvider', () => {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        provideStore(),
+        provideStore(rootReducers),
         { provide: RUNTIME, useValue: { isNative, platform, isTablet: false } },
         { provide: EngagementPort, useValue: engagement },
         { provide: DevicePort, useValue: { getInfo: () => Promise.resolve({ osVersion }) } },
@@ -81,6 +85,38 @@ describe('CleverTapProvider', () => {
       { type: '[DeepLink] Handle DeepLink Data', deepLinkData: { deeplinkUrl: 'app/home' } },
     ]);
     expect(engagement.recordEvent).toHaveBeenCalledTimes(3);
+  });
+
+  it('tells the service who uses the app, and the names of customers only', async () => {
+    await start('ios');
+    const store = TestBed.inject<Store>(Store);
+    const cleverTap = TestBed.inject(CleverTapProvider);
+    const profile = () => engagement.setProfile.mock.lastCall?.[0];
+    const user: User = { id: 7, authenticated: false, email: 'a@example.test', firstname: 'Anna' };
+
+    store.dispatch(AuthActions.persistLogin({ user }));
+    await cleverTap.updateProfile();
+    expect(profile()).toMatchObject({ Identity: 7, authenticated: false, 'MSG-push': true });
+    expect(profile()).not.toHaveProperty('Email');
+    expect(profile()).not.toHaveProperty('Branch Campaign');
+
+    const privacySettings = { allowTracking: false, marketingMessagesSettingPush: true };
+    store.dispatch(AuthActions.persistLogin({ user: { ...user, authenticated: true, privacySettings } }));
+    store.dispatch(ProfileActions.fetchDeviceSuccess({ device: { pushSetting: 'DENIED' } }));
+    const deepLinkData = { firstSession: true, campaign: 'summer' };
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    await cleverTap.updateProfile();
+    expect(profile()).toMatchObject({
+      Email: 'a@example.test',
+      Name: 'Anna',
+      'Allow Tracking': false,
+      'Marketing Push': true,
+      'Branch Campaign': 'summer',
+      'MSG-push': false,
+    });
+
+    await cleverTap.updateProfile({ pushSetting: 'ALLOWED' });
+    expect(profile()).toMatchObject({ 'MSG-push': true });
   });
 
   it('creates the notification channel where the system knows channels', async () => {

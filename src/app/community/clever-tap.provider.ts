@@ -5,8 +5,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { DevicePort } from '@app/core/platform/device.port';
 import { EngagementPort } from '@app/core/platform/engagement.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { DeepLinkData } from '@app/core/records';
+import type { DeepLinkData, Device } from '@app/core/records';
+import { PushSetting } from '@app/core/records';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { UserSelectors } from '@app/store/user/user.selectors';
 import { DeepLinkProvider } from './deep-link.provider';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
@@ -21,6 +26,11 @@ export class CleverTapProvider {
   private readonly engagement = inject(EngagementPort);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
+  private readonly userDevice = this.store.selectSignal(UserSelectors.selectUserDevice);
+  private readonly region = this.store.selectSignal(RegionsSelectors.selectSelectedRegion);
+  private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
 
   /** Once, when the native shell is ready. */
   init(): void {
@@ -43,6 +53,16 @@ export class CleverTapProvider {
     this.engagement.notifyDeviceReady();
   }
 
+  /** Lets the service send push messages to this installation. */
+  registerPush(): Promise<void> {
+    return this.engagement.registerPush();
+  }
+
+  /** Tells the service who uses the app and which messages are welcome. Without a device, the stored one counts. */
+  updateProfile(device = this.userDevice()): Promise<void> {
+    return this.engagement.setProfile(this.gatherProfileData(device));
+  }
+
   /** Reads what the editors gave to a button of an in-app message. */
   parseDeepLinkData(extras: LinkFields): DeepLinkData {
     return {
@@ -50,6 +70,42 @@ export class CleverTapProvider {
       promotionCode: readText(extras, 'promotion_code'),
       promotionCodeLabel: readText(extras, 'promotion_code_label'),
       timestamp: new Date().toISOString(),
+    };
+  }
+
+  private gatherProfileData(device: Device = {}): Record<string, unknown> {
+    const user = this.user();
+    const settings = user && this.privacySettings();
+    const link = this.deepLinkData();
+    const { pushSetting = PushSetting.Unknown } = device;
+    return {
+      ...(user && { Identity: user.id, authenticated: user.authenticated }),
+      ...(settings && {
+        sendNewsletter: settings.sendNewsletter,
+        'Allow Tracking': settings.allowTracking,
+        'Marketing Push': settings.marketingMessagesSettingPush,
+        'Marketing Email': settings.marketingMessagesSettingMail,
+        'Operational Push': settings.operationalMessagesSettingPush,
+        'Service Push': settings.serviceMessagesSettingPush,
+        'Service Email': settings.serviceMessagesSettingMail,
+      }),
+      ...(user?.authenticated && {
+        Email: user.email,
+        Name: [user.firstname, user.lastname].filter(Boolean).join(' '),
+        Firstname: user.firstname,
+        Lastname: user.lastname,
+      }),
+      userAgent: navigator.userAgent.slice(0, 100),
+      region: this.region()?.label,
+      Localization: globalThis.__localeId__,
+      ...(link?.firstSession && {
+        'Branch Feature': link.feature,
+        'Branch Channel': link.channel,
+        'Branch Campaign': link.campaign,
+        'Branch Partner': link.partner,
+        'Branch Title': link.title,
+      }),
+      'MSG-push': pushSetting === PushSetting.Allowed || pushSetting === PushSetting.Unknown,
     };
   }
 

@@ -19,11 +19,13 @@ interface EngagementPlugin {
   setDebugLevel(options: { level: number }): Promise<void>;
   createNotificationChannel(channel: NotificationChannel): Promise<void>;
   recordEvent(event: { name: string; properties?: Fields }): Promise<void>;
+  registerPush(): Promise<void>;
+  profileSet(profile: Fields): Promise<void>;
 }
 
 const engagement = registerPlugin<EngagementPlugin>('Engagement');
 
-/** The service behind push and in-app messages. Nobody waits for it, and it is missing in a browser. */
+/** The service behind push and in-app messages. Its failures concern nobody, and it is missing in a browser. */
 @Injectable({ providedIn: 'root' })
 export class EngagementPort {
   /** The service reports on the document, not as a plugin does. */
@@ -34,22 +36,30 @@ export class EngagementPort {
   readonly inAppDismissed$ = fromEvent(document, 'onCleverTapInAppNotificationDismissed');
 
   notifyDeviceReady(): void {
-    ignoreFailure(engagement.notifyDeviceReady());
+    void ignoreFailure(engagement.notifyDeviceReady());
   }
 
   setDebugLevel(level: number): void {
-    ignoreFailure(engagement.setDebugLevel({ level }));
+    void ignoreFailure(engagement.setDebugLevel({ level }));
   }
 
   createNotificationChannel(channel: NotificationChannel): void {
-    ignoreFailure(engagement.createNotificationChannel(channel));
+    void ignoreFailure(engagement.createNotificationChannel(channel));
   }
 
   recordEvent(name: string, properties?: Fields): void {
-    ignoreFailure(engagement.recordEvent({ name, properties }));
+    void ignoreFailure(engagement.recordEvent({ name, properties }));
+  }
+
+  registerPush(): Promise<void> {
+    return ignoreFailure(engagement.registerPush());
+  }
+
+  setProfile(profile: Fields): Promise<void> {
+    return ignoreFailure(engagement.profileSet(profile));
   }
 }
 
-function ignoreFailure(call: Promise<void>): void {
-  call.catch(() => undefined);
+function ignoreFailure(call: Promise<void>): Promise<void> {
+  return call.catch(() => undefined);
 }

@@ -7,8 +7,4 @@ export class KeyboardPort {
   showAccessoryBar(): Promise<void> {
     return Keyboard.setAccessoryBarVisible({ isVisible: true });
   }
-
-  hide(): Promise<void> {
-    return Keyboard.hide();
-  }
 }

@@ -1,5 +1,7 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import type { Artist, Device, User } from '@app/core/records';
+import { AuthActions } from '../auth/auth.actions';
+import { ProfileActions } from './profile.actions';
 
 export interface UserState {
   device?: Device;
@@ -10,8 +12,10 @@ export interface UserState {
   artistSearchResult: Artist[];
   fetchingArtists: boolean;
   fetchedArtistsAtLeastOnce: boolean;
-  /** By name: the back end knows artists by nothing else. */
+  /** By name: the back end knows artists by nothing else. Changes show here before the back end has confirmed them. */
   favouriteArtists: string[];
+  /** The favourites as the back end last told them. */
+  confirmedFavouriteArtists: string[];
 }
 
 export const initialUserState: UserState = {
@@ -22,6 +26,92 @@ export const initialUserState: UserState = {
   fetchingArtists: false,
   fetchedArtistsAtLeastOnce: false,
   favouriteArtists: [],
+  confirmedFavouriteArtists: [],
 };
 
-export const userReducer = createReducer(initialUserState);
+export const userReducer = createReducer(
+  initialUserState,
+  on(AuthActions.requestCookiesSuccess, (state, { config, device }) => ({
+    ...state,
+    device,
+    verifiedEmailRequired: config?.verifiedEmailRequired === true,
+  })),
+  on(AuthActions.persistLogin, (state, { user }) => ({ ...state, privacySettings: user?.privacySettings })),
+  on(ProfileActions.fetchDeviceSuccess, (state, { device }) => ({ ...state, device })),
+  on(
+    ProfileActions.fetchPrivacySettingsSuccess,
+    ProfileActions.updateTrackingSettingsSuccess,
+    ProfileActions.updatePushSettingsSuccess,
+    ProfileActions.updateEmailSettingsSuccess,
+    (state, { privacySettings }) => ({ ...state, privacySettings }),
+  ),
+
+  on(ProfileActions.updateProfile, (state) => ({ ...state, updatingProfile: true })),
+  on(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError, (state) => ({
+    ...state,
+    updatingProfile: false,
+  })),
+  on(ProfileActions.updateProfilePicture, (state) => ({ ...state, updatingProfilePicture: true })),
+  on(ProfileActions.updateProfilePictureSuccess, ProfileActions.updateProfilePictureError, (state) => ({
+    ...state,
+    updatingProfilePicture: false,
+  })),
+
+  on(ProfileActions.searchArtist, (state) => ({ ...state, fetchingArtists: true })),
+  on(ProfileActions.searchArtistSuccess, (state, { artists }) => ({
+    ...state,
+    artistSearchResult: artists.map((name) => ({ name, favourite: state.favouriteArtists.includes(name) })),
+    fetchingArtists: false,
+    fetchedArtistsAtLeastOnce: true,
+  })),
+  on(ProfileActions.searchArtistError, (state) => ({ ...state, fetchingArtists: false })),
+  on(ProfileActions.clearArtistSearch, (state) => ({
+    ...state,
+    artistSearchResult: [],
+    fetchingArtists: false,
+    fetchedArtistsAtLeastOnce: false,
+  })),
+
+  on(
+    ProfileActions.fetchFavouriteArtistsSuccess,
+    ProfileActions.addArtistSuccess,
+    ProfileActions.removeArtistSuccess,
+    (state, { artists }) => ({
+      ...changeFavourites(state, artists),
+      confirmedFavouriteArtists: artists,
+    }),
+  ),
+  on(ProfileActions.addArtist, (state, { name }) => addFavourites(state, [name])),
+  on(ProfileActions.removeArtist, (state, { name }) =>
+    changeFavourites(
+      state,
+      state.favouriteArtists.filter((favourite) => favourite !== name),
+    ),
+  ),
+  // Who was a favourite before stays one.
+  on(ProfileActions.addArtistError, (state, { names }) =>
+    changeFavourites(
+      state,
+      state.favouriteArtists.filter(
+        (name) => !names.includes(name) || state.confirmedFavouriteArtists.includes(name),
+      ),
+    ),
+  ),
+  on(ProfileActions.removeArtistError, (state, { names }) => addFavourites(state, names)),
+);
+
+function addFavourites(state: UserState, names: string[]): UserState {
+  return changeFavourites(state, [...new Set([...state.favouriteArtists, ...names])]);
+}
+
+/** The rows of the artist search show who is a favourite, too. */
+function changeFavourites(state: UserState, favouriteArtists: string[]): UserState {
+  return {
+    ...state,
+    favouriteArtists,
+    artistSearchResult: state.artistSearchResult.map((artist) => ({
+      ...artist,
+      favourite: favouriteArtists.includes(artist.name),
+    })),
+  };
+}

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, createComponent, EnvironmentInjector, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -63,4 +63,15 @@ it('shows the fields that the back end defines, and their errors after a submit'
   await expect.poll(() => form.valid).toBe(true);
   expect(model).toEqual({ phone: '0123', note: '   ', country: 'AT', birthday: '2001-02-03', terms: true });
   expect(errors()).toEqual([]);
+});
+
+it('frames its fields in a modal, too', () => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  const environmentInjector = TestBed.inject(EnvironmentInjector);
+  // As the UI kit creates what it shows in an overlay.
+  const elementInjector = Injector.create({ providers: [], parent: environmentInjector });
+  const contactPage = createComponent(ContactPage, { environmentInjector, elementInjector });
+  contactPage.changeDetectorRef.detectChanges();
+  const fields = (contactPage.location.nativeElement as HTMLElement).querySelectorAll('.input-container');
+  expect(fields).toHaveLength(5);
 });

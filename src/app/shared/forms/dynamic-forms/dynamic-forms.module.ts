@@ -1,7 +1,7 @@
 import { inject, NgModule } from '@angular/core';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import type { ConfigOption } from '@ngx-formly/core';
-import { FORMLY_CONFIG, FormlyForm, provideFormlyCore } from '@ngx-formly/core';
+import { FORMLY_CONFIG, FormlyConfig, FormlyForm, provideFormlyCore } from '@ngx-formly/core';
 import { TranslateService } from '@ngx-translate/core';
 import { CheckboxWrapperComponent } from './checkbox-wrapper.component';
 import { DatetimeWrapperComponent } from './datetime-wrapper.component';
@@ -26,6 +26,8 @@ import { FieldWrapperComponent } from './field-wrapper.component';
       ],
       extensions: [{ name: 'field-preparation', extension: new FieldPreparationExtension() }],
     }),
+    // A modal would find the root's registry before the module's, and its fields would go without their wrappers.
+    { provide: FormlyConfig, useFactory: () => inject(FormlyConfig, { skipSelf: true }) },
     { provide: FORMLY_CONFIG, multi: true, useFactory: messages },
   ],
 })

@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it, vi } from 'vitest';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { IosCustomAdTrackingPopupComponent } from './ios-custom-ad-tracking-popup.component';
+
+it.each([
+  { when: 'allows it', request: () => Promise.resolve(3), allowTracking: true },
+  { when: 'denies it', request: () => Promise.resolve(2), allowTracking: false },
+  { when: 'gives no answer', request: () => Promise.reject(new Error('broken')), allowTracking: false },
+  { when: 'has no such question', isAvailable: false, allowTracking: false },
+])(
+  'saves whether the phone may track when it $when',
+  async ({ request, isAvailable = true, allowTracking }) => {
+    const dismiss = vi.fn(() => Promise.reject(new Error('closed already')));
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(),
+        provideTranslateService(),
+        { provide: TrackingConsentPort, useValue: { isAvailable: () => isAvailable, request } },
+        { provide: ModalController, useValue: { dismiss } },
+        { provide: rollbar, useValue: { error: vi.fn() } },
+      ],
+    });
+    const actions: Action[] = [];
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    const fixture = TestBed.createComponent(IosCustomAdTrackingPopupComponent);
+    await fixture.whenStable();
+
+    (fixture.nativeElement as HTMLElement).querySelector('ion-button')!.click();
+    await vi.waitUntil(() => dismiss.mock.calls.length);
+    expect(actions).toEqual([ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking } })]);
+  },
+);

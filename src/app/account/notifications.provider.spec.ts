@@ -1,0 +1,107 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import type { PermissionState } from '@capacitor/core';
+import type { AlertButton, AlertOptions } from '@ionic/angular';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { describe, expect, it, vi } from 'vitest';
+import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
+import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { ContextInfo } from '@app/core/records';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestConfig } from '../../testing/saleschannel-config';
+import { NotificationsProvider } from './notifications.provider';
+
+function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = {}) {
+  const openAppSettings = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideStore({}, { runtimeChecks: { strictActionImmutability: false } }),
+      provideTranslateService(),
+      provideTestConfig(),
+      { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
+      { provide: NativeSettingsPort, useValue: { openAppSettings } },
+      {
+        provide: PushNotificationsPort,
+        useValue: {
+          checkPermissions: () => Promise.resolve(permission),
+          requestPermissions: () => Promise.resolve(answer),
+        },
+      },
+    ],
+  });
+  const actions: Action[] = [];
+  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const alerts = (): AlertOptions[] =>
+    (actions as ReturnType<typeof AlertActions.create>[])
+      .filter(({ type }) => type === AlertActions.create.type)
+      .map(({ options }) => options);
+  return { provider: TestBed.inject(NotificationsProvider), actions, alerts, openAppSettings };
+}
+
+/** What the last button of an alert does; the first one only closes it. */
+function confirm({ buttons = [] }: AlertOptions): void {
+  const [cancel, last] = buttons as AlertButton[];
+  expect(cancel).toMatchObject({ role: 'cancel' });
+  expect(cancel.handler).toBeUndefined();
+  void last.handler?.(undefined);
+}
+
+describe('NotificationsProvider', () => {
+  it.each<{
+    permission: PermissionState;
+    answer?: PermissionState;
+    isNative?: boolean;
+    allowed: boolean;
+    sent: boolean[];
+    alerts: number;
+  }>([
+    { permission: 'granted', allowed: true, sent: [true], alerts: 0 },
+    { permission: 'prompt', answer: 'granted', allowed: true, sent: [true], alerts: 0 },
+    { permission: 'prompt-with-rationale', answer: 'denied', allowed: false, sent: [false], alerts: 1 },
+    { permission: 'denied', allowed: false, sent: [], alerts: 1 },
+    { permission: 'prompt', isNative: false, allowed: false, sent: [], alerts: 0 },
+  ])('activates push: $permission, then $answer', async ({ allowed, sent, alerts, ...phone }) => {
+    const { provider, actions, alerts: shown } = setUp(phone);
+    expect(await provider.activatePush()).toBe(allowed);
+    expect(actions.filter(({ type }) => type === ProfileActions.changeNotificationSettings.type)).toEqual(
+      sent.map((allowPush) => ProfileActions.changeNotificationSettings({ allowPush })),
+    );
+    expect(shown()).toHaveLength(alerts);
+  });
+
+  it('leads from a denied permission to the settings of the phone', () => {
+    const { provider, alerts, openAppSettings } = setUp();
+    provider.showPermissionDeniedAlert();
+    expect(openAppSettings).not.toHaveBeenCalled();
+    confirm(alerts()[0]);
+    expect(openAppSettings).toHaveBeenCalledOnce();
+  });
+
+  it('switches push off only after a confirmation', async () => {
+    const { provider, actions, alerts } = setUp();
+    await provider.updatePushSettings(false);
+    expect(actions).toHaveLength(1);
+    confirm(alerts()[0]);
+    expect(actions[1]).toEqual(ProfileActions.changeNotificationSettings({ allowPush: false }));
+  });
+
+  it('reads and writes the record of this installation', () => {
+    const { provider } = setUp();
+    const backend = TestBed.inject(HttpTestingController);
+    provider.fetchDevice$({ device_uuid: 'a+b' } as ContextInfo).subscribe();
+    provider.updateNotificationSettings$({ pushSetting: 'ALLOWED' }).subscribe();
+
+    backend.expectOne('https://api.example.test/rest/devices?deviceId=a%2Bb&channel=lk');
+    const { request } = backend.expectOne('https://api.example.test/rest/devices/notificationsettings');
+    expect(request.method).toBe('POST');
+    expect(request.headers.get('Content-Type')).toBe('application/vnd.zbq.device.v1+json');
+    expect(request.body).toEqual({ pushSetting: 'ALLOWED' });
+  });
+});

@@ -1,0 +1,104 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { buildHttpParams } from '@app/core/http/http-params';
+import { contentType } from '@app/core/http/media-type';
+import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
+import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { ContextInfo, Device } from '@app/core/records';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+
+/** Push messages to this device: the back end's record of it, and the way to the system's permission. */
+@Injectable({ providedIn: 'root' })
+export class NotificationsProvider {
+  private readonly http = inject(HttpClient);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly runtime = inject(RUNTIME);
+  private readonly pushNotifications = inject(PushNotificationsPort);
+  private readonly nativeSettings = inject(NativeSettingsPort);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  fetchDevice$({ device_uuid }: ContextInfo): Observable<Device> {
+    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
+    const params = buildHttpParams({ deviceId: device_uuid, channel: SALESCHANNEL });
+    return this.http.get<Device>(`${BASE_API_URL}/devices`, { params });
+  }
+
+  updateNotificationSettings$(device: Device): Observable<Device> {
+    const url = `${this.saleschannelConfig().BASE_API_URL}/devices/notificationsettings`;
+    return this.http.post<Device>(url, device, { headers: contentType('device') });
+  }
+
+  /** Asks for whatever permission is missing, and says whether push messages are allowed in the end. */
+  async activatePush(): Promise<boolean> {
+    if (!this.runtime.isNative) return false;
+
+    const permission = await this.pushNotifications.checkPermissions();
+    if (permission === 'denied') {
+      // The system asks only once.
+      this.showPermissionDeniedAlert();
+      return false;
+    }
+    const answer = permission === 'granted' ? permission : await this.pushNotifications.requestPermissions();
+    const allowPush = answer === 'granted';
+    this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush }));
+    if (answer === 'denied') this.showPermissionDeniedAlert();
+    return allowPush;
+  }
+
+  /** Switches push messages on, or off once the user has read what they are for. */
+  async updatePushSettings(allow: boolean): Promise<void> {
+    if (allow) await this.activatePush();
+    else this.confirmDeactivation();
+  }
+
+  /** Leads to the system's settings, the only place where a denied permission can still be granted. */
+  showPermissionDeniedAlert(): void {
+    const texts = 'permissions.alert.denied.';
+    const permissions = this.text('permissions.push');
+    this.store.dispatch(
+      AlertActions.create({
+        options: {
+          header: `${texts}header`,
+          message: this.text(`${texts}message`, { permissions }),
+          buttons: [
+            { text: this.text(`${texts}cancel`), role: 'cancel' },
+            {
+              text: this.text(`${texts}settings`),
+              handler: () => void this.nativeSettings.openAppSettings(),
+            },
+          ],
+        },
+      }),
+    );
+  }
+
+  private confirmDeactivation(): void {
+    this.store.dispatch(
+      AlertActions.create({
+        options: {
+          header: 'user.notifications.alert.title',
+          message: 'user.notifications.text.push',
+          buttons: [
+            { text: this.text('user.notifications.button.no'), role: 'cancel' },
+            {
+              text: this.text('user.notifications.button.yes'),
+              handler: () =>
+                this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false })),
+            },
+          ],
+        },
+      }),
+    );
+  }
+
+  private text(key: string, params?: Record<string, string>): string {
+    return String(this.translate.instant(key, params));
+  }
+}

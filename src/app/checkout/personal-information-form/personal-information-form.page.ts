@@ -1,0 +1,115 @@
+import type { OnInit } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { close } from 'ionicons/icons';
+import { filter, take } from 'rxjs';
+import { knownCustomerValues } from '@app/account/customer-values';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { ContactForm, User } from '@app/core/records';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
+import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
+import { validateForm } from '@app/shared/forms/validate-form';
+import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+
+/** What the modal closes with. */
+export interface PersonalInformationFormResult {
+  /** The data has been saved. */
+  canContinue: boolean;
+  /** The customer goes on without giving the data, where that is allowed. */
+  refuse: boolean;
+}
+
+/** The modal in which customers add to their profile what a booking asks for. */
+@Component({
+  selector: 'qz-personal-information-form-page',
+  imports: [
+    CapitalizePipe,
+    DynamicFormsModule,
+    DynamicHeaderDirective,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    SafeHtmlPipe,
+    TitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './personal-information-form.page.html',
+})
+export class PersonalInformationFormPage implements OnInit {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly modalController = inject(ModalController);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly contactForm = input.required<ContactForm>();
+
+  protected readonly form = new FormGroup({});
+  protected readonly isSaving = this.store.selectSignal(UserSelectors.updatingProfile);
+  protected fields?: FormlyFieldConfig[];
+  protected model: Partial<User> = {};
+
+  constructor() {
+    addIcons({ close });
+  }
+
+  ngOnInit(): void {
+    this.fields = readFields(this.contactForm());
+    if (this.fields) this.model = knownCustomerValues(this.fields, this.user());
+  }
+
+  /** A failure is told by the profile's own alert; the form then stays as it is. */
+  @validateForm()
+  protected save(): void {
+    if (this.isSaving()) return;
+    this.actions$
+      .pipe(
+        ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
+        take(1),
+        filter(({ type }) => type === ProfileActions.updateProfileSuccess.type),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.dismiss({ canContinue: true }));
+    const user = { ...this.model, email: this.user()?.email };
+    this.store.dispatch(ProfileActions.updateProfile({ user }));
+  }
+
+  protected dismiss(result: Partial<PersonalInformationFormResult> = {}): void {
+    void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
+  }
+}
+
+/** Without readable fields the modal can only be closed. */
+function readFields({ form }: ContactForm): FormlyFieldConfig[] | undefined {
+  try {
+    return parseFields(form);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,18 @@
+import type { PermissionState } from '@capacitor/core';
+import type { Runtime } from '@app/core/platform/runtime';
+import { PushSetting } from '@app/core/records';
+
+/**
+ * What the start of the app makes of the user's choice and the system's permission, which may have changed in the
+ * phone's settings: "allow" and "deny" bring the back end's record in line with it.
+ */
+export function decidePushSetup(
+  choice: PushSetting | undefined,
+  permission: PermissionState,
+  platform: Runtime['platform'],
+): 'ask' | 'allow' | 'deny' | 'keep' {
+  if (permission === 'granted') return choice === PushSetting.Denied ? 'keep' : 'allow';
+  if (choice === PushSetting.Unknown) return 'ask';
+  // An Android phone also takes a permission back, for example from an app that is hardly used.
+  return permission === 'denied' || platform === 'android' ? 'deny' : 'keep';
+}
