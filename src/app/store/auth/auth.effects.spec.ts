@@ -263,7 +263,9 @@ describe('the session', () => {
 
   describe('at the end', () => {
     beforeEach(() => {
-      for (const key of ['cookies', 'user', 'currentOrderItemList', 'userSetLanguage']) stored.set(key, 'x');
+      const loginLink = ['tokenClientToken', 'tokenEmail', 'tokenState'];
+      const keys = ['cookies', 'user', 'currentOrderItemList', 'userSetLanguage', ...loginLink];
+      for (const key of keys) stored.set(key, 'x');
     });
 
     it.each([
@@ -296,6 +298,7 @@ describe('the session', () => {
       store.dispatch(AuthActions.deleteUserAccount());
       (await call('DELETE /customer/profile')).flush(null);
       await vi.waitUntil(() => webView.load.mock.calls.length);
+      expect([...stored.keys()]).toEqual(['userSetLanguage']);
     });
 
     it('offers help when the account can not be deleted', async () => {

@@ -151,11 +151,7 @@ export class AuthEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.removeTokenData),
-        tap(() => {
-          void this.storage.remove(StorageKey.KEY_TOKEN_CLIENT_TOKEN);
-          void this.storage.remove(StorageKey.KEY_TOKEN_EMAIL);
-          void this.storage.remove(StorageKey.KEY_TOKEN_STATE);
-        }),
+        tap(() => void this.removeTokenData()),
       ),
     { dispatch: false },
   );
@@ -333,12 +329,20 @@ export class AuthEffects {
       await this.orderProvider.removeOrderListsFromStorage();
       await this.storage.remove(StorageKey.KEY_COOKIES);
       await this.storage.remove(StorageKey.KEY_USER);
+      await this.removeTokenData();
       await this.loadingProvider.present();
     } catch (error) {
       this.rollbar.error('Removing User, Cookies and Orders from Storage failed.', error);
       return;
     }
     this.webView.load(globalThis.initialHref ?? 'app/home');
+  }
+
+  /** What was kept to recognise a login link, the user's address among it. */
+  private async removeTokenData(): Promise<void> {
+    await this.storage.remove(StorageKey.KEY_TOKEN_CLIENT_TOKEN);
+    await this.storage.remove(StorageKey.KEY_TOKEN_EMAIL);
+    await this.storage.remove(StorageKey.KEY_TOKEN_STATE);
   }
 
   private whileLoading<T>(call$: Observable<T>): Observable<T> {

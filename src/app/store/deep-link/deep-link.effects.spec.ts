@@ -4,11 +4,15 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
-import type { DeepLinkData } from '@app/core/records';
+import type { DeepLinkData, User } from '@app/core/records';
+import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
 import { AuthActions } from '../auth/auth.actions';
+import { initAction } from '../init.actions';
+import { AlertActions } from '../overlays/alert.actions';
 import { RouterActions } from '../overlays/router.actions';
 import { ReferralActions } from '../referral/referral.actions';
 import { RegionActions } from '../regions/region.actions';
@@ -25,17 +29,14 @@ const REFERRAL: DeepLinkData = {
   feature: 'referral',
   region: '3',
   deeplinkUrl: 'referrallandingpage',
-  secureToken: 's',
-  clientToken: 'c',
-  email: 'ida@example.test',
 };
 const FOLLOWED = [
   RegionActions.set({ regionId: 3, userChangedRegion: false }),
   RouterActions.navigate(['referrallandingpage']),
-  AuthActions.tokenLogin({ secureToken: 's', clientToken: 'c', userEmail: 'ida@example.test' }),
 ];
 
 describe('following a link', () => {
+  const stored: Record<string, unknown> = {};
   let actions: Action[];
   let store: Store;
   let backend: HttpTestingController;
@@ -48,7 +49,9 @@ describe('following a link', () => {
         provideStore(rootReducers),
         provideEffects(DeepLinkEffects),
         provideTestConfig(),
+        provideTranslateService(),
         { provide: DevicePort, useValue: { getId: () => Promise.resolve('device') } },
+        { provide: StorageService, useValue: { get: (key: string) => Promise.resolve(stored[key]) } },
       ],
     });
     store = TestBed.inject<Store>(Store);
@@ -119,5 +122,90 @@ describe('following a link', () => {
       expect(consequences(), JSON.stringify(deepLinkData)).toEqual([]);
     }
     expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()).toBeUndefined();
+  });
+
+  describe('that signs in', () => {
+    const VISITOR: User = { id: 1, authenticated: false };
+    const IDA: User = { id: 2, authenticated: true, email: 'ida@example.test' };
+    const MAX: User = { id: 3, authenticated: true, email: 'max@example.test' };
+    const LINK: DeepLinkData = { secureToken: 's', clientToken: 'c', email: 'ida@example.test' };
+    const SIGN_IN = AuthActions.tokenLogin({
+      secureToken: 's',
+      clientToken: 'c',
+      userEmail: 'ida@example.test',
+    });
+    const requested = { tokenClientToken: 'c', tokenEmail: 'Ida@example.test' };
+    const start = (user: User) => {
+      store.dispatch(AuthActions.persistLogin({ user }));
+      store.dispatch(AuthActions.loginSuccess());
+    };
+    const settled = () => new Promise((resolve) => setTimeout(resolve));
+    const outcome = () => consequences().filter(({ type }) => type !== AuthActions.loginSuccess.type);
+
+    beforeEach(() => {
+      for (const key of Object.keys(stored)) delete stored[key];
+    });
+
+    it.each([
+      { who: 'a visitor who has asked for it here', user: VISITOR, storage: requested, expected: [SIGN_IN] },
+      { who: 'its owner, signed in meanwhile', user: IDA, storage: requested, expected: [] },
+    ])('asks nothing of $who', async ({ user, storage, expected }) => {
+      Object.assign(stored, storage);
+      start(user);
+      follow(LINK);
+      await settled();
+      expect(outcome()).toEqual(expected);
+    });
+
+    it.each([
+      { who: 'a visitor on another device', user: VISITOR, storage: {}, message: 'unrequested' },
+      {
+        who: 'a visitor whose own link has another token',
+        user: VISITOR,
+        storage: { ...requested, tokenClientToken: 'other' },
+        message: 'unrequested',
+      },
+      {
+        who: 'a visitor who has asked for somebody else',
+        user: VISITOR,
+        storage: { ...requested, tokenEmail: 'max@example.test' },
+        message: 'unrequested',
+      },
+      { who: 'another customer', user: MAX, storage: requested, message: 'other-account' },
+    ])('asks $who first', async ({ user, storage, message }) => {
+      Object.assign(stored, storage);
+      start(user);
+      follow(LINK);
+      await settled();
+
+      const [question, ...rest] = outcome() as ReturnType<typeof AlertActions.create>[];
+      expect(rest).toEqual([]);
+      expect(question.options).toMatchObject({
+        subHeader: 'ida@example.test',
+        message: `auth.login-link.${message}`,
+      });
+      const yes = question.options.buttons?.at(-1);
+      if (typeof yes === 'object') void yes.handler?.(undefined);
+      expect(outcome().at(-1)).toEqual(SIGN_IN);
+    });
+
+    it('asks when neither the link nor the device holds a token', async () => {
+      start(VISITOR);
+      follow({ ...LINK, clientToken: undefined });
+      await settled();
+      expect(outcome().map(({ type }) => type)).toEqual([AlertActions.create.type]);
+    });
+
+    it('waits for the session: the user of the last run may be signed out by now', async () => {
+      Object.assign(stored, requested);
+      store.dispatch(initAction({ user: JSON.stringify(MAX) }));
+      follow(LINK);
+      await settled();
+      expect(outcome().map(({ type }) => type)).toEqual([initAction.type]);
+
+      start(VISITOR);
+      await settled();
+      expect(outcome().at(-1)).toEqual(SIGN_IN);
+    });
   });
 });

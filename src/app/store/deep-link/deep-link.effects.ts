@@ -1,19 +1,29 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, distinctUntilChanged, from, map, mergeMap, of, switchMap, take } from 'rxjs';
+import { catchError, distinctUntilChanged, filter, from, map, mergeMap, of, switchMap, take } from 'rxjs';
 import { DeepLinkProvider } from '@app/community/deep-link.provider';
 import type { DeepLinkData, User } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { AuthActions } from '../auth/auth.actions';
 import { AuthSelectors } from '../auth/auth.selectors';
+import { AlertActions } from '../overlays/alert.actions';
 import { DeepLinkActions } from './deep-link.actions';
 import { linkActions } from './link-actions';
+import type { RequestedLink } from './login-link';
+import { judgeLoginLink } from './login-link';
 
 @Injectable()
 export class DeepLinkEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly translate = inject(TranslateService);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
 
   /** A newer link takes the place of one whose click is still being registered. */
@@ -36,6 +46,24 @@ export class DeepLinkEffects {
     ),
   );
 
+  /** Who is signed in is known once there is a session: the stored user may have been signed out elsewhere. */
+  readonly followLoginLink$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DeepLinkActions.performDeepLinkDataActions),
+      map(({ deepLinkData }) => deepLinkData),
+      filter(({ secureToken }) => !!secureToken),
+      switchMap((link) =>
+        this.store.select(AuthSelectors.selectUserInitialized).pipe(
+          filter(Boolean),
+          take(1),
+          switchMap(() => this.readRequestedLink()),
+          concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
+          mergeMap(([requested, user]) => this.followLoginLink(link, requested, user)),
+        ),
+      ),
+    ),
+  );
+
   /** The link with the id of its click; without one when that fails, for the user wants to get on. */
   private registerClick$(link: DeepLinkData, user: User): Observable<DeepLinkData> {
     return from(this.deepLinkProvider.createLinkClick(link, user)).pipe(
@@ -44,5 +72,43 @@ export class DeepLinkEffects {
       map(({ id }) => ({ ...link, linkClickId: id })),
       catchError(() => of(link)),
     );
+  }
+
+  private followLoginLink(link: DeepLinkData, requested: RequestedLink, user?: User): Action[] {
+    const { secureToken = '', clientToken = '', email = '' } = link;
+    const signIn = AuthActions.tokenLogin({ secureToken, clientToken, userEmail: email });
+    const verdict = judgeLoginLink(link, requested, user);
+    switch (verdict) {
+      case 'follow':
+        return [signIn];
+      case 'ignore':
+        return [];
+      default:
+        return [this.askBefore(signIn, email, `auth.login-link.${verdict}`)];
+    }
+  }
+
+  /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
+  private askBefore(signIn: Action, email: string, message: string): Action {
+    const text = (key: string) => String(this.translate.instant(key));
+    return AlertActions.create({
+      options: {
+        header: 'auth.login-link.title',
+        subHeader: email,
+        message,
+        buttons: [
+          { text: text('button.cancel'), role: 'cancel' },
+          { text: text('button.login'), handler: () => this.store.dispatch(signIn) },
+        ],
+      },
+    });
+  }
+
+  private async readRequestedLink(): Promise<RequestedLink> {
+    const [clientToken, email] = await Promise.all([
+      this.storage.get<string>(StorageKey.KEY_TOKEN_CLIENT_TOKEN),
+      this.storage.get<string>(StorageKey.KEY_TOKEN_EMAIL),
+    ]);
+    return { clientToken, email };
   }
 }

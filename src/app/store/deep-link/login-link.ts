@@ -1,0 +1,25 @@
+import type { DeepLinkData, User } from '@app/core/records';
+
+/** What this device remembers of the login link that it has asked for. */
+export interface RequestedLink {
+  clientToken?: string;
+  email?: string;
+}
+
+/**
+ * Anybody can send a login link. Without a question it only signs in whoever has asked for it on this device, and never
+ * in place of somebody else. Whoever already is signed in as its owner needs it no more.
+ */
+export function judgeLoginLink(
+  { clientToken, email }: Pick<DeepLinkData, 'clientToken' | 'email'>,
+  requested: RequestedLink,
+  user?: User,
+): 'follow' | 'ignore' | 'unrequested' | 'other-account' {
+  if (user?.authenticated) return isSameAddress(email, user.email) ? 'ignore' : 'other-account';
+  const isRequested = clientToken === requested.clientToken && isSameAddress(email, requested.email);
+  return clientToken && isRequested ? 'follow' : 'unrequested';
+}
+
+function isSameAddress(one?: string, other?: string): boolean {
+  return !!one && one.trim().toLowerCase() === other?.trim().toLowerCase();
+}
