@@ -1,8 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
 import { expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '../../testing/saleschannel-config';
 import { AuthProvider } from './auth.provider';
 
@@ -29,4 +32,54 @@ it.each([
 
   expect(contextInfo).toMatchObject({ ...device, salesChannel: 'lk' });
   expect('appContainerVersion' in contextInfo).toBe(isNative);
+});
+
+const email = 'anna+tickets@example.test';
+const newcomer = { email, firstname: 'anna', lastname: '', phone: '0123' };
+const registration = { ...newcomer, firstname: 'Anna', currentSalesChannelKey: 'lk' };
+
+it.each<{ name: string; call: (auth: AuthProvider) => Observable<unknown>; url: string; body: unknown }>([
+  {
+    name: 'who owns an address',
+    call: (auth) => auth.checkUserType$(email),
+    url: '/user/checkusertype?email=anna%2Btickets@example.test&salesChannel=lk',
+    body: null,
+  },
+  {
+    name: 'for an account',
+    call: (auth) => auth.register$(newcomer),
+    url: '/register',
+    body: { ...registration, locale: 'en-GB' },
+  },
+  {
+    name: 'for a password',
+    call: (auth) => auth.registerTokenUser$(newcomer),
+    url: '/register/registertokenuser',
+    body: registration,
+  },
+])('asks $name', ({ call, url, body }) => {
+  globalThis.__localeId__ = 'en-GB';
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), provideTestConfig()],
+  });
+  call(TestBed.inject(AuthProvider)).subscribe();
+
+  const [{ request }] = TestBed.inject(HttpTestingController).match(() => true);
+  expect(request.urlWithParams).toBe(`https://api.example.test/rest${url}`);
+  expect(request.body).toEqual(body);
+});
+
+it('keeps what a login link needs, one value after the other', async () => {
+  const writes: unknown[] = [];
+  const set = async (key: string, value: unknown) => {
+    writes.push(`${key} …`);
+    await Promise.resolve();
+    writes.push(value);
+  };
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideTestConfig(), { provide: StorageService, useValue: { set } }],
+  });
+  await TestBed.inject(AuthProvider).saveTokenData({ tokenState: 'TOKENUSER', email, clientToken: '' });
+
+  expect(writes).toEqual(['tokenEmail …', email, 'tokenState …', 'TOKENUSER']);
 });

@@ -1,13 +1,41 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { OperatorFunction } from 'rxjs';
+import { filter, from, map, of, switchMap } from 'rxjs';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 
 /** Lets the user sign in on the spot. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   private readonly modalController = injectModalController();
+  private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
 
-  /** Tells whether the user has signed in. */
-  async loginWithModal(): Promise<boolean> {
+  /** The answer of the modal that is open. */
+  private answer?: Promise<boolean>;
+
+  /** Tells whether the user has signed in. Whoever asks while the modal is open shares its answer. */
+  loginWithModal(): Promise<boolean> {
+    this.answer ??= this.openModal().finally(() => (this.answer = undefined));
+    return this.answer;
+  }
+
+  /**
+   * Lets a value pass once the user is signed in, and drops it if they would rather not. Only the latest value waits for
+   * the modal.
+   */
+  checkAuthentication<T>(): OperatorFunction<T, { payload: T; justLoggedIn: boolean }> {
+    return switchMap((payload) =>
+      this.authenticated()
+        ? of({ payload, justLoggedIn: false })
+        : from(this.loginWithModal()).pipe(
+            filter(Boolean),
+            map((justLoggedIn) => ({ payload, justLoggedIn })),
+          ),
+    );
+  }
+
+  private async openModal(): Promise<boolean> {
     const { LoginComponent } = await import('./login/login.component');
     const controller = await this.modalController();
     const modal = await controller.create({
@@ -15,8 +43,10 @@ export class LoginService {
       backdropDismiss: false,
       cssClass: 'login-modal',
     });
+    // The modal closes as soon as it is open when the user has signed in meanwhile.
+    const dismissal = modal.onWillDismiss<{ authenticated: boolean }>();
     await modal.present();
-    const { data } = await modal.onWillDismiss<{ authenticated: boolean }>();
+    const { data } = await dismissal;
     return data?.authenticated ?? false;
   }
 }

@@ -2,68 +2,251 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideStore, Store } from '@ngrx/store';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it, vi } from 'vitest';
-import { ModalController } from '@app/core/overlays/modal-controller';
-import { ErrorProvider } from '@app/core/errors/error.provider';
-import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { TokenState } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
-import { LoginComponent } from './login.component';
+import { LoginService } from '../login.service';
 
-it('signs the user in, after saying what was wrong before', async () => {
-  const dismiss = vi.fn();
-  const presentErrorAlert = vi.fn();
-  TestBed.configureTestingModule({
-    providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideIonicAngular(),
-      provideStore(rootReducers),
-      provideTestConfig(),
-      provideTranslateService(),
-      { provide: ModalController, useValue: { dismiss } },
-      { provide: ErrorProvider, useValue: { presentErrorAlert } },
-    ],
-  });
-  const login = TestBed.createComponent(LoginComponent);
-  document.body.append(login.nativeElement as HTMLElement);
-  const backend = TestBed.inject(HttpTestingController);
-  await login.whenStable();
+const email = 'anna.meier.privat@example.test';
+const customer = { id: 7, authenticated: true, emailAddressConfirmed: false };
 
-  const form = (login.nativeElement as HTMLElement).querySelector('form')!;
-  const fill = async (name: string, value: string) => {
-    const field = form.querySelector<HTMLIonInputElement>(`ion-input[formControlName=${name}]`)!;
-    const input = await field.getInputElement();
-    input.value = value;
-    input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+const field = (name: string) => page.getByRole('textbox', { name });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+describe('LoginComponent', () => {
+  let backend: HttpTestingController;
+  let actions: Action[];
+  const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
+
+  /** The texts of the toasts and alerts that were asked for. */
+  const told = () =>
+    actions.flatMap((action) => {
+      const { type, options } = action as Action & { options?: { message?: string; subHeader?: string } };
+      return type === ToastActions.create.type || type === AlertActions.create.type
+        ? [options?.message ?? options?.subHeader]
+        : [];
+    });
+  /** The one request that is on its way to an address. */
+  const request = async (path: string) => {
+    const calls = await vi.waitFor(() => {
+      const found = backend.match(({ url }) => url.endsWith(path));
+      expect(found).not.toEqual([]);
+      return found;
+    });
+    expect(calls).toHaveLength(1);
+    return calls[0];
   };
-  const submit = () => {
-    form.requestSubmit();
-    return backend.match(({ url }) => url.endsWith('/login'));
-  };
+  const refuse = async (path: string, status: number, errorStatusLabel = '') =>
+    (await request(path)).flush({ errorStatusLabel }, { status, statusText: 'Refused' });
 
-  await fill('email', 'anna@example.test');
-  expect(submit()).toEqual([]);
+  function open({ loginPage = {}, verifiedEmailRequired = false } = {}) {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
+        provideStore(rootReducers),
+        provideTranslateService(),
+        provideTestConfig({
+          APP_CONFIG: {
+            dictionaries: {},
+            queryItemGroups: {},
+            icons: {},
+            components: {},
+            pages: { loginPage: { populateNameFromEmail: true, ...loginPage } },
+          },
+        }),
+        { provide: LoadingProvider, useValue: loading },
+      ],
+    });
+    backend = TestBed.inject(HttpTestingController);
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    TestBed.inject(Store).dispatch(
+      AuthActions.requestCookiesSuccess({ cookies: {}, config: { verifiedEmailRequired } }),
+    );
+    return TestBed.inject(LoginService).loginWithModal();
+  }
 
-  await fill('password', 'wrong');
-  submit()[0].flush({ errorStatusLabel: 'UNAUTHORIZED' }, { status: 401, statusText: 'Unauthorized' });
-  expect(presentErrorAlert).toHaveBeenCalledWith(
-    expect.objectContaining({ status: 401 }),
-    'auth.login.error.',
-  );
-  expect(dismiss).not.toHaveBeenCalled();
+  async function enterEmail(answer: TokenState) {
+    await field('auth.email *').fill(email);
+    await button('button.continue').click();
+    (await request('/user/checkusertype')).flush(answer);
+  }
 
-  await fill('password', 'secret');
-  const [call] = submit();
-  expect(call.request.body).toEqual({
-    email: 'anna@example.test',
-    password: 'secret',
-    currentSalesChannelKey: 'lk',
+  beforeEach(() => {
+    actions = [];
+    vi.clearAllMocks();
   });
-  call.flush({ id: 7, authenticated: true });
-  await login.whenStable();
-  expect(TestBed.inject(Store).selectSignal(AuthSelectors.selectUserId)()).toBe(7);
-  expect(dismiss).toHaveBeenCalledWith({ authenticated: true });
+
+  it('signs in with the password, after saying what was wrong before', async () => {
+    const answer = open({ verifiedEmailRequired: true });
+    await enterEmail({ tokenState: 'USEREXIST' });
+    await field('auth.password *').fill('wrong');
+    await button('button.login').click();
+    await refuse('/login', 401, 'UNAUTHORIZED');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+
+    await field('auth.password *').fill('secret');
+    await button('button.login').click();
+    const login = await request('/login');
+    expect(login.request.body).toEqual({ email, password: 'secret', currentSalesChannelKey: 'lk' });
+    login.flush(customer);
+
+    expect(await answer).toBe(true);
+    expect(told()).toEqual(['auth.login.toast.success.verify']);
+  });
+
+  it('registers with a name alone, and sends no consent that was not asked for', async () => {
+    const answer = open({ loginPage: { showNewsletterOptIn: true }, verifiedEmailRequired: true });
+    await enterEmail({ tokenState: 'NEWUSER' });
+    await button('button.register').click();
+    const registration = await request('/register/registersmooth');
+    expect(registration.request.body).toEqual({
+      email,
+      firstname: 'Anna',
+      lastname: 'Meier',
+      currentSalesChannelKey: 'lk',
+    });
+    registration.flush(customer);
+
+    expect(await answer).toBe(true);
+    expect(told()).toEqual(['auth.register.toast.success.verify']);
+  });
+
+  it('registers with a password and with what else the edition requires', async () => {
+    const answer = open({
+      loginPage: { showNewsletterOptIn: true, newsletterMappedToField: 'marketingMessagesSetting' },
+    });
+    const definitions = ['firstname', 'phone'].map((key) => ({
+      key,
+      type: 'input',
+      defaultValue: '1',
+      props: { label: key, required: true },
+    }));
+    await enterEmail({
+      tokenState: 'NEWUSER_PASSWORD',
+      requiredCustomerValues: { title: 'For your tickets', form: JSON.stringify(definitions) },
+    });
+    await expect.element(field('phone')).toBeVisible();
+    expect(field('firstname').elements()).toEqual([]);
+
+    await field('auth.password *').fill('secret');
+    await field('auth.confirmpassword *').fill('Secret01');
+    await expect.element(page.getByText('auth.not-fulfilling-password-criteria')).toBeVisible();
+    await expect.element(page.getByText('auth.not-same-password')).toBeVisible();
+    await field('phone').clear();
+    await button('button.register').click();
+    await expect.element(page.getByText('dynamic-form.required')).toBeVisible();
+
+    await field('auth.password *').fill('Secret01');
+    await field('phone').fill('0123');
+    await button('button.register').click();
+    const registration = await request('/register');
+    expect(registration.request.body).toEqual({
+      email,
+      firstname: 'Anna',
+      lastname: 'Meier',
+      password: 'Secret01',
+      phone: '0123',
+      privacySettings: { marketingMessagesSettingMail: true, marketingMessagesSettingPush: true },
+      currentSalesChannelKey: 'lk',
+    });
+    registration.flush(customer);
+
+    expect(await answer).toBe(true);
+    expect(told()).toEqual(['auth.login.toast.success.message']);
+  });
+
+  it('asks who signs in by link for a password once there is one, at one request a tap', async () => {
+    const answer = open();
+    /** A browser sends no click after a touch that was taken care of. */
+    const tap = (name: string) => {
+      const target = button(name).element();
+      const touch = new TouchEvent('touchstart', {
+        bubbles: true,
+        composed: true,
+        cancelable: true,
+        targetTouches: [new Touch({ identifier: 0, target })],
+      });
+      target.dispatchEvent(touch);
+      expect(touch.defaultPrevented).toBe(true);
+    };
+    await enterEmail({ tokenState: 'TOKENUSER' });
+    for (const tokenState of ['TOKENUSER', 'USEREXIST']) {
+      await expect.element(button('auth.tokenlogin.loginpw')).toBeEnabled();
+      expect(field('auth.newpassword *').elements()).toEqual([]);
+      tap('auth.tokenlogin.loginpw');
+      (await request('/user/currentuserstate')).flush({ tokenState });
+    }
+    expect(told()).toEqual(['auth.tokenlogin.popup.nopw.message']);
+
+    await field('auth.newpassword *').fill('Secret01');
+    tap('button.continue');
+    (await request('/login')).flush(customer);
+    expect(await answer).toBe(true);
+  });
+
+  it.each(['before', 'while'])('closes for a user who signs in elsewhere %s it is open', async (moment) => {
+    const answer = open();
+    if (moment === 'while') await enterEmail({ tokenState: 'TOKENUSER' });
+    TestBed.inject(Store).dispatch(AuthActions.persistLogin({ user: customer }));
+
+    expect(await answer).toBe(true);
+    expect(told()).toEqual(['auth.login.toast.success.message']);
+  });
+
+  it('goes back one thing at a time with the button of the phone', async () => {
+    const answer = open();
+    const goBack = () =>
+      document.dispatchEvent(
+        new CustomEvent('ionBackButton', {
+          detail: { register: (priority: number, handle: () => void) => priority === 10 && handle() },
+        }),
+      );
+    await enterEmail({ tokenState: 'USEREXIST' });
+    await field('auth.password *').fill('wrong');
+    await button('button.login').click();
+    await refuse('/login', 500);
+    await expect.element(page.getByRole('alertdialog')).toBeVisible();
+
+    goBack();
+    await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+    await expect.element(field('auth.password *')).toHaveValue('wrong');
+
+    goBack();
+    await expect.element(field('auth.email *')).toHaveValue(email);
+    await enterEmail({ tokenState: 'NEWUSER' });
+    await expect.element(button('button.register')).toBeVisible();
+
+    goBack();
+    await expect.element(button('button.continue')).toBeEnabled();
+    goBack();
+    expect(await answer).toBe(false);
+  });
+
+  it.each([
+    { status: 200, texts: ['auth.forgotpassword.success'] },
+    { status: 401, texts: ['auth.unknownemail'] },
+    { status: 500, texts: [], alerts: 1 },
+  ])('says how the password reset went: $status', async ({ status, texts, alerts = 0 }) => {
+    void open();
+    await enterEmail({ tokenState: 'USEREXIST' });
+    await button('auth.forgotpassword.noproblem').click();
+    const reset = await request('/login/sendpasswordreset');
+    expect(loading.dismiss).not.toHaveBeenCalled();
+    reset.flush('', { status, statusText: 'Answer' });
+
+    expect(loading.dismiss).toHaveBeenCalledOnce();
+    expect(told()).toEqual(texts);
+    await expect.poll(() => page.getByRole('alertdialog').elements()).toHaveLength(alerts);
+  });
 });

@@ -1,79 +1,426 @@
-import { Component, effect, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { NgTemplateOutlet } from '@angular/common';
+import type { HttpErrorResponse } from '@angular/common/http';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  model,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonInput } from '@ionic/angular/ion-input';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Platform } from '@ionic/angular/platform';
+import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
-import { ModalController } from '@app/core/overlays/modal-controller';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { finalize, map } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import type { User } from '@app/core/records';
-import { ErrorContext } from '@app/core/records';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { Salutation, TokenState, User } from '@app/core/records';
+import { ErrorContext, LegalTextType, TokenStates } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
+import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
 import { validateForm } from '@app/shared/forms/validate-form';
-import { AuthActions } from '@app/store/auth/auth.actions';
+import { fieldsMatch } from '@app/shared/forms/validators';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { GetErrorMessagePipe } from '@app/shared/pipes/get-error-message.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { MessagesActions } from '@app/store/messages/messages.actions';
-import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from '../auth.provider';
+import { breaksPasswordRules, passwordRules } from '../password-rules';
+import { LoginStore } from './login.store';
+import { namesFromEmail } from './names-from-email';
 
-/** The modal in which a user signs in. It closes with `{ authenticated: true }`, or without data. */
+/** Before the app-wide handling of the back button, which would close the modal. */
+const BACK_BUTTON_PRIORITY = 10;
+
+/** A toast that asks for something takes longer to read. */
+const VERIFY_TOAST_DURATION = 6000;
+
+/**
+ * The modal in which a user signs in or registers. The e-mail address comes first, and what the back end knows about it
+ * decides on the second step. Closes with `{ authenticated }`.
+ */
 @Component({
   selector: 'qz-login',
   imports: [
     BackButtonComponent,
+    DynamicFormsModule,
+    DynamicHeaderDirective,
+    FormInputComponent,
+    GetErrorMessagePipe,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
-    IonInput,
+    IonSpinner,
+    IonToggle,
     IonToolbar,
-    ReactiveFormsModule,
+    NgTemplateOutlet,
+    SwiperComponent,
     TranslatePipe,
   ],
   templateUrl: './login.component.html',
+  styleUrl: './login.component.css',
+  providers: [LoginStore],
+  host: { '(submit)': 'leaveField()' },
 })
 export class LoginComponent {
-  private readonly store = inject(Store);
+  private readonly appStore = inject(Store);
   private readonly authProvider = inject(AuthProvider);
   private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
+  private readonly alertController = inject(AlertController);
+  private readonly injector = inject(Injector);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  protected readonly store = inject(LoginStore);
 
-  protected readonly form = new FormGroup({
-    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
-    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  readonly showCloseButton = input(true);
+  readonly showSkipButton = input(false);
+  readonly newsletterOptIn = model(true);
+
+  private readonly swiper = viewChild.required(SwiperComponent);
+  private readonly stepHeading = viewChild<ElementRef<HTMLElement>>('stepHeading');
+
+  private readonly user = this.appStore.selectSignal(AuthSelectors.selectUser);
+  protected readonly authenticated = this.appStore.selectSignal(AuthSelectors.authenticated);
+  private readonly verifiedEmailRequired = this.appStore.selectSignal(UserSelectors.verifiedEmailRequired);
+
+  protected readonly TokenStates = TokenStates;
+  protected readonly errorContext = ErrorContext.LOGIN;
+  protected readonly loginPageConfig = this.saleschannelConfig().APP_CONFIG.pages.loginPage ?? {};
+  protected readonly icon = this.saleschannelConfig().APP_CONFIG.icons.login;
+  protected readonly names = {
+    appName: this.saleschannelConfig().AppName,
+    legalName: this.saleschannelConfig().legalName,
+  };
+  /** Only the buttons move the slides. */
+  protected readonly swiperOptions = {
+    allowTouchMove: false,
+    simulateTouch: false,
+    preventClicks: false,
+    preventClicksPropagation: false,
+  };
+
+  protected readonly emailForm = new FormGroup({ email: textControl(Validators.required, Validators.email) });
+  protected readonly userExistForm = new FormGroup({
+    email: knownEmail(),
+    password: textControl(Validators.required),
   });
-  protected readonly isLoading = signal(false);
+  protected readonly newUserForm = new FormGroup(this.personControls());
+  protected readonly newUserPasswordForm = new FormGroup(
+    {
+      ...this.personControls(),
+      password: this.newPassword(),
+      confirmPassword: textControl(Validators.required),
+      jsonForm: new FormGroup({}),
+    },
+    fieldsMatch('password', 'confirmPassword'),
+  );
+  protected readonly tokenUserForm = new FormGroup({ email: knownEmail(), password: this.newPassword() });
+
+  protected readonly passwordErrors = toSignal(
+    this.newUserPasswordForm.valueChanges.pipe(
+      map(() => ({
+        breaksRules: breaksPasswordRules(this.newUserPasswordForm.controls.password),
+        notSame: this.newUserPasswordForm.hasError('notSame'),
+      })),
+    ),
+  );
+
+  /** What the edition requires beyond the fixed fields. The form builder writes the values into `model`. */
+  protected readonly fields = signal<FormlyFieldConfig[]>([]);
+  protected readonly model: Partial<User> = {};
+  protected readonly options = {};
+
+  /** Stays on the second slide while that one moves out of sight. */
+  protected readonly step = linkedSignal<TokenState | undefined, TokenState | undefined>({
+    source: this.store.tokenState,
+    computation: (tokenState, previous) => tokenState ?? previous?.value,
+  });
 
   constructor() {
-    // A login link from an e-mail may sign the user in as well.
-    const authenticated = this.store.selectSignal(AuthSelectors.authenticated);
     effect(() => {
-      if (authenticated()) void this.modalController.dismiss({ authenticated: true });
+      const tokenState = this.store.tokenState();
+      if (tokenState) untracked(() => this.openStep(tokenState));
     });
+    effect(() => {
+      const error = this.store.errorResponse();
+      if (error) untracked(() => this.showError(error));
+    });
+    // In whatever way: a login link may sign the user in as well.
+    effect(() => {
+      if (this.authenticated()) untracked(() => this.welcome());
+    });
+    const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
+      this.goBackOnDevice(),
+    );
+    inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
   }
 
-  @validateForm()
-  protected signIn(): void {
-    this.isLoading.set(true);
+  @validateForm('emailForm')
+  protected submitEmail(): void {
+    this.store.checkUserType(this.emailForm.getRawValue());
+  }
+
+  @validateForm('userExistForm')
+  protected submitPassword(): void {
+    this.store.login({ user: this.userExistForm.getRawValue() });
+  }
+
+  @validateForm('newUserForm')
+  protected submitName(): void {
+    this.store.registerSmooth({ user: toUser(this.newUserForm.getRawValue()) });
+  }
+
+  @validateForm('newUserPasswordForm')
+  protected submitNamePassword(): void {
+    const { password, ...person } = this.newUserPasswordForm.getRawValue();
+    const user: Partial<User> = { ...this.model, ...toUser(person), password };
+    if (this.loginPageConfig.showNewsletterOptIn) this.setNewsletterOptIn(user);
+    this.store.register({ user });
+  }
+
+  /** The first press asks whether there is a password by now, the second one sends it. */
+  protected submitToken(): void {
+    if (this.store.tokenUserShowPassword()) this.submitTokenPassword();
+    else this.store.checkUserTypeForTokenLogin(this.tokenUserForm.getRawValue());
+  }
+
+  @validateForm('tokenUserForm')
+  protected submitTokenPassword(): void {
+    this.store.login({ user: this.tokenUserForm.getRawValue() });
+  }
+
+  /**
+   * The keyboard closes at the touch and moves the button away from under the finger, so a click might never come. If
+   * it does, it must not count a second time.
+   */
+  protected submitAtTouch(touch: Event): void {
+    touch.preventDefault();
+    (touch.currentTarget as HTMLElement).click();
+  }
+
+  /** Closes the keyboard, and lets the field show its error. */
+  protected leaveField(): void {
+    (document.activeElement as HTMLElement | null)?.blur();
+  }
+
+  protected sendPasswordReset(): void {
+    if (this.store.isSecondStepLoading()) return;
+    patchState(this.store, { isSecondStepLoading: true });
+    void this.loadingProvider.present();
     this.authProvider
-      .login$(this.form.getRawValue())
-      .pipe(finalize(() => this.isLoading.set(false)))
+      .sendPasswordReset$(this.emailForm.getRawValue().email)
+      .pipe(
+        finalize(() => {
+          patchState(this.store, { isSecondStepLoading: false });
+          void this.loadingProvider.dismiss();
+        }),
+      )
       .subscribe({
-        next: (user) => this.enterAccount(user),
-        error: (error: unknown) => this.errorProvider.presentErrorAlert(error, ErrorContext.LOGIN),
+        next: () => this.showToast('auth.forgotpassword.success'),
+        error: (error: HttpErrorResponse) => {
+          if (error.status === 401) this.showUnknownEmail();
+          else this.showError(error);
+        },
       });
   }
 
-  private enterAccount(user: User): void {
-    this.store.dispatch(AuthActions.persistLogin({ user }));
-    this.store.dispatch(AuthActions.loginExistingUserSuccess({ user }));
-    this.store.dispatch(AuthActions.resetAfterAuth());
-    this.store.dispatch(MessagesActions.restartPolling());
-    this.store.dispatch(RecommendationsActions.restartPolling());
+  protected onAgb(): Promise<void> {
+    return this.openLegalText(LegalTextType.TERMS_AND_CONDITIONS);
   }
+
+  protected onDS(): Promise<void> {
+    return this.openLegalText(LegalTextType.PRIVACY_POLICY);
+  }
+
+  protected handleBackButton(): void {
+    if (this.store.isLastStep()) this.prev();
+    else this.dismiss();
+  }
+
+  /** Closes this modal, whatever else lies over it. */
+  protected dismiss(authenticated = false): void {
+    void this.overlay?.dismiss({ authenticated });
+  }
+
+  protected slideWillChange(): void {
+    if (this.swiper().isEnd) {
+      patchState(this.store, { currentStep: 2 });
+      afterNextRender(() => this.stepHeading()?.nativeElement.focus({ preventScroll: true }), {
+        injector: this.injector,
+      });
+    } else {
+      patchState(this.store, {
+        currentStep: 1,
+        tokenState: undefined,
+        isSecondStepLoading: false,
+        tokenUserShowPassword: false,
+      });
+    }
+  }
+
+  private next(): void {
+    this.swiper().slideNext();
+  }
+
+  private prev(): void {
+    this.swiper().slidePrev();
+  }
+
+  private openStep({ tokenState, requiredCustomerValues }: TokenState): void {
+    const { email } = this.emailForm.getRawValue();
+    const suggestion = {
+      email,
+      ...(this.loginPageConfig.populateNameFromEmail && namesFromEmail(email)),
+    };
+    switch (tokenState) {
+      case TokenStates.USEREXIST:
+        this.userExistForm.patchValue({ email });
+        break;
+      case TokenStates.TOKENUSER:
+        this.tokenUserForm.patchValue({ email });
+        break;
+      case TokenStates.NEWUSER:
+        this.newUserForm.patchValue(suggestion);
+        break;
+      case TokenStates.NEWUSER_PASSWORD:
+        this.newUserPasswordForm.patchValue(suggestion);
+        this.hideJSONFormFields(requiredCustomerValues?.form);
+    }
+    this.next();
+  }
+
+  /** Fields that the step has anyway are asked for once. Without a readable form the back end has the last word. */
+  private hideJSONFormFields(form = '[]'): void {
+    const controls = this.newUserPasswordForm.controls;
+    try {
+      const fields = parseFields(form);
+      this.fields.set(
+        fields.map((field) =>
+          Object.hasOwn(controls, String(field.key)) ? { ...field, hide: true } : field,
+        ),
+      );
+    } catch (error) {
+      this.fields.set([]);
+      this.errorProvider.captureException('The form of the required customer values is unreadable.', error);
+    }
+  }
+
+  private setNewsletterOptIn(user: Partial<User>): void {
+    const { newsletterMappedToField: setting } = this.loginPageConfig;
+    const value = this.newsletterOptIn();
+    user.privacySettings = {
+      ...user.privacySettings,
+      ...(setting ? { [`${setting}Mail`]: value, [`${setting}Push`]: value } : { sendNewsletter: value }),
+    };
+  }
+
+  private welcome(): void {
+    const isNew = this.store.tokenState()?.tokenState === TokenStates.NEWUSER;
+    const asksToVerify =
+      !!this.verifiedEmailRequired() && (isNew || this.user()?.emailAddressConfirmed === false);
+    const text = `auth.${isNew ? 'register' : 'login'}.toast.success.`;
+    if (asksToVerify) this.showToast(`${text}verify`, VERIFY_TOAST_DURATION);
+    else this.showToast(`${text}message`);
+    this.dismiss(true);
+  }
+
+  private showToast(message: string, duration = 3000): void {
+    this.appStore.dispatch(ToastActions.create({ options: { message, duration, position: 'top' } }));
+  }
+
+  private showError(error: HttpErrorResponse): void {
+    void this.errorProvider.presentErrorAlert(error, ErrorContext.LOGIN);
+  }
+
+  private showUnknownEmail(): void {
+    const options = { header: 'auth.whoops', subHeader: 'auth.unknownemail', buttons: ['OK'] };
+    this.appStore.dispatch(AlertActions.create({ options }));
+  }
+
+  private async openLegalText(legalTextType: LegalTextType): Promise<void> {
+    const { LegalTextComponent } = await import('../legal-text/legal-text.component');
+    const modal = await this.modalController.create({
+      component: LegalTextComponent,
+      componentProps: { legalTextType },
+    });
+    await modal.present();
+  }
+
+  /** What lies over this modal, such as an alert, is closed first. */
+  private async goBackOnDevice(): Promise<void> {
+    const top = (await this.alertController.getTop()) ?? (await this.modalController.getTop());
+    if (top && top !== this.overlay) await top.dismiss();
+    else this.handleBackButton();
+  }
+
+  private get overlay(): HTMLIonModalElement | null {
+    return this.element.nativeElement.closest('ion-modal');
+  }
+
+  private personControls() {
+    return {
+      email: knownEmail(),
+      salutation: new FormControl<Salutation | ''>('', {
+        nonNullable: true,
+        validators: this.loginPageConfig.salutations?.length ? Validators.required : null,
+      }),
+      firstname: textControl(Validators.required, Validators.minLength(2)),
+      lastname: textControl(Validators.required, Validators.minLength(2)),
+    };
+  }
+
+  private newPassword() {
+    return textControl(Validators.required, ...passwordRules(this.saleschannelConfig()));
+  }
+}
+
+function textControl(...validators: ValidatorFn[]) {
+  return new FormControl('', { nonNullable: true, validators });
+}
+
+/** Shown on the second step, where it can't be changed. */
+function knownEmail() {
+  return new FormControl({ value: '', disabled: true }, { nonNullable: true });
+}
+
+interface Person {
+  email: string;
+  salutation: Salutation | '';
+  firstname: string;
+  lastname: string;
+}
+
+/** Without a salutation that was never chosen. */
+function toUser({ email, salutation, firstname, lastname }: Person): Partial<User> {
+  return { email, firstname, lastname, ...(salutation && { salutation }) };
 }

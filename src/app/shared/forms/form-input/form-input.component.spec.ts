@@ -14,7 +14,14 @@ import { FormInputComponent } from './form-input.component';
   imports: [FormInputComponent, ReactiveFormsModule],
   template: `
     <form [formGroup]="form" (ngSubmit)="send()">
-      <qz-form-input formControlName="email" name="email" type="email" label="Email" ariaDescribedby="hint" />
+      <qz-form-input
+        formControlName="email"
+        name="email"
+        type="email"
+        enterkeyhint="next"
+        label="Email"
+        ariaDescribedby="hint"
+      />
       <qz-form-input formControlName="password" name="password" type="password" label="Password" />
       <qz-form-input
         formControlName="salutation"
@@ -100,6 +107,13 @@ describe('FormInputComponent', () => {
     await expect
       .element(page.getByRole('button', { name: 'auth.salutation.label *' }))
       .toHaveAttribute('aria-invalid', 'true');
+  });
+
+  it('leads to the next field where the enter key says so', async () => {
+    await open(ReactivePage);
+    await field('Email *').click();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(page.getByLabelText('Password *')).toHaveFocus();
   });
 
   it('marks only fields with the standard rule as required', async () => {

@@ -31,6 +31,12 @@ let instances = 0;
   imports: [IonButton, IonIcon, IonInput, IonSelect, IonSelectOption, IonTextarea, TranslatePipe],
   templateUrl: './form-input.component.html',
   styleUrls: ['../field-frame.css', '../field-control.css'],
+  styles: `
+    /* What can't be changed can still be read. */
+    :host .input-disabled {
+      opacity: 0.6;
+    }
+  `,
   // The controls inside look up their style in the elements around them.
   host: { '[attr.mode]': 'mode()' },
   providers: [
@@ -51,6 +57,8 @@ export class FormInputComponent implements ControlValueAccessor, Validator, OnDe
   readonly clearInput = input(true);
   readonly clearOnEdit = input(false);
   readonly autocomplete = input<IonInput['autocomplete']>('off');
+  /** What the phone's enter key says. With "next" it leads to the next field, else it sends the form. */
+  readonly enterkeyhint = input<IonInput['enterkeyhint']>();
   readonly autocorrect = input<'on' | 'off'>('off');
   readonly autocapitalize = input('off');
   readonly spellcheck = input(false);
@@ -148,5 +156,18 @@ export class FormInputComponent implements ControlValueAccessor, Validator, OnDe
   protected enter(): void {
     this.hasFocus.set(true);
     this.reportTouch();
+  }
+
+  /** An iPhone would send the form whatever its key says. */
+  protected followEnterKey(event: Event): void {
+    if (this.enterkeyhint() !== 'next') return;
+    const field = event.target as HTMLInputElement;
+    const fields = [...(field.form?.elements ?? [])] as HTMLElement[];
+    const next = fields
+      .slice(fields.indexOf(field) + 1)
+      .find((element) => element.matches('input:enabled, textarea:enabled') && element.checkVisibility());
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
   }
 }

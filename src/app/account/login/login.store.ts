@@ -1,0 +1,135 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { computed, inject } from '@angular/core';
+import { tapResponse } from '@ngrx/operators';
+import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { concat, exhaustMap, filter, finalize, ignoreElements, mergeMap, pipe, timer } from 'rxjs';
+import type { TokenState, User } from '@app/core/records';
+import { TokenStates } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { MessagesActions } from '@app/store/messages/messages.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { AuthProvider } from '../auth.provider';
+
+interface LoginState {
+  errorResponse: HttpErrorResponse | undefined;
+  /** How the owner of the e-mail address signs in. Chooses the second step. */
+  tokenState: TokenState | undefined;
+  currentStep: 1 | 2;
+  isFirstStepLoading: boolean;
+  isSecondStepLoading: boolean;
+  tokenUserShowPassword: boolean;
+}
+
+const initialState: LoginState = {
+  errorResponse: undefined,
+  tokenState: undefined,
+  currentStep: 1,
+  isFirstStepLoading: false,
+  isSecondStepLoading: false,
+  tokenUserShowPassword: false,
+};
+
+/** How long the first step stays locked after the answer, while the second one slides in. */
+const SLIDE_DURATION = 500;
+
+/** The state and the requests of one open login modal. While a step's request runs, it sends no other. */
+export const LoginStore = signalStore(
+  { protectedState: false },
+  withState(initialState),
+  withComputed(({ currentStep }) => ({ isLastStep: computed(() => currentStep() === 2) })),
+  withMethods((store) => {
+    const authProvider = inject(AuthProvider);
+    const appStore = inject(Store);
+
+    const showError = (errorResponse: HttpErrorResponse) => patchState(store, { errorResponse });
+
+    const secondStep = <Entry, Answer>(
+      request: (entry: Entry) => Observable<Answer>,
+      succeed: (answer: Answer) => void,
+    ) =>
+      rxMethod<Entry>(
+        pipe(
+          filter(() => !store.isSecondStepLoading()),
+          mergeMap((entry) => {
+            patchState(store, { isSecondStepLoading: true, errorResponse: undefined });
+            return request(entry).pipe(
+              tapResponse({
+                next: succeed,
+                error: showError,
+                finalize: () => patchState(store, { isSecondStepLoading: false }),
+              }),
+            );
+          }),
+        ),
+      );
+
+    const enterAccount = (user: User, ...successes: Action[]) =>
+      [AuthActions.persistLogin({ user }), ...successes].forEach((action) => appStore.dispatch(action));
+
+    const enterNewAccount = (user: User) =>
+      enterAccount(user, AuthActions.registerSuccess(), AuthActions.resetAfterAuth());
+
+    return {
+      checkUserType: rxMethod<{ email: string }>(
+        exhaustMap(({ email }) => {
+          patchState(store, { isFirstStepLoading: true, errorResponse: undefined });
+          return concat(
+            authProvider.checkUserType$(email).pipe(
+              tapResponse({
+                next: (tokenState) => {
+                  patchState(store, { tokenState });
+                  void authProvider.saveTokenData({ ...tokenState, email });
+                },
+                error: showError,
+              }),
+            ),
+            timer(SLIDE_DURATION).pipe(ignoreElements()),
+          ).pipe(finalize(() => patchState(store, { isFirstStepLoading: false })));
+        }),
+      ),
+
+      login: secondStep(
+        ({ user }: { user: { email: string; password: string } }) => authProvider.login$(user),
+        (user) =>
+          enterAccount(
+            user,
+            AuthActions.loginExistingUserSuccess({ user }),
+            AuthActions.resetAfterAuth(),
+            MessagesActions.restartPolling(),
+            RecommendationsActions.restartPolling(),
+          ),
+      ),
+
+      /** Whoever signs in by link may have chosen a password by now. */
+      checkUserTypeForTokenLogin: secondStep(
+        ({ email }: { email: string }) => authProvider.getCurrentUserState$(email),
+        ({ tokenState }) => {
+          if (tokenState === TokenStates.TOKENUSER) {
+            const options = {
+              header: 'auth.tokenlogin.popup.nopw.title',
+              subHeader: 'auth.tokenlogin.popup.nopw.message',
+              buttons: ['Ok'],
+            };
+            appStore.dispatch(AlertActions.create({ options }));
+          } else {
+            patchState(store, { tokenUserShowPassword: true });
+          }
+        },
+      ),
+
+      register: secondStep(
+        ({ user }: { user: Partial<User> }) => authProvider.register$(user),
+        enterNewAccount,
+      ),
+      registerSmooth: secondStep(
+        ({ user }: { user: Partial<User> }) => authProvider.registerSmooth$(user),
+        enterNewAccount,
+      ),
+    };
+  }),
+);
