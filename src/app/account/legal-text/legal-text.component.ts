@@ -1,15 +1,84 @@
-import { Component, inject, input } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { LegalTextType } from '@app/core/records';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { close } from 'ionicons/icons';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { LegalTextType } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
+import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
 
+/** The terms or the privacy policy, as a page or as a modal. */
 @Component({
   selector: 'qz-legal',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.legal-text" [isModal]="isModal" />`,
+  imports: [
+    BackButtonComponent,
+    DynamicHeaderDirective,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonToolbar,
+    LoadingStateComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './legal-text.component.html',
+  styles: `
+    section {
+      overflow-wrap: break-word;
+      line-height: 1.5;
+      user-select: text;
+    }
+  `,
 })
-export class LegalTextComponent {
-  readonly legalTextType = input<LegalTextType>('TERMS_AND_CONDITIONS');
+export class LegalTextComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
-  protected readonly isModal = inject(ActivatedRoute).component !== LegalTextComponent;
+  readonly legalTextType = input<LegalTextType>(LegalTextType.TERMS_AND_CONDITIONS);
+
+  protected readonly isModal = this.route.component !== LegalTextComponent;
+
+  /** An address names its text itself. */
+  private readonly type = computed(
+    () => (this.route.snapshot.data['legalTextType'] as LegalTextType | undefined) ?? this.legalTextType(),
+  );
+  protected readonly legalText = computed(() =>
+    this.store.selectSignal(SaleschannelSelectors.selectLegalText(this.type()))(),
+  );
+  protected readonly hasFailed = computed(() =>
+    this.store.selectSignal(SaleschannelSelectors.hasFailed(this.type()))(),
+  );
+
+  constructor() {
+    addIcons({ close });
+  }
+
+  ngOnInit(): void {
+    this.fetch();
+  }
+
+  protected fetch(): void {
+    this.store.dispatch(SaleschannelActions.fetchLegalText({ legalTextType: this.type() }));
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
 }

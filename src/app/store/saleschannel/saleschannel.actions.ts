@@ -7,7 +7,10 @@ export const SaleschannelActions = {
     '[Saleschannel] Fetch Legal Text Success',
     props<{ legalTextType: LegalTextType; legalText: LegalText }>(),
   ),
-  fetchLegalTextError: createAction('[Saleschannel] Fetch Legal Text Error'),
+  fetchLegalTextError: createAction(
+    '[Saleschannel] Fetch Legal Text Error',
+    props<{ legalTextType: LegalTextType }>(),
+  ),
   fetchFAQs: createAction('[Saleschannel] Fetch FAQs'),
   fetchFAQsSuccess: createAction('[Saleschannel] Fetch FAQs Success', props<{ faqs: Faq[] }>()),
   fetchFAQsError: createAction('[Saleschannel] Fetch FAQs Error'),

@@ -12,4 +12,8 @@ export const SaleschannelSelectors = {
     ),
   ),
   selectFAQs: createSelector(selectSaleschannelState, ({ faqs }) => faqs),
+  /** Whether a text did not arrive when it was last asked for. An earlier one stays in the store all the same. */
+  hasFailed: memoizeByArgs((text: LegalTextType | 'FAQ') =>
+    createSelector(selectSaleschannelState, ({ failed }) => !!failed?.[text]),
+  ),
 };

@@ -1,0 +1,150 @@
+import type { OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { close } from 'ionicons/icons';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { DevicePort } from '@app/core/platform/device.port';
+import type { SupportFormPrefill, SupportTicket, SupportTicketData } from '@app/core/records';
+import { createUuid, ZendeskSupportFormType } from '@app/core/records';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { FileInputComponent } from '@app/shared/forms/file-input/file-input.component';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { validateForm } from '@app/shared/forms/validate-form';
+import { IncludesPipe } from '@app/shared/pipes/includes.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ZendeskActions } from '@app/store/user/zendesk.actions';
+
+type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
+
+/** A request to the support desk. Shown as a modal, which closes with `{ success: true }` once the request is out. */
+@Component({
+  selector: 'qz-zendesk-support-form',
+  imports: [
+    DynamicHeaderDirective,
+    FileInputComponent,
+    FormInputComponent,
+    IncludesPipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './zendesk-support-form.component.html',
+  styles: `
+    h1 {
+      margin-top: 0;
+    }
+
+    fieldset {
+      margin: 16px 0 24px;
+      padding: 0;
+      border: 0;
+    }
+
+    legend {
+      padding: 0 0 8px;
+    }
+
+    ion-button[type='submit'] {
+      margin-inline: 0;
+    }
+  `,
+})
+export class ZendeskSupportFormComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+  private readonly device = inject(DevicePort);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly formBuilder = inject(NonNullableFormBuilder);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly prefill = input<SupportFormPrefill>();
+  /** A hidden field is sent all the same, with the value it begins with. */
+  readonly hiddenFields = input<FieldName[]>([]);
+  readonly supportFormType = input<ZendeskSupportFormType>(ZendeskSupportFormType.GeneralRequest);
+
+  protected readonly ID = `zendesk-support-form-${createUuid()}`;
+  protected readonly texts = computed(() => `support-form.${this.supportFormType()}.`);
+
+  protected readonly zendeskSupportForm = this.formBuilder.group({
+    name: ['', Validators.required],
+    email: ['', Validators.required],
+    subject: ['', Validators.required],
+    description: ['', Validators.required],
+  });
+  protected attachments: File[] = [];
+
+  constructor() {
+    addIcons({ close });
+  }
+
+  ngOnInit(): void {
+    const user = this.store.selectSignal(AuthSelectors.selectUser)();
+    const prefill = this.prefill();
+    this.zendeskSupportForm.setValue({
+      name: user?.authenticated ? `${user.firstname ?? ''} ${user.lastname ?? ''}` : '',
+      email: user?.email ?? '',
+      subject: prefill?.subject ?? '',
+      description: prefill?.description ?? '',
+    });
+  }
+
+  @validateForm('zendeskSupportForm')
+  protected async sendTicket(): Promise<void> {
+    const { name, email, subject, description } = this.zendeskSupportForm.getRawValue();
+    const attachments = this.attachments;
+    const ticket: SupportTicket = {
+      supportFormType: this.supportFormType(),
+      data: {
+        request: {
+          requester: { name, email },
+          subject,
+          comment: { body: description },
+          custom_fields: await this.collectCustomFields(),
+        },
+      },
+    };
+    this.store.dispatch(
+      attachments.length
+        ? ZendeskActions.uploadAttachmentsAndCreateTicket({ ticket, attachments })
+        : ZendeskActions.sendTicket(ticket),
+    );
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+
+  /** What helps the desk to understand the request. */
+  private async collectCustomFields(): Promise<SupportTicketData['request']['custom_fields']> {
+    const { ZENDESK, VERSION, SALESCHANNEL } = this.saleschannelConfig();
+    const { ADDITIONAL_INFORMATION_TICKET_FIELD_ID, METADATA_TICKET_FIELD_ID } = ZENDESK ?? {};
+    const additionalInformation = this.prefill()?.additionalInformation;
+
+    const fields = [];
+    if (additionalInformation && ADDITIONAL_INFORMATION_TICKET_FIELD_ID) {
+      fields.push({ id: ADDITIONAL_INFORMATION_TICKET_FIELD_ID, value: additionalInformation });
+    }
+    if (METADATA_TICKET_FIELD_ID) {
+      const metadata = { appVersion: VERSION, saleschannel: SALESCHANNEL, ...(await this.device.getInfo()) };
+      fields.push({ id: METADATA_TICKET_FIELD_ID, value: JSON.stringify(metadata) });
+    }
+    return fields;
+  }
+}
