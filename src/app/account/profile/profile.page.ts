@@ -1,9 +1,197 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, computed, DestroyRef, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map, take } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { SupportFormPrefill, User } from '@app/core/records';
+import { createUuid, ZendeskSupportFormType } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
+import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
+import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+import { knownCustomerValues } from '../customer-values';
+import { breaksPasswordRules, passwordRules } from '../password-rules';
 
+/** Leaves time to read the errors before the keyboard covers them. */
+const FOCUS_DELAY_MS = 1500;
+
+const NAME_RULES = [Validators.required, Validators.minLength(2)];
+
+/** Customers change their name, e-mail address and password here, and what else their edition asks of them. */
 @Component({
   selector: 'qz-profile',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.profile" />`,
+  imports: [
+    BackButtonComponent,
+    DebounceClickDirective,
+    DynamicFormsModule,
+    FormInputComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  templateUrl: './profile.page.html',
+  styleUrl: './profile.page.css',
 })
-export class ProfilePage {}
+export class ProfilePage {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  protected readonly updatingProfile = this.store.selectSignal(UserSelectors.updatingProfile);
+  protected readonly hidePasswordChange = computed(
+    () => this.saleschannelConfig().APP_CONFIG.pages.profile?.hidePasswordChange,
+  );
+  protected readonly canRequestNameChange = computed(() => {
+    const { forms, SUBDOMAIN } = this.saleschannelConfig().ZENDESK ?? {};
+    return this.user()?.nameReadOnly && SUBDOMAIN && forms?.includes(ZendeskSupportFormType.GeneralRequest);
+  });
+
+  protected readonly formId = `profile-form-${createUuid()}`;
+  /** Filled once: what the user types is not overwritten when the stored profile changes. */
+  protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
+  protected readonly fields = readFields(this.user());
+  protected readonly customerValues = knownCustomerValues(this.fields, this.user());
+
+  private readonly password = this.form.controls.profileForm.controls.password;
+  protected readonly isPasswordRefused = toSignal(
+    this.password.valueChanges.pipe(map(() => breaksPasswordRules(this.password))),
+  );
+
+  /** An open keyboard closes at the touch and moves the page, so that no click would reach the button. */
+  protected saveOnTouch(touch: Event): void {
+    touch.preventDefault();
+    this.save();
+  }
+
+  protected save(): void {
+    if (this.updatingProfile()) return;
+    // Closes the keyboard, and lets the field show its error.
+    (document.activeElement as HTMLElement | null)?.blur();
+    if (this.form.invalid) {
+      this.showErrors();
+    } else if (this.form.pristine) {
+      this.store.dispatch(
+        AlertActions.create({ options: { message: 'user.profile.alert.no-changes', buttons: ['Ok'] } }),
+      );
+    } else {
+      this.awaitAnswer();
+      this.updateProfile();
+    }
+  }
+
+  protected async requestNameChange(): Promise<void> {
+    const { ZendeskSupportFormComponent } =
+      await import('../zendesk-support-form/zendesk-support-form.component');
+    const prefill = this.translate.instant('support-form.name-change-request.prefill') as SupportFormPrefill;
+    this.store.dispatch(
+      ModalActions.create({
+        options: {
+          component: ZendeskSupportFormComponent,
+          componentProps: {
+            prefill,
+            hiddenFields: ['name', 'email', 'subject'],
+            supportFormType: ZendeskSupportFormType.NameChangeRequest,
+          },
+        },
+      }),
+    );
+  }
+
+  private showErrors(): void {
+    this.form.markAllAsTouched();
+    if (this.form.controls.profileForm.valid) {
+      this.focusFirst('formly-form .ng-invalid');
+    } else {
+      // Whoever writes in another field by then is not interrupted.
+      setTimeout(() => {
+        if (document.activeElement === document.body) this.focusFirst('qz-form-input.ng-invalid');
+      }, FOCUS_DELAY_MS);
+    }
+  }
+
+  private focusFirst(field: string): void {
+    this.element.nativeElement.querySelector<HTMLElement>(`${field} :is(input, textarea)`)?.focus();
+  }
+
+  private updateProfile(): void {
+    const { password, ...profile } = this.form.controls.profileForm.getRawValue();
+    this.store.dispatch(
+      ProfileActions.updateProfile({
+        user: { ...profile, password: null, ...this.customerValues, ...(password && { password }) },
+      }),
+    );
+  }
+
+  /** A failure is told by the profile's own alert; the form then stays as it is. */
+  private awaitAnswer(): void {
+    this.actions$
+      .pipe(
+        ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ type }) => {
+        if (type !== ProfileActions.updateProfileSuccess.type) return;
+        this.form.markAsPristine();
+        this.store.dispatch(
+          ToastActions.create({
+            options: { message: 'user.profile.toast.success', duration: 3000, position: 'top' },
+          }),
+        );
+      });
+  }
+}
+
+function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
+  const { email = '', firstname = '', lastname = '', nameReadOnly: disabled = false } = user;
+  return new FormGroup({
+    profileForm: new FormGroup({
+      // Who has no first name sees no field for it, and could not mend an error there.
+      firstname: control({ value: firstname, disabled }, firstname ? NAME_RULES : []),
+      lastname: control({ value: lastname, disabled }, NAME_RULES),
+      email: control(email, [Validators.required, Validators.email]),
+      password: control('', rules),
+    }),
+    jsonForm: new FormGroup({}),
+  });
+}
+
+const control = (state: string | { value: string; disabled: boolean }, validators: ValidatorFn[]) =>
+  new FormControl(state, { nonNullable: true, validators });
+
+/** No fields when the back end's definition is unusable. */
+function readFields(user?: User): FormlyFieldConfig[] {
+  try {
+    return parseFields(user?.requiredCustomerValues?.form ?? '[]');
+  } catch {
+    return [];
+  }
+}

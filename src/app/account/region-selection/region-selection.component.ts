@@ -1,6 +1,5 @@
 import type { OnInit } from '@angular/core';
-import { Component, DestroyRef, inject, input, model } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { Component, DestroyRef, ElementRef, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,6 +16,8 @@ import { addIcons } from 'ionicons';
 import { close } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { RegionId } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -25,7 +26,8 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 @Component({
   selector: 'qz-region-selection',
   imports: [
-    IonBackButton,
+    BackButtonComponent,
+    DynamicHeaderDirective,
     IonButton,
     IonButtons,
     IonContent,
@@ -43,6 +45,7 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 export class RegionSelectionComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly modalController = inject(ModalController);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   readonly isModal = input(false);
   readonly fromIntro = input(false);

@@ -1,9 +1,79 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, inject, signal } from '@angular/core';
+import type { SelectCustomEvent } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 
+type CalendarView = 'week' | 'month';
+
+/** How the calendar looks on this device. Its pages read the choice when they open. */
 @Component({
   selector: 'qz-user-display-settings',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.display-settings" />`,
+  imports: [
+    AsyncToggleComponent,
+    BackButtonComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonList,
+    IonListHeader,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  templateUrl: './user-display-settings.page.html',
+  styleUrl: '../settings-list.css',
 })
-export class UserDisplaySettingsPage {}
+export class UserDisplaySettingsPage {
+  private readonly storage = inject(StorageService);
+  private readonly pages = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages;
+
+  protected readonly views: CalendarView[] = ['week', 'month'];
+  protected readonly defaultView = signal(this.pages.calendarPage?.defaultView);
+  protected readonly showEventInfo = signal(
+    !!this.pages.bookingOptions?.showEventPageBeforeBookingFromCalendar,
+  );
+
+  constructor() {
+    void this.setDefaultView();
+    void this.setShowEventInfo();
+  }
+
+  protected changeDefaultView({ detail }: SelectCustomEvent<CalendarView>): void {
+    this.defaultView.set(detail.value);
+    void this.storage.set(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_DEFAULT_VIEW, detail.value);
+  }
+
+  protected toggleShowEventInfo(): void {
+    this.showEventInfo.update((isShown) => !isShown);
+    void this.storage.set(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_SHOW_EVENT_INFO, this.showEventInfo());
+  }
+
+  private async setDefaultView(): Promise<void> {
+    const stored = await this.storage.get<CalendarView>(
+      StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_DEFAULT_VIEW,
+    );
+    if (stored) this.defaultView.set(stored);
+  }
+
+  private async setShowEventInfo(): Promise<void> {
+    const stored = await this.storage.get<boolean>(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_SHOW_EVENT_INFO);
+    if (stored !== undefined) this.showEventInfo.set(stored);
+  }
+}

@@ -1,9 +1,82 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, computed, inject } from '@angular/core';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
 
+/** What the app may learn about its user, and the way out for good. */
 @Component({
   selector: 'qz-user-privacy-settings',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.privacy-settings" />`,
+  imports: [
+    AsyncToggleComponent,
+    BackButtonComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  templateUrl: './user-privacy-settings.page.html',
+  styleUrl: '../settings-list.css',
 })
-export class UserPrivacySettingsPage {}
+export class UserPrivacySettingsPage {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly userEmail = this.store.selectSignal(AuthSelectors.selectUserEmail);
+
+  protected readonly config = computed(
+    () => this.saleschannelConfig().APP_CONFIG.pages.settings?.privacy ?? {},
+  );
+  protected readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
+  protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+
+  protected updateTracking(allowTracking: boolean): void {
+    this.store.dispatch(ProfileActions.updateTracking({ allowTracking }));
+  }
+
+  /** Nobody deletes an account by a slip of the finger: the e-mail address has to be typed in. */
+  protected deleteUserAccount(): void {
+    const email = this.userEmail() ?? '';
+    const texts = 'user.user-account.delete.popup.';
+    const text = (key: string, params?: Record<string, string>) =>
+      String(this.translate.instant(key, params));
+    const confirm = ({ email: typed }: { email: string }): boolean => {
+      const isConfirmed = !!typed && typed.toLowerCase() === email.toLowerCase();
+      if (isConfirmed) this.store.dispatch(AuthActions.deleteUserAccount());
+      return isConfirmed;
+    };
+    this.store.dispatch(
+      AlertActions.create({
+        options: {
+          header: `${texts}title`,
+          subHeader: `${texts}subHeader`,
+          message: text(`${texts}message`, { email }),
+          inputs: [{ name: 'email', type: 'email', placeholder: text('auth.email') }],
+          buttons: [
+            { text: text(`${texts}no`), role: 'cancel' },
+            { text: text(`${texts}yes`), handler: confirm },
+          ],
+        },
+      }),
+    );
+  }
+}

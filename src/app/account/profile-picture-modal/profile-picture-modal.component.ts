@@ -1,0 +1,103 @@
+import type { OnInit } from '@angular/core';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmark, close, refresh } from 'ionicons/icons';
+import { ImageCropperComponent } from 'ngx-image-cropper';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { shrinkImage } from './shrink-image';
+
+/** In pixels. Turning and cutting a photo as phones take them would last seconds, and so would sending it. */
+const MAX_LENGTH = 1200;
+
+/** Cuts a round profile picture out of a photo and sends it. */
+@Component({
+  selector: 'qz-profile-picture-modal',
+  imports: [
+    ImageCropperComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  templateUrl: './profile-picture-modal.component.html',
+  styleUrl: './profile-picture-modal.component.css',
+})
+export class ProfilePictureModalComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+
+  readonly imageUrl = input.required<string>();
+
+  private readonly cropper = viewChild.required(ImageCropperComponent);
+  protected readonly image = signal<string | undefined>(undefined);
+  protected readonly quarterTurns = signal(0);
+  /** While the photo loads or turns, and once it has been sent. */
+  protected readonly isBusy = signal(true);
+  protected readonly isUnreadable = signal(false);
+
+  constructor() {
+    addIcons({ checkmark, close, refresh });
+  }
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.image.set(await shrinkImage(this.imageUrl(), MAX_LENGTH));
+    } catch {
+      this.refuseImage();
+    }
+  }
+
+  protected turn(): void {
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
+    this.quarterTurns.update((turns) => (turns + 1) % 4);
+  }
+
+  protected refuseImage(): void {
+    this.isBusy.set(false);
+    this.isUnreadable.set(true);
+    this.showError();
+  }
+
+  protected uploadPicture(): void {
+    if (this.isBusy()) return;
+    const dataUrl = this.cropper().crop('base64')?.base64;
+    if (!dataUrl) {
+      this.showError();
+      return;
+    }
+    this.isBusy.set(true);
+    const imageData = dataUrl.slice(dataUrl.indexOf(',') + 1);
+    this.store.dispatch(ProfileActions.updateProfilePicture({ imageData }));
+    this.dismiss();
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+
+  private showError(): void {
+    this.store.dispatch(
+      ToastActions.create({
+        options: { message: 'user.profile.toast.picture.error', duration: 3000, position: 'top' },
+      }),
+    );
+  }
+}

@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { NotificationsProvider } from '../notifications.provider';
+import { UserNotificationSettingsPage } from './user-notification-settings.page';
+
+async function render(authenticated: boolean) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(rootReducers, { runtimeChecks: { strictActionImmutability: false } }),
+      provideIonicAngular(),
+      provideTranslateService(),
+      provideTestConfig(),
+      { provide: NotificationsProvider, useValue: {} },
+      { provide: NavController, useValue: {} },
+      { provide: ActivatedRoute, useValue: {} },
+    ],
+  });
+  const privacySettings = { serviceMessagesSettingPush: true, sendNewsletter: true };
+  const user = { id: 1, authenticated, privacySettings };
+  TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user }));
+  const actions: Action[] = [];
+  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const fixture = TestBed.createComponent(UserNotificationSettingsPage);
+  await fixture.whenStable();
+  const toggles = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-toggle')];
+  return { actions, toggles };
+}
+
+it('asks for each change by itself and shows it only once it is saved', async () => {
+  const { actions, toggles } = await render(true);
+  const [, , , serviceMail, servicePush, , , newsletter] = toggles;
+  for (const toggle of [serviceMail, servicePush, newsletter]) {
+    toggle.dispatchEvent(new CustomEvent('ionChange'));
+  }
+
+  expect(actions.slice(0, 2)).toEqual([
+    ProfileActions.updateEmailSettings({ privacySettings: { serviceMessagesSettingMail: true } }),
+    ProfileActions.updatePushSettings({ privacySettings: { serviceMessagesSettingPush: false } }),
+  ]);
+  // Who leaves the newsletter is asked first.
+  expect(actions.slice(2).map(({ type }) => type)).toEqual([AlertActions.create.type]);
+  expect([serviceMail, servicePush, newsletter].map(({ checked }) => checked)).toEqual([false, true, true]);
+});
+
+it('shows a visitor nothing but the switch of this device', async () => {
+  expect((await render(false)).toggles).toHaveLength(1);
+});
