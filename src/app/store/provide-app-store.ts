@@ -7,6 +7,7 @@ import { MonitoringEffects } from './app/monitoring.effects';
 import { AppUpdateEffects } from './app-update/app-update.effects';
 import { AuthEffects } from './auth/auth.effects';
 import { DeepLinkEffects } from './deep-link/deep-link.effects';
+import { OrdersEffects } from './orders/orders.effects';
 import { ErrorEffects } from './overlays/error.effects';
 import { RouterEffects } from './overlays/router.effects';
 import { UiEffects } from './overlays/ui.effects';
@@ -14,6 +15,11 @@ import { QueryItemEffects } from './query-items/query-items.effects';
 import { ReferralEffects } from './referral/referral.effects';
 import { RegionEffects } from './regions/regions.effects';
 import { rootReducers } from './root.reducer';
+import { SaleschannelEffects } from './saleschannel/saleschannel.effects';
+import { SubscriptionEffects } from './subscriptions/subscriptions.effects';
+import { NotificationsEffects } from './user/notifications.effects';
+import { ProfileEffects } from './user/profile.effects';
+import { ZendeskEffects } from './user/zendesk.effects';
 
 /** The store with every slice, and the effects that work from the start. */
 export function provideAppStore(): EnvironmentProviders {
@@ -33,11 +39,17 @@ export function provideAppStore(): EnvironmentProviders {
       DeepLinkEffects,
       ErrorEffects,
       MonitoringEffects,
+      NotificationsEffects,
+      OrdersEffects,
+      ProfileEffects,
       QueryItemEffects,
       ReferralEffects,
       RegionEffects,
       RouterEffects,
+      SaleschannelEffects,
+      SubscriptionEffects,
       UiEffects,
+      ZendeskEffects,
     ),
   ]);
 }

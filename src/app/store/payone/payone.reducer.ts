@@ -1,5 +1,6 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import type { CreditCard, PayoneResponse } from '@app/core/records';
+import { PayoneActions } from './payone.actions';
 
 export interface PayoneState {
   payoneResponse: PayoneResponse;
@@ -9,4 +10,7 @@ export interface PayoneState {
 
 export const initialPayoneState: PayoneState = { payoneResponse: { checking: false } };
 
-export const payoneReducer = createReducer(initialPayoneState);
+export const payoneReducer = createReducer(
+  initialPayoneState,
+  on(PayoneActions.fetchCreditCardInfosSuccess, (state, { creditCards }) => ({ ...state, creditCards })),
+);

@@ -1,6 +1,7 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap } from 'immutable';
 import type { Subscription, SubscriptionId, UserId, UserSubscription } from '@app/core/records';
+import { SubscriptionActions } from './subscription.actions';
 
 export interface SubscriptionsState {
   /** The memberships on offer, the highest priority first. */
@@ -18,4 +19,29 @@ export const initialSubscriptionsState: SubscriptionsState = {
   fetching: false,
 };
 
-export const subscriptionsReducer = createReducer(initialSubscriptionsState);
+export const subscriptionsReducer = createReducer(
+  initialSubscriptionsState,
+  on(SubscriptionActions.fetchList, SubscriptionActions.fetchMy, (state) => ({ ...state, fetching: true })),
+  on(SubscriptionActions.fetchListSuccess, (state, { subscriptions }) => ({
+    ...state,
+    subscriptions: byPriority(subscriptions),
+    fetching: false,
+  })),
+  on(SubscriptionActions.fetchMySuccess, (state, { userId, subscriptions }) => ({
+    ...state,
+    subscriptionsWithMemberships: state.subscriptionsWithMemberships.set(userId, byPriority(subscriptions)),
+    fetching: false,
+  })),
+  on(SubscriptionActions.fetchListError, SubscriptionActions.fetchMyError, (state) => ({
+    ...state,
+    fetching: false,
+  })),
+);
+
+function byPriority<T extends Subscription>(subscriptions: readonly T[]): OrderedMap<SubscriptionId, T> {
+  return OrderedMap(
+    [...subscriptions]
+      .sort((a, b) => (b.priority ?? 0) - (a.priority ?? 0))
+      .map((subscription) => [subscription.id, subscription]),
+  );
+}

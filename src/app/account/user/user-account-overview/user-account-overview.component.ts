@@ -1,0 +1,80 @@
+import { Component, inject } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { finalize } from 'rxjs';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { TokenState } from '@app/core/records';
+import { TokenStates } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { AuthProvider } from '../../auth.provider';
+
+/** The way out of the account, in the user tab. */
+@Component({
+  selector: 'qz-user-account-overview',
+  imports: [IonItem, IonLabel, IonList, TranslatePipe],
+  template: `
+    <ion-list>
+      <ion-item lines="none">
+        <ion-label>
+          <h2>{{ 'user.user-account.title' | translate }}</h2>
+        </ion-label>
+      </ion-item>
+      <ion-item button detail (click)="logout()">
+        <ion-label>{{ 'user.user-account.logout' | translate }}</ion-label>
+      </ion-item>
+    </ion-list>
+  `,
+})
+export class UserAccountOverviewComponent {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly authProvider = inject(AuthProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly email = this.store.selectSignal(AuthSelectors.selectUserEmail);
+
+  private request?: Subscription;
+
+  /** Whoever has no password yet gets to choose one. Everybody else, also without an answer, is only asked whether. */
+  protected logout(): void {
+    if (this.request && !this.request.closed) return;
+    void this.loadingProvider.present();
+    this.request = this.authProvider
+      .getCurrentUserState$(this.email() ?? '')
+      .pipe(finalize(() => void this.loadingProvider.dismiss()))
+      .subscribe({
+        next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),
+        error: () => this.showConfirm(),
+      });
+  }
+
+  private async showPrompt(): Promise<void> {
+    const { LogoutPasswordPromptComponent } =
+      await import('../../logout-password-prompt/logout-password-prompt.component');
+    this.store.dispatch(ModalActions.create({ options: { component: LogoutPasswordPromptComponent } }));
+  }
+
+  private showConfirm(): void {
+    const texts = 'auth.logout.popup.confirm.';
+    const text = (key: string) => String(this.translate.instant(texts + key));
+    const options = {
+      header: `${texts}title`,
+      message: `${texts}message`,
+      buttons: [
+        { text: text('no'), role: 'cancel' },
+        { text: text('yes'), handler: () => this.store.dispatch(AuthActions.logout()) },
+      ],
+    };
+    this.store.dispatch(AlertActions.create({ options }));
+  }
+}
+
+function lacksPassword(state?: TokenState): boolean {
+  return state?.tokenState === TokenStates.TOKENUSER || state?.tokenState === TokenStates.SOCIALNETWORKUSER;
+}

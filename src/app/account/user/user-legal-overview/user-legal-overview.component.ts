@@ -1,0 +1,69 @@
+import { Component, computed, inject } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForwardCircleOutline } from 'ionicons/icons';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { LegalTextType, ZendeskSupportFormType } from '@app/core/records';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+
+/** Answers in the user tab: questions and legal texts, and the way to the support. */
+@Component({
+  selector: 'qz-user-legal-overview',
+  imports: [IonItem, IonLabel, IonList, TranslatePipe],
+  templateUrl: './user-legal-overview.component.html',
+})
+export class UserLegalOverviewComponent {
+  private readonly store = inject(Store);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+
+  protected readonly hasSupport = computed(() => {
+    const { forms, SUBDOMAIN } = this.saleschannelConfig().ZENDESK ?? {};
+    return !!SUBDOMAIN && !!forms?.includes(ZendeskSupportFormType.GeneralRequest);
+  });
+
+  constructor() {
+    addIcons({ arrowForwardCircleOutline });
+  }
+
+  protected async openFaq(): Promise<void> {
+    const { FaqComponent } = await import('../../faq/faq.component');
+    this.openModal({ component: FaqComponent });
+  }
+
+  protected async openAgb(): Promise<void> {
+    await this.openLegalText(LegalTextType.TERMS_AND_CONDITIONS);
+  }
+
+  protected async openDs(): Promise<void> {
+    await this.openLegalText(LegalTextType.PRIVACY_POLICY);
+  }
+
+  /** The form asks only visitors for a name and an address. */
+  protected async openZendeskForm(): Promise<void> {
+    const { ZendeskSupportFormComponent } =
+      await import('../../zendesk-support-form/zendesk-support-form.component');
+    this.openModal({
+      component: ZendeskSupportFormComponent,
+      componentProps: {
+        hiddenFields: this.user()?.authenticated ? ['name', 'email'] : [],
+        supportFormType: ZendeskSupportFormType.GeneralRequest,
+      },
+    });
+  }
+
+  private async openLegalText(legalTextType: LegalTextType): Promise<void> {
+    const { LegalTextComponent } = await import('../../legal-text/legal-text.component');
+    this.openModal({ component: LegalTextComponent, componentProps: { legalTextType } });
+  }
+
+  private openModal(options: ModalOptions): void {
+    this.store.dispatch(ModalActions.create({ options }));
+  }
+}

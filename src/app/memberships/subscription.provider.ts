@@ -1,0 +1,54 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { Subscription, SubscriptionOption, UserSubscription } from '@app/core/records';
+import { SubscriptionSignUpType } from '@app/core/records';
+
+/** The back end's calls about memberships, and what the screens ask about them. */
+@Injectable({ providedIn: 'root' })
+export class SubscriptionProvider {
+  private readonly http = inject(HttpClient);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** The memberships that the edition offers. */
+  fetchSubcriptions$(): Observable<Subscription[]> {
+    return this.get$('client');
+  }
+
+  /** The signed-in customer's own. */
+  fetchMySubscriptions$(): Observable<UserSubscription[]> {
+    return this.get$('my');
+  }
+
+  /** A membership is renewed only within the time set for that. */
+  isRenewable(subscription?: UserSubscription): { subscription?: UserSubscription; isRenewable: boolean } {
+    const { renewable, promoteRenewableFrom, renewableTo } = subscription?.subscriptionMembership ?? {};
+    const now = Date.now();
+    const isRenewable =
+      renewable === true &&
+      (!promoteRenewableFrom || now > Date.parse(promoteRenewableFrom)) &&
+      (!renewableTo || now < Date.parse(renewableTo));
+    return { subscription, isRenewable };
+  }
+
+  /** Where the way to a membership begins, without the tab in front. */
+  getSignUpRoute({
+    id,
+    requiredSubscriptions,
+    signUpType,
+    purchaseableThroughEventId,
+  }: SubscriptionOption): (string | number)[] {
+    if (requiredSubscriptions?.length) return ['subscription-info', id];
+    return signUpType === SubscriptionSignUpType.PurchaseableThroughEvent && purchaseableThroughEventId
+      ? ['subscription-info', 'event', purchaseableThroughEventId]
+      : ['subscription-sign-up', id];
+  }
+
+  private get$<T>(list: 'client' | 'my'): Observable<T> {
+    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
+    return this.http.get<T>(`${BASE_API_URL}/subscriptions/${list}`, {
+      params: { salesChannelKey: SALESCHANNEL },
+    });
+  }
+}

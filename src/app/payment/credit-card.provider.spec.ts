@@ -1,0 +1,41 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngrx/store';
+import { expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { PayoneSelectors } from '@app/store/payone/payone.selectors';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../testing/saleschannel-config';
+import { CreditCardProvider } from './credit-card.provider';
+
+const URL = 'https://api.example.test/rest/creditcard';
+
+it('shows the stored cards as the back end has them, also after one could not be deleted', () => {
+  const presentErrorAlert = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideStore(rootReducers),
+      provideTestConfig(),
+      { provide: ErrorProvider, useValue: { presentErrorAlert } },
+    ],
+  });
+  const backend = TestBed.inject(HttpTestingController);
+  const provider = TestBed.inject(CreditCardProvider);
+  const cards = TestBed.inject<Store>(Store).selectSignal(PayoneSelectors.selectCreditCards);
+  const list = () => backend.expectOne({ method: 'GET', url: `${URL}?salesChannelKey=lk` });
+
+  provider.deleteCreditCard(5);
+  backend
+    .expectOne({ method: 'DELETE', url: `${URL}/5?salesChannelKey=lk` })
+    .flush(null, { status: 500, statusText: 'failed' });
+  expect(presentErrorAlert).toHaveBeenCalledOnce();
+  list().flush([{ id: 5 }, { id: 6 }]);
+  expect(cards()).toHaveLength(2);
+
+  provider.fetchCreditCardInfos();
+  list().error(new ProgressEvent('error'));
+  expect(cards()).toHaveLength(2);
+});
