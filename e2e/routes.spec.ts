@@ -37,7 +37,8 @@ test('tickets open after the sign-in, and without it the home page', async ({ pa
 });
 
 async function signIn(page: Page): Promise<void> {
-  await page.getByLabel('E-Mail').fill('demo@lakmora.example');
-  await page.getByLabel('Passwort').fill('Lampenfieber1');
-  await page.getByRole('button', { name: 'Anmelden' }).click();
+  await page.getByRole('textbox', { name: 'E-Mail *' }).fill('demo@lakmora.example');
+  await page.getByRole('button', { name: 'Weiter' }).click();
+  await page.getByLabel('Passwort *').fill('Lampenfieber1');
+  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
 }

@@ -30,9 +30,9 @@ for (const edition of new Set(overlays)) {
   const chapters = new Set([...keys].map((key) => key.split('.')[0]));
   const labels = readFileSync(configuration, 'utf8').matchAll(/"labelKey": "([^"]+)"/g);
   for (const [key, source] of [...usedKeys, ...[...labels].map(([, key]) => [key, configuration])]) {
-    const exists = key.endsWith('*')
-      ? [...keys].some((known) => known.startsWith(key.slice(0, -1)))
-      : keys.has(key);
+    // A component may be given a branch, to which it adds the ends itself.
+    const beginning = key.endsWith('*') ? key.slice(0, -1) : `${key}.`;
+    const exists = keys.has(key) || [...keys].some((known) => known.startsWith(beginning));
     // A dotted text is a key only when it begins with a chapter of the dictionaries.
     if (!exists && (!key.includes('.') || chapters.has(key.split('.')[0]))) {
       problems.add(`${source}: "${key}" has no text.`);
@@ -52,9 +52,9 @@ function findUsedKeys(): Map<string, string> {
   for (const file of globSync('src/**/*.{ts,html}', { exclude: (name) => name.endsWith('.spec.ts') })) {
     const code = readFileSync(file, 'utf8');
     for (const [, key] of [
-      // What a template binds is an expression, not a text.
-      ...code.matchAll(/(?<![\])]=)['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`](?!\s*\+)/g),
-      ...code.matchAll(/'([^']+)'\s*\|\s*translate/g),
+      // What a template binds is an expression, not a text, and what follows a plus sign is the end of a key.
+      ...code.matchAll(/(?<![\])]=|\+\s*)['"`]([a-z][\w-]*(?:\.[\w-]+)+)['"`](?!\s*\+)/g),
+      ...code.matchAll(/(?<!\+\s*)'([^']+)'\s*\|\s*translate/g),
     ]) {
       keys.set(key, file);
     }
