@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import type { AlertOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
@@ -12,6 +13,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo, Device } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { deactivationAlert } from './deactivation-alert';
 
 /** Push messages to this device: the back end's record of it, and the way to the system's permission. */
 @Injectable({ providedIn: 'root' })
@@ -55,7 +57,7 @@ export class NotificationsProvider {
   /** Switches push messages on, or off once the user has read what they are for. */
   async updatePushSettings(allow: boolean): Promise<void> {
     if (allow) await this.activatePush();
-    else this.confirmDeactivation();
+    else this.store.dispatch(AlertActions.create({ options: this.deactivationAlert() }));
   }
 
   /** Leads to the system's settings, the only place where a denied permission can still be granted. */
@@ -79,22 +81,9 @@ export class NotificationsProvider {
     );
   }
 
-  private confirmDeactivation(): void {
-    this.store.dispatch(
-      AlertActions.create({
-        options: {
-          header: 'user.notifications.alert.title',
-          message: 'user.notifications.text.push',
-          buttons: [
-            { text: this.text('user.notifications.button.no'), role: 'cancel' },
-            {
-              text: this.text('user.notifications.button.yes'),
-              handler: () =>
-                this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false })),
-            },
-          ],
-        },
-      }),
+  private deactivationAlert(): AlertOptions {
+    return deactivationAlert(this.translate, 'user.notifications.text.push', () =>
+      this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false })),
     );
   }
 

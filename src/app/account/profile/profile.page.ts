@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
@@ -11,7 +11,6 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -20,19 +19,16 @@ import { createUuid, ZendeskSupportFormType } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
-import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { focusInvalidField, focusInvalidFieldLater } from '@app/shared/forms/validate-form';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { knownCustomerValues } from '../customer-values';
+import { knownCustomerValues, readCustomerFields } from '../customer-values';
 import { breaksPasswordRules, passwordRules } from '../password-rules';
-
-/** Leaves time to read the errors before the keyboard covers them. */
-const FOCUS_DELAY_MS = 1500;
 
 const NAME_RULES = [Validators.required, Validators.minLength(2)];
 
@@ -60,7 +56,6 @@ export class ProfilePage {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
@@ -77,7 +72,7 @@ export class ProfilePage {
   protected readonly formId = `profile-form-${createUuid()}`;
   /** Filled once: what the user types is not overwritten when the stored profile changes. */
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
-  protected readonly fields = readFields(this.user());
+  protected readonly fields = readCustomerFields(this.user()?.requiredCustomerValues?.form) ?? [];
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
 
   private readonly password = this.form.controls.profileForm.controls.password;
@@ -104,6 +99,8 @@ export class ProfilePage {
     } else {
       this.awaitAnswer();
       this.updateProfile();
+      // What is typed from now on is a change again.
+      this.form.markAsPristine();
     }
   }
 
@@ -127,18 +124,8 @@ export class ProfilePage {
 
   private showErrors(): void {
     this.form.markAllAsTouched();
-    if (this.form.controls.profileForm.valid) {
-      this.focusFirst('formly-form .ng-invalid');
-    } else {
-      // Whoever writes in another field by then is not interrupted.
-      setTimeout(() => {
-        if (document.activeElement === document.body) this.focusFirst('qz-form-input.ng-invalid');
-      }, FOCUS_DELAY_MS);
-    }
-  }
-
-  private focusFirst(field: string): void {
-    this.element.nativeElement.querySelector<HTMLElement>(`${field} :is(input, textarea)`)?.focus();
+    if (this.form.controls.profileForm.valid) focusInvalidField('formly-form');
+    else focusInvalidFieldLater('form qz-form-input');
   }
 
   private updateProfile(): void {
@@ -150,8 +137,9 @@ export class ProfilePage {
     );
   }
 
-  /** A failure is told by the profile's own alert; the form then stays as it is. */
+  /** A failure is told by the profile's own alert; the form can then be sent again. */
   private awaitAnswer(): void {
+    const sentPassword = this.password.value;
     this.actions$
       .pipe(
         ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
@@ -159,8 +147,12 @@ export class ProfilePage {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(({ type }) => {
-        if (type !== ProfileActions.updateProfileSuccess.type) return;
-        this.form.markAsPristine();
+        if (type !== ProfileActions.updateProfileSuccess.type) {
+          this.form.markAsDirty();
+          return;
+        }
+        // Otherwise the next save would set it once more.
+        if (this.password.value === sentPassword) this.password.reset();
         this.store.dispatch(
           ToastActions.create({
             options: { message: 'user.profile.toast.success', duration: 3000, position: 'top' },
@@ -186,12 +178,3 @@ function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
 
 const control = (state: string | { value: string; disabled: boolean }, validators: ValidatorFn[]) =>
   new FormControl(state, { nonNullable: true, validators });
-
-/** No fields when the back end's definition is unusable. */
-function readFields(user?: User): FormlyFieldConfig[] {
-  try {
-    return parseFields(user?.requiredCustomerValues?.form ?? '[]');
-  } catch {
-    return [];
-  }
-}

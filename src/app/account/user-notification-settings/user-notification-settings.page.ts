@@ -24,6 +24,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
+import { deactivationAlert } from '../deactivation-alert';
 import { NotificationsProvider } from '../notifications.provider';
 import type { MessageToggle } from './message-sections';
 import { messageSections } from './message-sections';
@@ -99,22 +100,10 @@ export class UserNotificationSettingsPage {
       this.updateEmailSettings({ sendNewsletter });
       return;
     }
-    const text = (key: string) => String(this.translate.instant(key));
-    this.store.dispatch(
-      AlertActions.create({
-        options: {
-          subHeader: 'user.notifications.alert.title',
-          message: 'user.notifications.newsletter.description',
-          buttons: [
-            { text: text('user.notifications.button.no'), role: 'cancel' },
-            {
-              text: text('user.notifications.button.yes'),
-              handler: () => this.updateEmailSettings({ sendNewsletter }),
-            },
-          ],
-        },
-      }),
+    const options = deactivationAlert(this.translate, 'user.notifications.newsletter.description', () =>
+      this.updateEmailSettings({ sendNewsletter }),
     );
+    this.store.dispatch(AlertActions.create({ options }));
   }
 
   protected openPrivacySettings(): void {

@@ -17,13 +17,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { close } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
-import { knownCustomerValues } from '@app/account/customer-values';
+import { knownCustomerValues, readCustomerFields } from '@app/account/customer-values';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ContactForm, User } from '@app/core/records';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
-import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -80,7 +79,8 @@ export class PersonalInformationFormPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.fields = readFields(this.contactForm());
+    // Without readable fields the modal can only be closed.
+    this.fields = readCustomerFields(this.contactForm().form);
     if (this.fields) this.model = knownCustomerValues(this.fields, this.user());
   }
 
@@ -102,14 +102,5 @@ export class PersonalInformationFormPage implements OnInit {
 
   protected dismiss(result: Partial<PersonalInformationFormResult> = {}): void {
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
-  }
-}
-
-/** Without readable fields the modal can only be closed. */
-function readFields({ form }: ContactForm): FormlyFieldConfig[] | undefined {
-  try {
-    return parseFields(form);
-  } catch {
-    return undefined;
   }
 }

@@ -17,10 +17,7 @@ export function validateForm(formField = 'form') {
       } else {
         form.markAllAsTouched();
         revalidate(form);
-        const { activeElement } = document;
-        setTimeout(() => {
-          if (!hasMovedOn(activeElement)) focusFirstInvalidField();
-        }, FOCUS_DELAY_MS);
+        focusInvalidFieldLater('formly-form', 'form qz-form-input');
       }
       return undefined as Result;
     };
@@ -34,18 +31,28 @@ function revalidate(control: AbstractControl): void {
   }
 }
 
-/** Whoever already writes in another field is not interrupted. */
+/** Moves the cursor into the first invalid field, looking first in or at the elements that are named first. */
+export function focusInvalidField(...selectors: string[]): void {
+  selectors.map(firstInvalid).find(Boolean)?.focus();
+}
+
+/** Whoever already writes in another field by then is not interrupted. */
+export function focusInvalidFieldLater(...selectors: string[]): void {
+  const { activeElement } = document;
+  setTimeout(() => {
+    if (!hasMovedOn(activeElement)) focusInvalidField(...selectors);
+  }, FOCUS_DELAY_MS);
+}
+
 function hasMovedOn(from: Element | null): boolean {
   const { activeElement } = document;
   return activeElement !== from && !!activeElement?.matches('input, textarea');
 }
 
-function focusFirstInvalidField(): void {
-  (firstVisible('formly-form .ng-invalid') ?? firstVisible('form qz-form-input.ng-invalid'))?.focus();
-}
-
 /** Pages further down in the stack stay in the document, hidden, and so does the page behind an open modal. */
-function firstVisible(invalidField: string): HTMLElement | undefined {
-  const fields = document.querySelectorAll<HTMLElement>(`${invalidField} :is(input, textarea)`);
+function firstInvalid(selector: string): HTMLElement | undefined {
+  const fields = document.querySelectorAll<HTMLElement>(
+    `:is(${selector}.ng-invalid, ${selector} .ng-invalid) :is(input, textarea)`,
+  );
   return [...fields].find((field) => field.checkVisibility() && !field.closest('[aria-hidden="true"]'));
 }

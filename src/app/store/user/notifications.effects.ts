@@ -119,21 +119,31 @@ export class NotificationsEffects {
 
   /** Nothing where the record needs no change, or the user has to be asked first. */
   private async compareWithPermission({ pushSetting }: Device): Promise<boolean | undefined> {
-    const permission = await this.pushNotifications.checkPermissions();
-    const setup = decidePushSetup(pushSetting, permission, this.runtime.platform);
-    if (setup === 'ask') void this.askForPush();
-    return { allow: true, deny: false, ask: undefined, keep: undefined }[setup];
+    try {
+      const permission = await this.pushNotifications.checkPermissions();
+      const setup = decidePushSetup(pushSetting, permission, this.runtime.platform);
+      if (setup === 'ask') void this.askForPush();
+      return { allow: true, deny: false, ask: undefined, keep: undefined }[setup];
+    } catch (error) {
+      this.rollbar.error(error);
+      return undefined;
+    }
   }
 
-  /** Waits until nothing else is open. Meanwhile the user may have granted the permission in the phone's settings. */
+  /** Waits until nothing else is open. Meanwhile the user may have answered in the settings of the phone or the app. */
   private async askForPush(): Promise<void> {
-    do {
-      await new Promise((resolve) => setTimeout(resolve, PROMPT_DELAY));
-      if ((await this.pushNotifications.checkPermissions()) === 'granted') return;
-    } while (await this.isModalOpen());
+    try {
+      do {
+        await new Promise((resolve) => setTimeout(resolve, PROMPT_DELAY));
+        if ((await this.pushNotifications.checkPermissions()) === 'granted') return;
+        if (this.device()?.pushSetting !== PushSetting.Unknown) return;
+      } while (await this.isModalOpen());
 
-    const popup = await import('@app/account/custom-push-popup/custom-push-popup.component');
-    await this.openPopup(popup.CustomPushPopupComponent);
+      const popup = await import('@app/account/custom-push-popup/custom-push-popup.component');
+      await this.openPopup(popup.CustomPushPopupComponent);
+    } catch (error) {
+      this.rollbar.error(error);
+    }
   }
 
   private async isModalOpen(): Promise<boolean> {

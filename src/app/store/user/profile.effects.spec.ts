@@ -130,6 +130,26 @@ describe('ProfileEffects', () => {
     expect(state(UserSelectors.allowTracking)).toBe(true);
   });
 
+  it('does not bring back what has changed since a request went out', () => {
+    start();
+    const settings = { allowTracking: true, sendNewsletter: true } as PrivacySettings;
+    store.dispatch(ProfileActions.fetchProfile());
+    store.dispatch(ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking: false } }));
+    store.dispatch(ProfileActions.updateEmailSettings({ privacySettings: { sendNewsletter: false } }));
+
+    const [tracking, ...others] = calls('PUT', '/customer/privacy');
+    expect(others).toEqual([]);
+    tracking.flush({ ...settings, allowTracking: false });
+    const [newsletter] = calls('PUT', '/customer/privacy');
+    newsletter.flush({ allowTracking: false, sendNewsletter: false });
+
+    expect(calls('GET', '/customer/profile').map(({ cancelled }) => cancelled)).toEqual([true]);
+    expect(state(UserSelectors.selectPrivacySettings)).toEqual({
+      allowTracking: false,
+      sendNewsletter: false,
+    });
+  });
+
   it('never brings a withdrawn consent back with the language', () => {
     start();
     const user = { id: 1, authenticated: true, locale: 'en-GB', privacySettings: { allowTracking: true } };

@@ -8,14 +8,17 @@ import type { Observable, OperatorFunction } from 'rxjs';
 import {
   buffer,
   catchError,
+  concatAll,
   concatMap,
   debounceTime,
+  defer,
   EMPTY,
   exhaustMap,
   filter,
   firstValueFrom,
   from,
   map,
+  merge,
   mergeMap,
   of,
   switchMap,
@@ -23,6 +26,7 @@ import {
   tap,
 } from 'rxjs';
 import { AuthProvider } from '@app/account/auth.provider';
+import { deactivationAlert } from '@app/account/deactivation-alert';
 import { NotificationsProvider } from '@app/account/notifications.provider';
 import { ProfileProvider } from '@app/account/profile.provider';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
@@ -32,7 +36,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
-import type { PartnerId, PrivacySettings } from '@app/core/records';
+import type { PartnerId, PrivacySettings, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { AlertActions } from '../overlays/alert.actions';
@@ -63,6 +67,7 @@ export class ProfileEffects {
     UserSelectors.selectPushSetting(this.runtime.platform),
   );
 
+  /** An answer from before a change is out of date. */
   readonly fetchProfile$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchProfile),
@@ -70,6 +75,16 @@ export class ProfileEffects {
         this.profileProvider.fetchProfile$().pipe(
           map((user) => ProfileActions.fetchProfileSuccess({ user })),
           catchError(() => of(ProfileActions.fetchProfileError())),
+          takeUntil(
+            this.actions$.pipe(
+              ofType(
+                ProfileActions.updateProfileSuccess,
+                ProfileActions.updateTrackingSettingsSuccess,
+                ProfileActions.updatePushSettingsSuccess,
+                ProfileActions.updateEmailSettingsSuccess,
+              ),
+            ),
+          ),
         ),
       ),
     ),
@@ -85,33 +100,57 @@ export class ProfileEffects {
     ),
   );
 
-  readonly updateProfile$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.updateProfile),
-      concatMap(({ user }) =>
-        this.profileProvider.updateProfile$(user).pipe(
-          map((updated) => ProfileActions.updateProfileSuccess({ user: updated })),
-          catchError((error: unknown) => [showError(error), ProfileActions.updateProfileError()]),
-        ),
-      ),
-    ),
-  );
-
   /**
-   * Sends the whole record. Its privacy settings are those of the last sign-in, so the current ones take their place:
-   * a consent withdrawn since then must not come back.
+   * Whatever changes the customer's record waits for its turn: each answer replaces what the app knows, and an older one
+   * would bring back what has changed since.
    */
-  readonly updateLanguage$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.updateLanguage),
-      filter(({ user }) => user.authenticated === true),
-      concatMap(({ user }) =>
-        this.profileProvider.updateProfile$({ ...user, privacySettings: this.privacySettings() }).pipe(
-          map(() => ProfileActions.updateLanguageSuccess()),
-          catchError(() => of(ProfileActions.updateLanguageError())),
+  readonly save$ = createEffect(() =>
+    merge(
+      this.actions$.pipe(
+        ofType(ProfileActions.updateProfile),
+        map(({ user }) => this.saveProfile(user)),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateLanguage),
+        filter(({ user }) => user.authenticated === true),
+        map(({ user }) => this.saveLanguage(user)),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateTrackingSettings),
+        map(({ privacySettings }) =>
+          this.savePrivacySettings(
+            privacySettings,
+            ProfileActions.updateTrackingSettingsSuccess,
+            ProfileActions.updateTrackingSettingsError,
+          ),
         ),
       ),
-    ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updatePushSettings),
+        exhaustMap(({ privacySettings }) =>
+          this.canChangePush(privacySettings).pipe(
+            filter((isPossible) => isPossible),
+            map(() =>
+              this.savePrivacySettings(
+                privacySettings,
+                ProfileActions.updatePushSettingsSuccess,
+                ProfileActions.updatePushSettingsError,
+              ),
+            ),
+          ),
+        ),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateEmailSettings),
+        map(({ privacySettings }) =>
+          this.savePrivacySettings(
+            privacySettings,
+            ProfileActions.updateEmailSettingsSuccess,
+            ProfileActions.updateEmailSettingsError,
+          ),
+        ),
+      ),
+    ).pipe(concatAll()),
   );
 
   readonly updateProfilePicture$ = createEffect(() =>
@@ -258,51 +297,7 @@ export class ProfileEffects {
     ),
   );
 
-  readonly updateTrackingSettings$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.updateTrackingSettings),
-      concatMap(({ privacySettings }) =>
-        this.savePrivacySettings(
-          privacySettings,
-          ProfileActions.updateTrackingSettingsSuccess,
-          ProfileActions.updateTrackingSettingsError,
-        ),
-      ),
-    ),
-  );
-
-  readonly updatePushSettings$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.updatePushSettings),
-      exhaustMap(({ privacySettings }) =>
-        this.canChangePush(privacySettings).pipe(
-          filter((isPossible) => isPossible),
-          map(() => privacySettings),
-        ),
-      ),
-      concatMap((privacySettings) =>
-        this.savePrivacySettings(
-          privacySettings,
-          ProfileActions.updatePushSettingsSuccess,
-          ProfileActions.updatePushSettingsError,
-        ),
-      ),
-    ),
-  );
-
-  readonly updateEmailSettings$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.updateEmailSettings),
-      concatMap(({ privacySettings }) =>
-        this.savePrivacySettings(
-          privacySettings,
-          ProfileActions.updateEmailSettingsSuccess,
-          ProfileActions.updateEmailSettingsError,
-        ),
-      ),
-    ),
-  );
-
+  /** The start may have brought the record in line with the phone's permission meanwhile. */
   readonly fetchDevice$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchDevice),
@@ -311,6 +306,7 @@ export class ProfileEffects {
         this.notificationsProvider.fetchDevice$(contextInfo).pipe(
           map((device) => ProfileActions.fetchDeviceSuccess({ device })),
           catchError(() => EMPTY),
+          takeUntil(this.actions$.pipe(ofType(ProfileActions.changeNotificationSettingsSuccess))),
         ),
       ),
     ),
@@ -330,6 +326,26 @@ export class ProfileEffects {
       ),
     { dispatch: false },
   );
+
+  private saveProfile(user: Partial<User>): Observable<Action> {
+    return this.profileProvider.updateProfile$(user).pipe(
+      map((updated) => ProfileActions.updateProfileSuccess({ user: updated })),
+      catchError((error: unknown) => [showError(error), ProfileActions.updateProfileError()]),
+    );
+  }
+
+  /**
+   * Sends the whole record. Its privacy settings are those of the last sign-in, so the current ones take their place:
+   * a consent withdrawn since then must not come back.
+   */
+  private saveLanguage(user: User): Observable<Action> {
+    return defer(() =>
+      this.profileProvider.updateProfile$({ ...user, privacySettings: this.privacySettings() }),
+    ).pipe(
+      map(() => ProfileActions.updateLanguageSuccess()),
+      catchError(() => of(ProfileActions.updateLanguageError())),
+    );
+  }
 
   /** Sends what changes; the answer holds all settings. */
   private savePrivacySettings(
@@ -376,18 +392,11 @@ export class ProfileEffects {
   }
 
   private async confirmNoTracking(): Promise<boolean> {
-    const role = await this.ask({
-      subHeader: this.text('user.notifications.alert.title'),
-      message: this.text('user.notifications.text.tracking'),
-      buttons: [
-        { text: this.text('user.notifications.button.no'), role: 'cancel' },
-        { text: this.text('user.notifications.button.yes'), role: 'confirm' },
-      ],
-    });
-    return role === 'confirm';
+    const alert = deactivationAlert(this.translate, 'user.notifications.text.tracking');
+    return (await this.ask(alert)) === 'confirm';
   }
 
-  /** Switching push messages on asks for the system's permission first; switching some off always works. */
+  /** Switching push messages on asks the phone for its permission first; switching some off always works. */
   private canChangePush({
     marketingMessagesSettingPush,
     serviceMessagesSettingPush,
@@ -398,7 +407,7 @@ export class ProfileEffects {
       serviceMessagesSettingPush,
       operationalMessagesSettingPush,
     ];
-    const isAllowed = this.isPushAllowed() === true;
+    const isAllowed = !this.runtime.isNative || this.isPushAllowed() === true;
     const allowed$ =
       changes.includes(true) && !isAllowed
         ? from(this.notificationsProvider.activatePush()).pipe(catchError(() => of(false)))

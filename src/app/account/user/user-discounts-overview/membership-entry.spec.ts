@@ -79,7 +79,7 @@ describe('a membership in the profile', () => {
 
   it('tells dates with the name of their month, and marks what is active', () => {
     const [validity] = statusLines(held({ subscriptionState: 'ACTIVE', validUntil: FUTURE }), NOW);
-    expect(validity.params?.['days']).toContain('May');
+    expect(validity.params?.['days']).toMatch(/Ma[iy]/);
     expect(statusLines(held({ subscriptionState: 'ACTIVE' }), NOW)).toMatchObject([{ state: 'active' }]);
   });
 

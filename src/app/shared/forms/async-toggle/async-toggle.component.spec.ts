@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AsyncToggleComponent } from './async-toggle.component';
 
@@ -21,11 +21,15 @@ it('asks for a change and shows it only once it has happened', async () => {
   const { value, wishes } = fixture.componentInstance;
   const toggle = page.getByRole('switch', { name: 'Tracking' }).first();
 
-  await toggle.click();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  await toggle.dblClick();
+  expect(wishes).toEqual([true]);
+  clock.mockReturnValue(2000);
   await userEvent.keyboard(' ');
   expect(wishes).toEqual([true, true]);
   await expect.element(toggle).not.toBeChecked();
 
+  clock.mockReturnValue(3000);
   value.set(true);
   await expect.element(toggle).toBeChecked();
   await toggle.click();

@@ -2,6 +2,9 @@ import { Component, input, output } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 
+/** A second tap within this time, in milliseconds, is part of a double tap. */
+const DOUBLE_TAP_TIME = 400;
+
 /** A switch that shows what its owner says: a tap only asks for the change, which may still fail. */
 @Component({
   selector: 'qz-async-toggle',
@@ -27,9 +30,13 @@ export class AsyncToggleComponent {
   readonly justify = input<IonToggle['justify']>();
   readonly qzChange = output<boolean>();
 
+  private lastRequest = -Infinity;
+
   protected requestChange(toggle: EventTarget | null): void {
     const value = !!this.value();
     (toggle as HTMLIonToggleElement).checked = value;
-    this.qzChange.emit(!value);
+    const now = Date.now();
+    if (now - this.lastRequest > DOUBLE_TAP_TIME) this.qzChange.emit(!value);
+    this.lastRequest = now;
   }
 }
