@@ -158,8 +158,8 @@ export class AuthProvider {
     if (tokenState) await this.storage.set(StorageKey.KEY_TOKEN_STATE, tokenState);
   }
 
-  capitalizeFirstLetter(text = ''): string {
-    return text.charAt(0).toUpperCase() + text.slice(1);
+  capitalizeFirstLetter(text?: string | null): string {
+    return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
   }
 
   private askForUserState(path: string, email: string): Observable<TokenState> {

@@ -2,21 +2,27 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { OperatorFunction } from 'rxjs';
 import { filter, from, map, of, switchMap } from 'rxjs';
+import { rollbar } from '@app/core/errors/rollbar';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 
 /** Lets the user sign in on the spot. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   private readonly modalController = injectModalController();
-  private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
+  private readonly rollbar = inject(rollbar);
+  private readonly store = inject(Store);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
 
   /** The answer of the modal that is open. */
   private answer?: Promise<boolean>;
 
   /** Tells whether the user has signed in. Whoever asks while the modal is open shares its answer. */
   loginWithModal(): Promise<boolean> {
-    this.answer ??= this.openModal().finally(() => (this.answer = undefined));
+    this.answer ??= this.openModal()
+      .catch((error: unknown) => this.sayUnavailable(error))
+      .finally(() => (this.answer = undefined));
     return this.answer;
   }
 
@@ -33,6 +39,14 @@ export class LoginService {
             map((justLoggedIn) => ({ payload, justLoggedIn })),
           ),
     );
+  }
+
+  /** Without a network the modal's code can't be fetched. Whoever waits for an answer goes on all the same. */
+  private sayUnavailable(error: unknown): boolean {
+    this.rollbar.warning('The login could not be opened.', error);
+    const options = { message: 'loading.failed', duration: 3000, position: 'top' } as const;
+    this.store.dispatch(ToastActions.create({ options }));
+    return false;
   }
 
   private async openModal(): Promise<boolean> {

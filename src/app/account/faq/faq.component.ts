@@ -36,7 +36,7 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
 import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
-import { LegalTextComponent } from '../legal-text/legal-text.component';
+import { LegalTextService } from '../legal-text/legal-text.service';
 
 /** The terms have a row of their own, so their chapter in an info file is left out. */
 const TERMS_TOPIC = '8';
@@ -68,6 +68,7 @@ interface FaqEntry extends Faq {
 export class FaqComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly infoFileProvider = inject(InfoFileProvider);
+  private readonly legalTextService = inject(LegalTextService);
   private readonly modalController = inject(ModalController);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -113,12 +114,8 @@ export class FaqComponent implements OnInit {
     );
   }
 
-  protected async openAGB(): Promise<void> {
-    const modal = await this.modalController.create({
-      component: LegalTextComponent,
-      componentProps: { legalTextType: LegalTextType.TERMS_AND_CONDITIONS },
-    });
-    await modal.present();
+  protected openAGB(): void {
+    void this.legalTextService.open(LegalTextType.TERMS_AND_CONDITIONS);
   }
 
   protected openPrintAGB(): void {

@@ -43,6 +43,7 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
 import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { fieldsMatch } from '@app/shared/forms/validators';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
@@ -52,6 +53,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from '../auth.provider';
+import { LegalTextService } from '../legal-text/legal-text.service';
 import { breaksPasswordRules, passwordRules } from '../password-rules';
 import { LoginStore } from './login.store';
 import { namesFromEmail } from './names-from-email';
@@ -82,6 +84,7 @@ const VERIFY_TOAST_DURATION = 6000;
     IonToggle,
     IonToolbar,
     NgTemplateOutlet,
+    SubmitAtTouchDirective,
     SwiperComponent,
     TranslatePipe,
   ],
@@ -97,6 +100,7 @@ export class LoginComponent {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
   private readonly alertController = inject(AlertController);
+  private readonly legalTextService = inject(LegalTextService);
   private readonly injector = inject(Injector);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -219,15 +223,6 @@ export class LoginComponent {
     this.store.login({ user: this.tokenUserForm.getRawValue() });
   }
 
-  /**
-   * The keyboard closes at the touch and moves the button away from under the finger, so a click might never come. If
-   * it does, it must not count a second time.
-   */
-  protected submitAtTouch(touch: Event): void {
-    touch.preventDefault();
-    (touch.currentTarget as HTMLElement).click();
-  }
-
   /** Closes the keyboard, and lets the field show its error. */
   protected leaveField(): void {
     (document.activeElement as HTMLElement | null)?.blur();
@@ -254,15 +249,17 @@ export class LoginComponent {
       });
   }
 
-  protected onAgb(): Promise<void> {
-    return this.openLegalText(LegalTextType.TERMS_AND_CONDITIONS);
+  protected onAgb(): void {
+    void this.legalTextService.open(LegalTextType.TERMS_AND_CONDITIONS);
   }
 
-  protected onDS(): Promise<void> {
-    return this.openLegalText(LegalTextType.PRIVACY_POLICY);
+  protected onDS(): void {
+    void this.legalTextService.open(LegalTextType.PRIVACY_POLICY);
   }
 
+  /** Whoever left while a sign-in is on its way would be signed in without knowing. */
   protected handleBackButton(): void {
+    if (this.store.isSecondStepLoading()) return;
     if (this.store.isLastStep()) this.prev();
     else this.dismiss();
   }
@@ -298,10 +295,6 @@ export class LoginComponent {
 
   private openStep({ tokenState, requiredCustomerValues }: TokenState): void {
     const { email } = this.emailForm.getRawValue();
-    const suggestion = {
-      email,
-      ...(this.loginPageConfig.populateNameFromEmail && namesFromEmail(email)),
-    };
     switch (tokenState) {
       case TokenStates.USEREXIST:
         this.userExistForm.patchValue({ email });
@@ -310,13 +303,22 @@ export class LoginComponent {
         this.tokenUserForm.patchValue({ email });
         break;
       case TokenStates.NEWUSER:
-        this.newUserForm.patchValue(suggestion);
+        this.newUserForm.patchValue(this.suggestPerson(this.newUserForm.controls.email.value));
         break;
       case TokenStates.NEWUSER_PASSWORD:
-        this.newUserPasswordForm.patchValue(suggestion);
+        this.newUserPasswordForm.patchValue(
+          this.suggestPerson(this.newUserPasswordForm.controls.email.value),
+        );
         this.hideJSONFormFields(requiredCustomerValues?.form);
     }
     this.next();
+  }
+
+  /** Whoever has only gone back finds the names as they were typed. */
+  private suggestPerson(lastEmail: string): Partial<Person> {
+    const { email } = this.emailForm.getRawValue();
+    if (email === lastEmail) return {};
+    return { email, ...(this.loginPageConfig.populateNameFromEmail && namesFromEmail(email)) };
   }
 
   /** Fields that the step has anyway are asked for once. Without a readable form the back end has the last word. */
@@ -365,15 +367,6 @@ export class LoginComponent {
   private showUnknownEmail(): void {
     const options = { header: 'auth.whoops', subHeader: 'auth.unknownemail', buttons: ['OK'] };
     this.appStore.dispatch(AlertActions.create({ options }));
-  }
-
-  private async openLegalText(legalTextType: LegalTextType): Promise<void> {
-    const { LegalTextComponent } = await import('../legal-text/legal-text.component');
-    const modal = await this.modalController.create({
-      component: LegalTextComponent,
-      componentProps: { legalTextType },
-    });
-    await modal.present();
   }
 
   /** What lies over this modal, such as an alert, is closed first. */

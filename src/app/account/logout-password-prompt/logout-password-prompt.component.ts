@@ -10,6 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { fieldsMatch } from '@app/shared/forms/validators';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -28,6 +29,7 @@ let instances = 0;
     IonFooter,
     IonToolbar,
     ReactiveFormsModule,
+    SubmitAtTouchDirective,
     TranslatePipe,
   ],
   templateUrl: './logout-password-prompt.component.html',
@@ -64,12 +66,6 @@ export class LogoutPasswordPromptComponent {
     const { firstname = '', lastname = '', email = '' } = this.user() ?? {};
     const { password } = this.profileForm.getRawValue();
     this.store.dispatch(AuthActions.registerTokenUser({ user: { firstname, lastname, email, password } }));
-  }
-
-  /** A touch closes the keyboard, and the button is gone from under the finger before it becomes a click. */
-  protected setPasswordAtTouch(touch: Event): void {
-    touch.preventDefault();
-    this.setPassword();
   }
 
   protected dismiss(): void {

@@ -20,6 +20,7 @@ import { BackButtonComponent } from '@app/shared/components/back-button/back-but
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { focusInvalidField, focusInvalidFieldLater } from '@app/shared/forms/validate-form';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -47,6 +48,7 @@ const NAME_RULES = [Validators.required, Validators.minLength(2)];
     IonSpinner,
     IonTitle,
     IonToolbar,
+    SubmitAtTouchDirective,
     TranslatePipe,
   ],
   templateUrl: './profile.page.html',
@@ -79,12 +81,6 @@ export class ProfilePage {
   protected readonly isPasswordRefused = toSignal(
     this.password.valueChanges.pipe(map(() => breaksPasswordRules(this.password))),
   );
-
-  /** An open keyboard closes at the touch and moves the page, so that no click would reach the button. */
-  protected saveOnTouch(touch: Event): void {
-    touch.preventDefault();
-    this.save();
-  }
 
   protected save(): void {
     if (this.updatingProfile()) return;

@@ -12,8 +12,8 @@ import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { BehaviorSubject, timer } from 'rxjs';
+import { LegalTextService } from '@app/account/legal-text/legal-text.service';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
-import { ModalController } from '@app/core/overlays/modal-controller';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
@@ -51,7 +51,7 @@ export class DefaultIntroPage {
   private readonly runtime = inject(RUNTIME);
   private readonly store = inject(Store);
   private readonly onboarding = inject(OnboardingService);
-  private readonly modalController = inject(ModalController);
+  private readonly legalTextService = inject(LegalTextService);
   private readonly regionSelection = inject(RegionSelectionService);
   private readonly statusBar = inject(StatusBarPort);
   private readonly swiper = viewChild(SwiperComponent);
@@ -100,13 +100,8 @@ export class DefaultIntroPage {
     }
   }
 
-  protected async openDs(): Promise<void> {
-    const { LegalTextComponent } = await import('@app/account/legal-text/legal-text.component');
-    const modal = await this.modalController.create({
-      component: LegalTextComponent,
-      componentProps: { legalTextType: LegalTextType.PRIVACY_POLICY },
-    });
-    await modal.present();
+  protected openDs(): void {
+    void this.legalTextService.open(LegalTextType.PRIVACY_POLICY);
   }
 
   private async dismiss(): Promise<void> {

@@ -37,8 +37,9 @@ export class LiveUpdatePort {
     return plugin.configure(config);
   }
 
-  checkForUpdate(): Promise<UpdateCheckResult> {
-    return plugin.checkForUpdate();
+  /** A browser has the newest version anyway. */
+  async checkForUpdate(): Promise<UpdateCheckResult> {
+    return Capacitor.isNativePlatform() ? plugin.checkForUpdate() : { available: false };
   }
 
   download(onProgress?: ProgressListener): Promise<DownloadedBundle> {

@@ -203,7 +203,7 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.registerTokenUser),
       exhaustMap(({ type, user }) =>
-        this.authProvider.registerTokenUser$(user).pipe(
+        this.untilRestart(this.authProvider.registerTokenUser$(user)).pipe(
           map(() => AuthActions.logout()),
           catchError((error: unknown) => of(AuthActions.apiError({ action: type, error }))),
         ),
@@ -232,6 +232,7 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.logout),
       exhaustMap(() => {
+        void this.loadingProvider.present();
         // Nothing waits for the deep-link service, so that it can't hold up a sign-out.
         void this.branchProvider.logout$();
         return this.authProvider.deleteCookieOnServer$().pipe(
@@ -255,7 +256,7 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.deleteUserAccount),
       exhaustMap(() =>
-        this.whileLoading(this.authProvider.deleteUserAccount$()).pipe(
+        this.untilRestart(this.authProvider.deleteUserAccount$()).pipe(
           map(() => AuthActions.deleteUserAccountSuccess()),
           catchError((error: unknown) => of(AuthActions.deleteUserAccountError({ error }))),
         ),
@@ -330,9 +331,9 @@ export class AuthEffects {
       await this.storage.remove(StorageKey.KEY_COOKIES);
       await this.storage.remove(StorageKey.KEY_USER);
       await this.removeTokenData();
-      await this.loadingProvider.present();
     } catch (error) {
       this.rollbar.error('Removing User, Cookies and Orders from Storage failed.', error);
+      await this.loadingProvider.dismiss();
       return;
     }
     this.webView.load(globalThis.initialHref ?? 'app/home');
@@ -343,6 +344,14 @@ export class AuthEffects {
     await this.storage.remove(StorageKey.KEY_TOKEN_CLIENT_TOKEN);
     await this.storage.remove(StorageKey.KEY_TOKEN_EMAIL);
     await this.storage.remove(StorageKey.KEY_TOKEN_STATE);
+  }
+
+  /** The overlay of what ends with a restart goes with the page, or with a failure. */
+  private untilRestart<T>(call$: Observable<T>): Observable<T> {
+    return defer(() => {
+      void this.loadingProvider.present();
+      return call$;
+    }).pipe(tap({ error: () => void this.loadingProvider.dismiss() }));
   }
 
   private whileLoading<T>(call$: Observable<T>): Observable<T> {

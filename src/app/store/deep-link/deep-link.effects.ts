@@ -14,7 +14,7 @@ import { AuthActions } from '../auth/auth.actions';
 import { AuthSelectors } from '../auth/auth.selectors';
 import { AlertActions } from '../overlays/alert.actions';
 import { DeepLinkActions } from './deep-link.actions';
-import { linkActions } from './link-actions';
+import { linkActions, openPage } from './link-actions';
 import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';
 
@@ -56,7 +56,7 @@ export class DeepLinkEffects {
         this.store.select(AuthSelectors.selectUserInitialized).pipe(
           filter(Boolean),
           take(1),
-          switchMap(() => this.readRequestedLink()),
+          switchMap(() => from(this.readRequestedLink()).pipe(catchError(() => of({})))),
           concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
           mergeMap(([requested, user]) => this.followLoginLink(link, requested, user)),
         ),
@@ -80,25 +80,29 @@ export class DeepLinkEffects {
     const verdict = judgeLoginLink(link, requested, user);
     switch (verdict) {
       case 'follow':
-        return [signIn];
+        return [...openPage(link), signIn];
       case 'ignore':
-        return [];
+        return openPage(link);
       default:
-        return [this.askBefore(signIn, email, `auth.login-link.${verdict}`)];
+        return [this.askBefore(signIn, link, `auth.login-link.${verdict}`)];
     }
   }
 
   /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
-  private askBefore(signIn: Action, email: string, message: string): Action {
+  private askBefore(signIn: Action, link: DeepLinkData, message: string): Action {
     const text = (key: string) => String(this.translate.instant(key));
+    const goOn = (...actions: Action[]) => {
+      for (const action of [...openPage(link), ...actions]) this.store.dispatch(action);
+    };
     return AlertActions.create({
       options: {
         header: 'auth.login-link.title',
-        subHeader: email,
+        subHeader: link.email,
         message,
         buttons: [
-          { text: text('button.cancel'), role: 'cancel' },
-          { text: text('button.login'), handler: () => this.store.dispatch(signIn) },
+          // However else the question closes counts as this button.
+          { text: text('button.cancel'), role: 'cancel', handler: () => goOn() },
+          { text: text('button.login'), handler: () => goOn(signIn) },
         ],
       },
     });

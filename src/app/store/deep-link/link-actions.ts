@@ -4,9 +4,12 @@ import { RouterActions } from '../overlays/router.actions';
 import { ReferralActions } from '../referral/referral.actions';
 import { RegionActions } from '../regions/region.actions';
 
-/** What following a link amounts to, apart from the sign-in. The region comes before the page that shows it. */
+/**
+ * What following a link amounts to, apart from the sign-in. The region comes before the page that shows it. A login
+ * link's page waits until it is settled who is signed in.
+ */
 export function linkActions(link: DeepLinkData): Action[] {
-  const { feature, linkClickId, region, deeplinkUrl } = link;
+  const { feature, linkClickId, region, secureToken } = link;
   const actions: Action[] = [];
   if (feature === 'referral' && linkClickId) {
     actions.push(ReferralActions.setReferralLinkClick({ referralLinkClickId: Number(linkClickId) }));
@@ -14,6 +17,8 @@ export function linkActions(link: DeepLinkData): Action[] {
   if (region) {
     actions.push(RegionActions.set({ regionId: Number(region), userChangedRegion: false }));
   }
-  if (deeplinkUrl) actions.push(RouterActions.navigate([deeplinkUrl]));
-  return actions;
+  return secureToken ? actions : [...actions, ...openPage(link)];
 }
+
+export const openPage = ({ deeplinkUrl }: DeepLinkData): Action[] =>
+  deeplinkUrl ? [RouterActions.navigate([deeplinkUrl])] : [];

@@ -25,6 +25,7 @@ export class UiEffects {
   private readonly toastController = injectToastController();
   private readonly alertController = injectAlertController();
   private readonly modalController = injectModalController();
+  private readonly openingModals = new Set<ModalOptions['component']>();
 
   readonly createToast$ = createEffect(
     () =>
@@ -88,10 +89,17 @@ export class UiEffects {
     await alert.present();
   }
 
+  /** A double tap asks for the same modal twice. */
   private async showModal(options: ModalOptions) {
-    const controller = await this.modalController();
-    const modal = await controller.create(options);
-    await modal.present();
+    if (this.openingModals.has(options.component)) return;
+    this.openingModals.add(options.component);
+    try {
+      const controller = await this.modalController();
+      const modal = await controller.create(options);
+      await modal.present();
+    } finally {
+      this.openingModals.delete(options.component);
+    }
   }
 
   private async dismissModal(data?: unknown, role?: string, id?: string) {

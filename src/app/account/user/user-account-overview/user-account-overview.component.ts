@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -50,7 +51,10 @@ export class UserAccountOverviewComponent {
       .pipe(finalize(() => void this.loadingProvider.dismiss()))
       .subscribe({
         next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),
-        error: () => this.showConfirm(),
+        error: (error: HttpErrorResponse) => {
+          // A session that is over signs out by itself.
+          if (error.status !== 409) this.showConfirm();
+        },
       });
   }
 

@@ -11,6 +11,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { LegalTextType, ZendeskSupportFormType } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ModalActions } from '@app/store/overlays/modal.actions';
+import { LegalTextService } from '../../legal-text/legal-text.service';
 
 /** Answers in the user tab: questions and legal texts, and the way to the support. */
 @Component({
@@ -20,6 +21,7 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
 })
 export class UserLegalOverviewComponent {
   private readonly store = inject(Store);
+  private readonly legalTextService = inject(LegalTextService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 
@@ -37,12 +39,12 @@ export class UserLegalOverviewComponent {
     this.openModal({ component: FaqComponent });
   }
 
-  protected async openAgb(): Promise<void> {
-    await this.openLegalText(LegalTextType.TERMS_AND_CONDITIONS);
+  protected openAgb(): void {
+    void this.legalTextService.open(LegalTextType.TERMS_AND_CONDITIONS);
   }
 
-  protected async openDs(): Promise<void> {
-    await this.openLegalText(LegalTextType.PRIVACY_POLICY);
+  protected openDs(): void {
+    void this.legalTextService.open(LegalTextType.PRIVACY_POLICY);
   }
 
   /** The form asks only visitors for a name and an address. */
@@ -56,11 +58,6 @@ export class UserLegalOverviewComponent {
         supportFormType: ZendeskSupportFormType.GeneralRequest,
       },
     });
-  }
-
-  private async openLegalText(legalTextType: LegalTextType): Promise<void> {
-    const { LegalTextComponent } = await import('../../legal-text/legal-text.component');
-    this.openModal({ component: LegalTextComponent, componentProps: { legalTextType } });
   }
 
   private openModal(options: ModalOptions): void {

@@ -78,7 +78,7 @@ export class UserSettingsOverviewComponent {
       await this.storage.set(StorageKey.KEY_LANGUAGE, language);
       this.webView.load(globalThis.initialHref ?? 'app/home');
     } catch {
-      void this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss();
       const options = { message: 'user.language.error', position: 'top', duration: 3000 } as const;
       this.store.dispatch(ToastActions.create({ options }));
       this.language.set(current);

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AsyncToggleComponent } from './async-toggle.component';
 
@@ -22,6 +22,7 @@ it('asks for a change and shows it only once it has happened', async () => {
   const toggle = page.getByRole('switch', { name: 'Tracking' }).first();
 
   const clock = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  onTestFinished(() => clock.mockRestore());
   await toggle.dblClick();
   expect(wishes).toEqual([true]);
   clock.mockReturnValue(2000);

@@ -3,6 +3,17 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import type { FieldTypeConfig } from '@ngx-formly/core';
 import { FieldType, FormlyAttributes } from '@ngx-formly/core';
+import { focusNextField } from '../focus-next-field';
+
+/** So that the phone can fill in what it knows. */
+const AUTOCOMPLETE: Record<string, IonInput['autocomplete']> = {
+  phone: 'tel',
+  address1: 'address-line1',
+  address2: 'address-line2',
+  zipCode: 'postal-code',
+  city: 'address-level2',
+  stateCode: 'address-level1',
+};
 
 @Component({
   selector: 'qz-input-field',
@@ -12,11 +23,20 @@ import { FieldType, FormlyAttributes } from '@ngx-formly/core';
       labelPlacement="stacked"
       [label]="props.label + (props.required ? ' *' : '')"
       [type]="$any(props.type) ?? 'text'"
+      [autocomplete]="autocomplete"
+      enterkeyhint="next"
       [attr.aria-describedby]="id + '-error'"
       [formControl]="formControl"
       [formlyAttributes]="field"
+      (keydown.enter)="focusNextField($event)"
     />
   `,
   styleUrl: '../field-control.css',
 })
-export class InputFieldComponent extends FieldType<FieldTypeConfig> {}
+export class InputFieldComponent extends FieldType<FieldTypeConfig> {
+  protected readonly focusNextField = focusNextField;
+
+  protected get autocomplete(): IonInput['autocomplete'] {
+    return AUTOCOMPLETE[String(this.key)] ?? 'off';
+  }
+}

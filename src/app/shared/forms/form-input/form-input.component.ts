@@ -22,6 +22,7 @@ import { addIcons } from 'ionicons';
 import { eye, eyeOff } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { focusNextField } from '../focus-next-field';
 
 let instances = 0;
 
@@ -158,16 +159,7 @@ export class FormInputComponent implements ControlValueAccessor, Validator, OnDe
     this.reportTouch();
   }
 
-  /** An iPhone would send the form whatever its key says. */
   protected followEnterKey(event: Event): void {
-    if (this.enterkeyhint() !== 'next') return;
-    const field = event.target as HTMLInputElement;
-    const fields = [...(field.form?.elements ?? [])] as HTMLElement[];
-    const next = fields
-      .slice(fields.indexOf(field) + 1)
-      .find((element) => element.matches('input:enabled, textarea:enabled') && element.checkVisibility());
-    if (!next) return;
-    event.preventDefault();
-    next.focus();
+    if (this.enterkeyhint() === 'next') focusNextField(event);
   }
 }
