@@ -14,12 +14,14 @@ import { checkmarkCircle, close } from 'ionicons/icons';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ProfileActions } from '@app/store/user/profile.actions';
 
 /** Says what push messages are good for before the system asks: its own question comes only once. */
 @Component({
   selector: 'qz-custom-push-popup',
   imports: [
+    CloseButtonComponent,
     IonButton,
     IonButtons,
     IonContent,

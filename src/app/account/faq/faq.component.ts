@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -21,7 +20,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { addCircleOutline, arrowForwardCircleOutline, close, closeCircle } from 'ionicons/icons';
+import { addCircleOutline, arrowForwardCircleOutline, closeCircle } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { InfoBlock } from '@app/core/http/info-file.provider';
@@ -31,6 +30,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Faq } from '@app/core/records';
 import { LegalTextType } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -50,8 +50,8 @@ interface FaqEntry extends Faq {
   selector: 'qz-faq',
   imports: [
     BackButtonComponent,
+    CloseButtonComponent,
     DynamicHeaderDirective,
-    IonButton,
     IonButtons,
     IonContent,
     IonHeader,
@@ -95,7 +95,7 @@ export class FaqComponent implements OnInit {
   protected readonly hasFailed = computed(() => (this.file() ? this.fileFailed() : this.faqsFailed()));
 
   constructor() {
-    addIcons({ addCircleOutline, arrowForwardCircleOutline, close, closeCircle });
+    addIcons({ addCircleOutline, arrowForwardCircleOutline, closeCircle });
   }
 
   ngOnInit(): void {

@@ -1,19 +1,15 @@
 import type { OnInit } from '@angular/core';
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { close } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { LegalTextType } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -25,16 +21,14 @@ import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.sele
   selector: 'qz-legal',
   imports: [
     BackButtonComponent,
+    CloseButtonComponent,
     DynamicHeaderDirective,
-    IonButton,
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonToolbar,
     LoadingStateComponent,
     SafeHtmlPipe,
-    TranslatePipe,
   ],
   templateUrl: './legal-text.component.html',
   styles: `
@@ -65,10 +59,6 @@ export class LegalTextComponent implements OnInit {
   protected readonly hasFailed = computed(() =>
     this.store.selectSignal(SaleschannelSelectors.hasFailed(this.type()))(),
   );
-
-  constructor() {
-    addIcons({ close });
-  }
 
   ngOnInit(): void {
     this.fetch();

@@ -14,6 +14,7 @@ import { addIcons } from 'ionicons';
 import { checkmark, close, refresh } from 'ionicons/icons';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { shrinkImage } from './shrink-image';
@@ -25,6 +26,7 @@ const MAX_LENGTH = 1200;
 @Component({
   selector: 'qz-profile-picture-modal',
   imports: [
+    CloseButtonComponent,
     ImageCropperComponent,
     IonButton,
     IonButtons,

@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonRadio } from '@ionic/angular/ion-radio';
@@ -12,11 +11,10 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { close } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { RegionId } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -27,12 +25,12 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
   selector: 'qz-region-selection',
   imports: [
     BackButtonComponent,
+    CloseButtonComponent,
     DynamicHeaderDirective,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonItem,
     IonList,
     IonRadio,
@@ -55,7 +53,6 @@ export class RegionSelectionComponent implements OnInit {
   protected readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
 
   constructor() {
-    addIcons({ close });
     // However it closes: with a button, Escape or a tap beside it.
     inject(DestroyRef).onDestroy(() => {
       if (this.fromIntro()) this.store.dispatch(IntroActions.introFinished());

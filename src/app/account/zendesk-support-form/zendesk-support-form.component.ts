@@ -1,25 +1,26 @@
 import type { OnInit } from '@angular/core';
-import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { close } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { SupportFormPrefill, SupportTicket, SupportTicketData } from '@app/core/records';
 import { createUuid, ZendeskSupportFormType } from '@app/core/records';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { FileInputComponent } from '@app/shared/forms/file-input/file-input.component';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { IncludesPipe } from '@app/shared/pipes/includes.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -31,6 +32,7 @@ type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
 @Component({
   selector: 'qz-zendesk-support-form',
   imports: [
+    CloseButtonComponent,
     DynamicHeaderDirective,
     FileInputComponent,
     FormInputComponent,
@@ -39,10 +41,10 @@ type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonTitle,
     IonToolbar,
     ReactiveFormsModule,
+    SubmitAtTouchDirective,
     TranslatePipe,
   ],
   templateUrl: './zendesk-support-form.component.html',
@@ -84,14 +86,18 @@ export class ZendeskSupportFormComponent implements OnInit {
 
   protected readonly zendeskSupportForm = this.formBuilder.group({
     name: ['', Validators.required],
-    email: ['', Validators.required],
+    email: ['', [Validators.required, Validators.email]],
     subject: ['', Validators.required],
     description: ['', Validators.required],
   });
   protected attachments: File[] = [];
+  /** Until the form has closed. Only after a failure it can be sent again. */
+  protected readonly isSending = signal(false);
 
   constructor() {
-    addIcons({ close });
+    inject(Actions)
+      .pipe(ofType(ZendeskActions.sendTicketError), takeUntilDestroyed())
+      .subscribe(() => this.isSending.set(false));
   }
 
   ngOnInit(): void {
@@ -107,6 +113,8 @@ export class ZendeskSupportFormComponent implements OnInit {
 
   @validateForm('zendeskSupportForm')
   protected async sendTicket(): Promise<void> {
+    if (this.isSending()) return;
+    this.isSending.set(true);
     const { name, email, subject, description } = this.zendeskSupportForm.getRawValue();
     const attachments = this.attachments;
     const ticket: SupportTicket = {
@@ -142,7 +150,11 @@ export class ZendeskSupportFormComponent implements OnInit {
       fields.push({ id: ADDITIONAL_INFORMATION_TICKET_FIELD_ID, value: additionalInformation });
     }
     if (METADATA_TICKET_FIELD_ID) {
-      const metadata = { appVersion: VERSION, saleschannel: SALESCHANNEL, ...(await this.device.getInfo()) };
+      const metadata = {
+        appVersion: VERSION,
+        saleschannel: SALESCHANNEL,
+        ...(await this.device.getInfo().catch(() => ({}))),
+      };
       fields.push({ id: METADATA_TICKET_FIELD_ID, value: JSON.stringify(metadata) });
     }
     return fields;

@@ -6,7 +6,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -14,12 +13,11 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { close } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
 import { knownCustomerValues, readCustomerFields } from '@app/account/customer-values';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ContactForm, User } from '@app/core/records';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
@@ -43,13 +41,13 @@ export interface PersonalInformationFormResult {
   selector: 'qz-personal-information-form-page',
   imports: [
     CapitalizePipe,
+    CloseButtonComponent,
     DynamicFormsModule,
     DynamicHeaderDirective,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonSpinner,
     IonTitle,
     IonToolbar,
@@ -73,10 +71,6 @@ export class PersonalInformationFormPage implements OnInit {
   protected readonly isSaving = this.store.selectSignal(UserSelectors.updatingProfile);
   protected fields?: FormlyFieldConfig[];
   protected model: Partial<User> = {};
-
-  constructor() {
-    addIcons({ close });
-  }
 
   ngOnInit(): void {
     // Without readable fields the modal can only be closed.

@@ -1,6 +1,17 @@
 import { Injectable } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
 import { ModalController as KitModalController } from '@ionic/angular/modal-controller';
 
 /** The UI kit's controller. It brings the whole modal along, so the first page loads it on demand. */
 @Injectable({ providedIn: 'root' })
-export class ModalController extends KitModalController {}
+export class ModalController extends KitModalController {
+  /** Screen readers announce a modal by its heading. */
+  override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
+    const modal = await super.create(options);
+    modal.addEventListener('ionModalWillPresent', () => {
+      const heading = modal.querySelector('ion-title, h1, h2')?.textContent;
+      modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading?.trim() ?? '');
+    });
+    return modal;
+  }
+}

@@ -18,6 +18,12 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
   selector: 'qz-credit-card-item',
   imports: [DateDisplayPipe, IonButton, IonIcon, IonItem, IonLabel, IonText, TranslatePipe],
   templateUrl: './credit-card-item.component.html',
+  styles: `
+    .number {
+      font-size: min(1rem, 4.2vw);
+      white-space: nowrap;
+    }
+  `,
 })
 export class CreditCardItemComponent {
   private readonly store = inject(Store);

@@ -11,11 +11,6 @@ import type { Contribution } from '@app/core/records';
   selector: 'qz-user-contribution-overview',
   imports: [CurrencyPipe, IonItem, IonLabel, IonList, TranslatePipe],
   templateUrl: './user-contribution-overview.component.html',
-  styles: `
-    .subscription-label {
-      font-weight: 700;
-    }
-  `,
 })
 export class UserContributionOverviewComponent {
   readonly contributions = input<Contribution[]>();

@@ -1,32 +1,28 @@
 import { Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { close } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Html } from '@app/core/records';
 import { DynamicHeaderDirective } from '../../directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { CloseButtonComponent } from '../close-button/close-button.component';
 import { TitleComponent } from '../title/title.component';
 
 /** A long text in a modal of its own, such as the description of an event. */
 @Component({
   selector: 'qz-text-modal',
   imports: [
+    CloseButtonComponent,
     DynamicHeaderDirective,
-    IonButton,
     IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonItem,
     IonLabel,
     IonTitle,
@@ -54,10 +50,6 @@ export class TextModalComponent {
   /** Key of the heading's text. */
   readonly heading = input<string>();
   readonly text = input<Html>();
-
-  constructor() {
-    addIcons({ close });
-  }
 
   protected dismiss(): void {
     void this.modalController.dismiss();
