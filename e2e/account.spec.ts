@@ -15,6 +15,9 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
 }) => {
   const address = 'nora.winterhall@lakmora.example';
   const modal = page.locator('qz-login');
+  const reminders = page
+    .getByRole('list', { name: 'Performance information' })
+    .getByRole('switch', { name: 'Email' });
   // The app starts four times on this journey.
   test.slow();
   await skipOnboarding(page);
@@ -46,8 +49,16 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
     await expect(page.locator('html')).toHaveAttribute('lang', 'en-GB');
   });
 
-  await test.step('allows recommendations by e-mail', async () => {
+  await test.step('switches messages off', async () => {
     await page.getByRole('tab', { name: /^Profile/ }).click();
+    await page.getByText('Notification settings').click();
+    await expect(reminders).toBeChecked();
+    await reminders.click();
+    await expect(reminders).not.toBeChecked();
+    await page.getByRole('button', { name: 'Back' }).click();
+  });
+
+  await test.step('allows recommendations', async () => {
     await page.getByText('Privacy', { exact: true }).click();
     await page.getByRole('switch', { name: /^Usage data/ }).click();
     await expect(page.getByRole('switch', { name: /^Usage data/ })).toBeChecked();
@@ -83,6 +94,9 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
     await modal.getByLabel('Password *').fill(password);
     await modal.getByRole('button', { name: 'Login' }).click();
     await expect(page.getByText('Nora Sommerhall')).toBeVisible();
+    await page.getByText('Notification settings').click();
+    await expect(reminders).not.toBeChecked();
+    await page.getByRole('button', { name: 'Back' }).click();
     await page.getByText('Privacy', { exact: true }).click();
     await expect(page.getByRole('switch', { name: /^Usage data/ })).toBeChecked();
   });

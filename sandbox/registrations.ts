@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { Salutation, TokenStates } from '../src/app/core/records/enums.ts';
-import type { TokenState } from '../src/app/core/records/index.ts';
+import type { PrivacySettings, TokenState } from '../src/app/core/records/index.ts';
 import { newCustomer } from './accounts.ts';
 import { customerValuesForm, readCustomerValues } from './customer-values.ts';
 import { emailInUse, invalid } from './errors.ts';
@@ -21,6 +21,13 @@ import { accountOf, addAccount, customerOf, findByEmail } from './state.ts';
 const withoutPassword = (address: string) => address.endsWith('@einfach.example');
 /** … and here the phone number and the postal address are asked for as well. */
 const withMoreDetails = (address: string) => address.endsWith('@genau.example');
+
+/** These messages come unless a customer objects; everything else needs a consent. */
+const aboutBookings: Partial<PrivacySettings> = {
+  serviceMessagesSettingMail: true,
+  serviceMessagesSettingPush: true,
+  operationalMessagesSettingPush: true,
+};
 
 export function registrationCalls(state: State): Hono {
   return new Hono()
@@ -66,7 +73,10 @@ function register(state: State, c: Context, body: Fields, password?: HashedPassw
     locale: optional(text, body, 'locale'),
     regionId: visitor.regionId,
     emailAddressConfirmed: false,
-    privacySettings: changeSettings(visitor.privacySettings, optional(record, body, 'privacySettings')),
+    privacySettings: changeSettings(
+      { ...visitor.privacySettings, ...aboutBookings },
+      optional(record, body, 'privacySettings'),
+    ),
     ...readCustomerValues(withMoreDetails(address) ? { phone: '', address: {}, ...body } : body),
   });
   return signIn(state, c, addAccount(state, { user, password }));

@@ -15,7 +15,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
@@ -31,7 +30,7 @@ import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
-import { finalize, map } from 'rxjs';
+import { finalize } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -54,7 +53,8 @@ import { ToastActions } from '@app/store/overlays/toast.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from '../auth.provider';
 import { LegalTextService } from '../legal-text/legal-text.service';
-import { breaksPasswordRules, passwordRules } from '../password-rules';
+import { NewPasswordComponent } from '../new-password/new-password.component';
+import { passwordRules } from '../password-rules';
 import { LoginStore } from './login.store';
 import { namesFromEmail } from './names-from-email';
 
@@ -83,6 +83,7 @@ const VERIFY_TOAST_DURATION = 6000;
     IonSpinner,
     IonToggle,
     IonToolbar,
+    NewPasswordComponent,
     NgTemplateOutlet,
     SubmitAtTouchDirective,
     SwiperComponent,
@@ -149,15 +150,6 @@ export class LoginComponent {
     fieldsMatch('password', 'confirmPassword'),
   );
   protected readonly tokenUserForm = new FormGroup({ email: knownEmail(), password: this.newPassword() });
-
-  protected readonly passwordErrors = toSignal(
-    this.newUserPasswordForm.valueChanges.pipe(
-      map(() => ({
-        breaksRules: breaksPasswordRules(this.newUserPasswordForm.controls.password),
-        notSame: this.newUserPasswordForm.hasError('notSame'),
-      })),
-    ),
-  );
 
   /** What the edition requires beyond the fixed fields. The form builder writes the values into `model`. */
   protected readonly fields = signal<FormlyFieldConfig[]>([]);
@@ -372,7 +364,7 @@ export class LoginComponent {
   /** What lies over this modal, such as an alert, is closed first. */
   private async goBackOnDevice(): Promise<void> {
     const top = (await this.alertController.getTop()) ?? (await this.modalController.getTop());
-    if (top && top !== this.overlay) await top.dismiss();
+    if (top && top !== this.overlay) await top.dismiss(undefined, 'cancel');
     else this.handleBackButton();
   }
 

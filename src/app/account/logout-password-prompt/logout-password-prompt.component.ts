@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,13 +8,13 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { fieldsMatch } from '@app/shared/forms/validators';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { breaksPasswordRules, passwordRules } from '../password-rules';
+import { NewPasswordComponent } from '../new-password/new-password.component';
+import { passwordRules } from '../password-rules';
 
 let instances = 0;
 
@@ -23,11 +22,11 @@ let instances = 0;
 @Component({
   selector: 'qz-logout-password-prompt',
   imports: [
-    FormInputComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonToolbar,
+    NewPasswordComponent,
     ReactiveFormsModule,
     SubmitAtTouchDirective,
     TranslatePipe,
@@ -54,11 +53,6 @@ export class LogoutPasswordPromptComponent {
     },
     fieldsMatch('password', 'confirmPassword'),
   );
-  private readonly entry = toSignal(this.profileForm.valueChanges);
-  protected readonly isWeak = computed(
-    () => !!this.entry() && breaksPasswordRules(this.profileForm.controls.password),
-  );
-  protected readonly differs = computed(() => !!this.entry() && this.profileForm.hasError('notSame'));
 
   /** The app signs out once the password is set. */
   @validateForm('profileForm')

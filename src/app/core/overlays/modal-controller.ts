@@ -9,8 +9,8 @@ export class ModalController extends KitModalController {
   override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await super.create(options);
     modal.addEventListener('ionModalWillPresent', () => {
-      const heading = modal.querySelector('ion-title, h1, h2')?.textContent;
-      modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading?.trim() ?? '');
+      const heading = modal.querySelector('ion-title, h1, h2')?.textContent.trim();
+      if (heading) modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading);
     });
     return modal;
   }

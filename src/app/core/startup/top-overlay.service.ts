@@ -15,12 +15,12 @@ export class TopOverlayService {
     inject(ModalController),
   ];
 
-  /** Closes the topmost overlay, if there is one. */
+  /** Closes the topmost overlay, if there is one, as its own cancel button would. */
   async dismiss(): Promise<boolean> {
     for (const controller of this.controllers) {
       const overlay = await controller.getTop().catch(() => undefined);
       if (overlay) {
-        await overlay.dismiss();
+        await overlay.dismiss(undefined, 'cancel');
         return true;
       }
     }

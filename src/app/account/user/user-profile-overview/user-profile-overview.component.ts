@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { camera, person, search } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -40,6 +40,7 @@ import { ProfilePicturePopoverComponent } from '../../profile-picture-popover/pr
 })
 export class UserProfileOverviewComponent {
   private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
@@ -109,6 +110,7 @@ export class UserProfileOverviewComponent {
       const modal = await this.modalController.create({
         component: ProfilePictureModalComponent,
         componentProps: { imageUrl },
+        htmlAttributes: { 'aria-label': this.translate.instant('user.profile.picture.change') as string },
       });
       await modal.present();
     } finally {
