@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { ConnectionStatus } from '@capacitor/network';
 import { Network } from '@capacitor/network';
+import { filter } from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
 @Injectable({ providedIn: 'root' })
@@ -8,6 +9,8 @@ export class NetworkPort {
   readonly statusChanges$ = pluginEvents<ConnectionStatus>((listener) =>
     Network.addListener('networkStatusChange', listener),
   );
+
+  readonly backOnline$ = this.statusChanges$.pipe(filter(({ connected }) => connected));
 
   getStatus(): Promise<ConnectionStatus> {
     return Network.getStatus();

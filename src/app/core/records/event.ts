@@ -181,8 +181,8 @@ export interface CalendarEntry {
   eventItem?: EventItem;
   performance?: Performance;
   title: string;
-  imgSrc: string;
-  hostName: string;
+  imgSrc?: string;
+  hostName?: string;
   regionName?: string;
   eventId: EventId;
   performanceId?: PerformanceId;
@@ -190,4 +190,14 @@ export interface CalendarEntry {
   endTime: DateTime;
   seatState?: SeatState;
   timeZoneId: string;
+}
+
+/** What a booking button says. The texts are translation keys, or words that the server supplied. */
+export interface BookingButtonLabels {
+  primaryLabel: string;
+  primaryLabelTranslateParams?: Record<string, string>;
+  /** A second line under the button. */
+  secondaryLabel?: string;
+  secondaryLabelTranslateParams?: Record<string, string>;
+  disabled: boolean;
 }

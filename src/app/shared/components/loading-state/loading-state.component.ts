@@ -1,9 +1,13 @@
-import { Component, input, output } from '@angular/core';
+import { Component, effect, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NetworkPort } from '@app/core/platform/network.port';
 
-/** Stands where content will be, and offers another attempt when it could not be fetched. */
+/**
+ * Stands where content will be, or at the end of what there is so far. What could not be fetched is tried again when
+ * the user asks for it, and as soon as the network is back.
+ */
 @Component({
   selector: 'qz-loading-state',
   imports: [IonButton, IonSpinner, TranslatePipe],
@@ -40,4 +44,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class LoadingStateComponent {
   readonly hasFailed = input(false);
   readonly retry = output();
+
+  constructor() {
+    const { backOnline$ } = inject(NetworkPort);
+    effect((onCleanup) => {
+      if (!this.hasFailed()) return;
+      const reconnection = backOnline$.subscribe(() => this.retry.emit());
+      onCleanup(() => reconnection.unsubscribe());
+    });
+  }
 }
