@@ -1,7 +1,11 @@
 import { UserRole } from '../src/app/core/records/enums.ts';
 import type {
+  ActivePreOrder,
   Contribution,
   CreditCard,
+  EventId,
+  PerformanceAlert,
+  PerformanceId,
   PrivacySettings,
   SubscriptionId,
   SubscriptionMembership,
@@ -17,6 +21,11 @@ export interface Account {
   blocked?: boolean;
   /** A PNG that the customer has sent. */
   picture?: Uint8Array<ArrayBuffer>;
+  /** The wish list, latest last. */
+  favourites?: EventId[];
+  alerts?: PerformanceAlert[];
+  /** Entries in ticket lotteries. */
+  lotteryEntries?: Record<PerformanceId, ActivePreOrder>;
   /** Favourites, by name. */
   artists?: string[];
   cards?: CreditCard[];

@@ -55,6 +55,10 @@ test('a refusal names its reason', async () => {
     ['PUT /customer/profile', { firstname: 'x'.repeat(34_000_000) }, 413, 'VALIDATIONERROR'],
     ['PUT /user/region?regionId=99', {}, 404, 'ENTITYNOTFOUND'],
     ['GET /devices', undefined, 400, 'VALIDATIONERROR'],
+    ['GET /events?limit=5000', undefined, 400, 'VALIDATIONERROR'],
+    ['GET /events?dateFrom=tomorrow', undefined, 400, 'VALIDATIONERROR'],
+    ['GET /events?regionIds=1&regionIds=x', undefined, 400, 'VALIDATIONERROR'],
+    ['GET /events/901?performanceId=90201', undefined, 404, 'ENTITYNOTFOUND'],
     ['GET /nothing/here', undefined, 404, 'NOTFOUND'],
   ];
   for (const [call, body, status, label] of cases) {

@@ -5,15 +5,21 @@ import { customerCalls } from './customers.ts';
 import { deepLinkCalls } from './deep-links.ts';
 import { deviceCalls } from './devices.ts';
 import { answerError, Fault } from './errors.ts';
+import { eventCalls } from './events.ts';
+import { favouriteCalls } from './favourites.ts';
+import { hostCalls } from './hosts.ts';
 import { messageCalls } from './messages.ts';
 import { orderCalls } from './orders.ts';
 import { partnerCalls } from './partners.ts';
 import { paymentCalls } from './payments.ts';
 import { privacyCalls } from './privacy.ts';
+import { performanceAlertCalls } from './performance-alerts.ts';
+import { promotionCalls } from './promotions.ts';
 import { queryItemCalls } from './query-items.ts';
 import { registrationCalls } from './registrations.ts';
 import { saleschannelCalls } from './saleschannels.ts';
 import { sessionCalls } from './sessions.ts';
+import { searchCalls } from './search.ts';
 import type { State } from './state.ts';
 import { subscriptionCalls } from './subscriptions.ts';
 
@@ -43,13 +49,19 @@ export function api(state: State): Hono {
     privacyCalls(state),
     artistCalls(state),
     deviceCalls(state),
+    eventCalls(state),
+    favouriteCalls(state),
+    hostCalls(state),
+    performanceAlertCalls(state),
+    promotionCalls(),
+    searchCalls(state),
     saleschannelCalls(),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
     partnerCalls(),
     paymentCalls(state),
-    queryItemCalls(),
+    queryItemCalls(state),
     subscriptionCalls(state),
   ]) {
     calls.route('/', family);

@@ -1,11 +1,11 @@
 import { Hono } from 'hono';
-import { invalid } from './errors.ts';
-import type { Fields } from './input.ts';
-import { readBody } from './input.ts';
+import { listOf, readBody, text } from './input.ts';
 import type { State } from './state.ts';
 import { customerOf } from './state.ts';
 
 const SEARCH_LIMIT = 30;
+
+const names = listOf(text);
 
 /** The people on the season's playbills, and whom of them a customer likes. An artist is known by name alone. */
 export function artistCalls(state: State): Hono {
@@ -20,21 +20,13 @@ export function artistCalls(state: State): Hono {
     .get('/customer/artists', (c) => c.json(customerOf(state, c).artists ?? []))
     .put('/customer/artists', async (c) => {
       const account = customerOf(state, c);
-      account.artists = [...new Set([...(account.artists ?? []), ...texts(await readBody(c), 'names')])];
+      account.artists = [...new Set([...(account.artists ?? []), ...names(await readBody(c), 'names')])];
       return c.json(account.artists);
     })
     .delete('/customer/artists', (c) => {
       const account = customerOf(state, c);
-      const disliked = texts(c.req.queries(), 'names');
+      const disliked = names(c.req.queries(), 'names');
       account.artists = account.artists?.filter((name) => !disliked.includes(name)) ?? [];
       return c.json(account.artists);
     });
-}
-
-function texts(fields: Fields, name: string): string[] {
-  const values = fields[name];
-  if (!Array.isArray(values) || !values.every((value) => typeof value === 'string' && value.trim())) {
-    throw invalid(`"${name}" must be a list of texts.`);
-  }
-  return values as string[];
 }

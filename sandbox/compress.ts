@@ -1,9 +1,9 @@
-import { Readable } from 'node:stream';
-import type { ReadableStream } from 'node:stream/web';
-import { constants, createBrotliCompress } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
 import { createMiddleware } from 'hono/factory';
 
 const TEXT = /^(text\/|application\/(json|javascript|[\w.]+\+json)|image\/svg\+xml)/;
+const toBrotli = promisify(brotliCompress);
 
 /** Answers as small as from the servers that the app meets in real life. */
 export const compress = createMiddleware(async (c, next) => {
@@ -12,9 +12,9 @@ export const compress = createMiddleware(async (c, next) => {
   const isWelcome = /\bbr\b/.test(c.req.header('Accept-Encoding') ?? '');
   if (!body || !isWelcome || c.req.method === 'HEAD' || !TEXT.test(headers.get('Content-Type') ?? '')) return;
 
-  const brotli = createBrotliCompress({ params: { [constants.BROTLI_PARAM_QUALITY]: 7 } });
-  const compressed = Readable.fromWeb(body as ReadableStream).pipe(brotli);
-  c.res = new Response(Readable.toWeb(compressed) as BodyInit, c.res);
+  const content = await c.res.arrayBuffer();
+  const compressed = await toBrotli(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 7 } });
+  c.res = new Response(compressed, c.res);
   c.res.headers.delete('Content-Length');
   c.res.headers.set('Content-Encoding', 'br');
   c.res.headers.append('Vary', 'Accept-Encoding');

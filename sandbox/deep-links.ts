@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
 import type { DeepLinkClick, UserId } from '../src/app/core/records/index.ts';
-import { Fault, invalid, notSignedIn } from './errors.ts';
+import { Fault, notSignedIn } from './errors.ts';
 import type { Fields } from './input.ts';
-import { optional, readBody, text, wholeNumber } from './input.ts';
+import { moment, optional, readBody, text, wholeNumber } from './input.ts';
 import type { State } from './state.ts';
 import { customerOf, findAccount } from './state.ts';
 
@@ -17,7 +17,7 @@ export function deepLinkCalls(state: State): Hono {
       if (findAccount(state, c)?.user.id !== clickedById) throw notSignedIn();
       const click: DeepLinkClick = {
         id: clicks.length + 1,
-        clickDate: optional(moment, body, 'clickDate'),
+        clickDate: optional(moment, body, 'clickDate')?.toISO() ?? undefined,
         url: optional(text, body, 'url'),
         clickedById,
         uuid: text(body, 'uuid'),
@@ -48,10 +48,4 @@ export function deepLinkCalls(state: State): Hono {
 function checkOperation(body: Fields): void {
   text(body, 'currentSalesChannelKey');
   text(body, 'creditLabel');
-}
-
-function moment(fields: Fields, name: string): string {
-  const value = text(fields, name);
-  if (Number.isNaN(Date.parse(value))) throw invalid(`"${name}" must be a date with its time.`);
-  return value;
 }

@@ -6,6 +6,7 @@
  *     const phone = optional(text, body, 'phone');
  */
 import type { Context } from 'hono';
+import { DateTime } from 'luxon';
 import type { Language } from './season/language.ts';
 import { invalid } from './errors.ts';
 
@@ -50,6 +51,32 @@ export function wholeNumber(fields: Fields, name: string): number {
   const number = typeof value === 'string' && /^-?\d+$/.test(value) ? Number(value) : value;
   if (!Number.isSafeInteger(number)) throw invalid(`"${name}" must be a whole number.`);
   return number as number;
+}
+
+export const listOf =
+  <T>(read: Reader<T>): Reader<T[]> =>
+  (fields, name) => {
+    const value = valueOf(fields, name);
+    if (!Array.isArray(value)) throw invalid(`"${name}" must be a list.`);
+    return value.map((element: unknown) => read({ [name]: element }, name));
+  };
+
+/** Ids from a query, under any of the names. A parameter may be repeated, or hold several joined by commas. */
+export const queriedIds = (c: Context, ...names: string[]): number[] =>
+  names.flatMap((name) =>
+    queriedTexts(c, name)
+      .flatMap((value) => value.split(','))
+      .map((value) => wholeNumber({ [name]: value }, name)),
+  );
+
+export const queriedTexts = (c: Context, name: string): string[] =>
+  c.req.queries(name)?.filter(Boolean) ?? [];
+
+/** A date with its time. */
+export function moment(fields: Fields, name: string): DateTime {
+  const value = DateTime.fromISO(text(fields, name), { setZone: true });
+  if (!value.isValid) throw invalid(`"${name}" must be a date with its time.`);
+  return value;
 }
 
 export function flag(fields: Fields, name: string): boolean {

@@ -3,6 +3,8 @@ import {
   ContributionInputType,
   ContributionOptionType,
   PaymentProcessingType,
+  PerformanceAlertType,
+  PreOrderStatus,
   Salutation,
   SubscriptionMembershipState,
 } from '../src/app/core/records/enums.ts';
@@ -54,6 +56,21 @@ function demoMember(): Account {
       address: { address1: 'Muschelkai 7', zipCode: '7140', city: 'Marenau' },
     }),
     artists: ['Cosima Federmohn'],
+    // All of these are among the special cases of the season.
+    favourites: [917, 904, 901],
+    alerts: [
+      {
+        eventId: 902,
+        alertType: PerformanceAlertType.SeatAvailable,
+        performanceIds: [90202],
+        anyPerformance: false,
+        promotionTagLabel: '',
+      },
+    ],
+    lotteryEntries: {
+      90601: { id: 601, status: PreOrderStatus.WaitingForUser },
+      90603: { id: 602, status: PreOrderStatus.New },
+    },
     cards: [
       {
         ...card,

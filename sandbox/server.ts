@@ -12,6 +12,7 @@ import { etag } from 'hono/etag';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { imageCalls } from './images.ts';
+import { prepareRecords } from './season/records.ts';
 import { createState } from './state.ts';
 import { supportDeskCalls } from './support-desk.ts';
 
@@ -44,6 +45,7 @@ export async function startSandbox({ port, appDirectory }: SandboxOptions): Prom
 
 function routes(appDirectory?: string): Hono {
   const state = createState();
+  prepareRecords(state.season.programme);
   const app = new Hono();
   app.use(compress);
 

@@ -19,7 +19,7 @@ export interface State {
 
 export function createState(): State {
   const state: State = {
-    season: planSeason(),
+    season: planSeason(undefined, Number(process.env['SEASON_DATES']) || 0),
     accounts: new Map(),
     sessions: new Map(),
     devices: new Map(),

@@ -1,9 +1,13 @@
 import { SubscriptionSignUpType } from '../../src/app/core/records/enums.ts';
-import type { Subscription } from '../../src/app/core/records/index.ts';
+import type { Subscription, SubscriptionId, SubscriptionOption } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
 
-type MembershipOffer = Omit<Subscription, 'label' | 'infoText'> & { label: Localized; infoText: Localized };
+type MembershipOffer = Omit<Subscription, 'label' | 'infoText' | 'ctaLabel'> & {
+  label: Localized;
+  infoText: Localized;
+  ctaLabel?: Localized;
+};
 
 const common = {
   signUpType: SubscriptionSignUpType.SignUp,
@@ -25,11 +29,12 @@ export const membership: MembershipOffer = {
   signUpOthers: true,
 };
 
-const under27: MembershipOffer = {
+export const under27: MembershipOffer = {
   ...common,
   id: 11,
   priority: 20,
-  label: { de: 'Lakmora U27', en: 'Lakmora U27' },
+  label: 'Lakmora U27',
+  ctaLabel: { de: 'U27 werden', en: 'Join U27' },
   infoText: {
     de: '<p>Für alle unter 27: halber Preis an der Abendkasse und jeden Monat eine Probe hinter den Kulissen.</p>',
     en: '<p>For everyone under 27: half price on the night and one rehearsal behind the scenes each month.</p>',
@@ -53,4 +58,17 @@ export const membershipsOnOffer = (language: Language): Subscription[] =>
     ...offer,
     label: inLanguage(offer.label, language),
     infoText: inLanguage(offer.infoText, language),
+    ctaLabel: offer.ctaLabel && inLanguage(offer.ctaLabel, language),
   }));
+
+/** The same, as other records refer to them. */
+export const membershipOptions = (ids: SubscriptionId[], language: Language): SubscriptionOption[] =>
+  membershipsOnOffer(language)
+    .filter(({ id }) => ids.includes(id))
+    .map(({ id, label, ctaLabel, signUpType, activationPossible }) => ({
+      id,
+      label,
+      ctaLabel,
+      signUpType,
+      activationPossible,
+    }));

@@ -1,6 +1,7 @@
 import { PromotionPosition } from '../../src/app/core/records/enums.ts';
 import type { PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
+import type { Production } from './production.ts';
 import type { Genre } from './works/index.ts';
 
 interface LabelledTag {
@@ -26,6 +27,14 @@ export const openAirTag: LabelledTag = {
   label: { de: 'Unter freiem Himmel', en: 'Open air' },
   color: '#5a4fb0',
 };
+
+export const allTags = [...Object.values(genreTags), familyTag, openAirTag];
+
+export const tagsOf = ({ genre, work, venue }: Production): LabelledTag[] => [
+  genreTags[genre],
+  ...(work.family ? [familyTag] : []),
+  ...(venue.openAir ? [openAirTag] : []),
+];
 
 export interface PromotionOffer {
   id: PromotionId;

@@ -1,6 +1,9 @@
 /** The season in the words of the app: its own records, in the language of the person who asks. */
 import { PriceGroupType, SeatplanType, SeatState } from '../../src/app/core/records/enums.ts';
 import type {
+  AdditionalEventInfo,
+  BasicEventInfo,
+  EventDetails,
   EventItem,
   Host,
   Performance,
@@ -9,14 +12,16 @@ import type {
   Quota,
   Tag,
 } from '../../src/app/core/records/index.ts';
+import { DateTime } from 'luxon';
 import type { PosterFormat } from '../images/posters.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
+import { friendsMembership, membershipOptions } from './memberships.ts';
 import type { PromotionOffer } from './offers.ts';
-import { familyTag, friendsQuota, genreTags, openAirTag, pressQuotes } from './offers.ts';
+import { friendsQuota, pressQuotes, tagsOf } from './offers.ts';
 import { openingPieces } from './people.ts';
 import { regions, timeZone } from './regions.ts';
-import type { Production, ShowDate } from './season.ts';
+import type { Production, ShowDate } from './production.ts';
 import type { Venue } from './venues.ts';
 import type { Genre } from './works/index.ts';
 
@@ -27,7 +32,8 @@ export const poster = (production: Production, language: Language, format: Poste
   src: `/images/events/${production.id}/${language}/${format}`,
 });
 
-const cityOf = (venue: Venue) => regions.find(({ id }) => id === venue.regionId)?.label ?? '';
+const cityOf = (venue: Venue) =>
+  venue.abroad?.city ?? regions.find(({ id }) => id === venue.regionId)?.label ?? '';
 
 export function toHost(venue: Venue, language: Language): Host {
   return {
@@ -56,100 +62,180 @@ export function toHost(venue: Venue, language: Language): Host {
 const phoneOf = (venue: Venue) => `+43 5550 ${venue.partnerId}`;
 const mailOf = (venue: Venue) => `karten.${venue.partnerId}@lakmora.example`;
 
+/** The parts of an event that a request asks for; the basic one always comes along. */
+export interface EventParts {
+  additional?: boolean;
+  details?: boolean;
+  performanceinfo?: boolean;
+}
+
 /** An event, seen through one of its dates. */
-export function toEventItem(
-  production: Production,
-  language: Language,
-  selected = production.dates[0],
-): EventItem {
-  const { id, work, venue, genre, dates } = production;
-  const say = (text: Localized) => inLanguage(text, language);
-  const press = id % 2 === 0 ? pressQuotes[(id / 2) % pressQuotes.length] : undefined;
+export function toEventItem(selected: ShowDate, language: Language, parts: EventParts): EventItem {
+  const { production } = selected;
   return {
-    id,
-    favorised: false,
-    morePerformancesAvailable: dates.length > 1,
-    basicEventInfo: {
-      id,
-      name: say(work.title),
-      subtitle: say(work.author),
-      hostId: venue.id,
-      hostName: venue.name,
-      regionName: cityOf(venue),
-      cityName: cityOf(venue),
-      partnerId: venue.partnerId,
-      partnerName: venue.name,
-      partnerEmail: mailOf(venue),
-      partnerPhone: phoneOf(venue),
-      timeZoneId: timeZone,
-      seatState: bestOf(dates.map(({ seats }) => seats)),
-      eventState: 'ACTIVE',
-      full: poster(production, language, 'card'),
-      largeFull: poster(production, language, 'large'),
-      thumb: poster(production, language, 'plain'),
-      promotionTags: toPromotions(
-        dates.flatMap((date) => date.promotions),
-        language,
-      ),
-      performancesStart: toIso(dates[0].start),
-      performancesEnd: toIso(dates[dates.length - 1].start),
-      duration: say(durationText(work.minutes)),
-      ...(work.family && { age: say({ de: 'ab 6 Jahren', en: '6 and over' }) }),
-    },
-    additionalEventInfo: {
-      purchasable: true,
-      tags: toTags(production, language),
-      partnerInformation: { id: venue.partnerId, name: venue.name, maxTicketsPerOrder: 6 },
-    },
-    eventDetails: {
-      shortDescription: work.about[language],
-      // The long description; the field's name is the back end's.
-      pressReview: `<p>${work.about[language]}</p><p>${say(goodToKnow[genre])}</p>`,
-      ...(press && { pressQuote: say(press.quote), pressSource: press.source }),
-      ...(work.setting && { concertProgram: concertProgram(production, language) }),
-      persons: production.cast.map(({ name, role, leading }, index) => ({
-        id: id * 100 + index,
-        name,
-        position: say(role),
-        highlighted: leading,
-      })),
-      images: [poster(production, language, 'large'), hostPicture(venue)],
-      address: venue.address,
-    },
-    selectedPerformance: toPerformance(production, selected, language),
-    relevantPerformances: dates.map((date) => toPerformance(production, date, language)),
+    id: production.id,
+    morePerformancesAvailable: production.dates.length > 1,
+    basicEventInfo: toBasicEventInfo(production, language),
+    ...(parts.additional && { additionalEventInfo: toAdditionalEventInfo(production, language) }),
+    ...(parts.details && { eventDetails: toEventDetails(production, language) }),
+    selectedPerformance: toPerformance(selected, language),
+    ...(parts.performanceinfo && {
+      relevantPerformances: production.dates.map((date) => toPerformance(date, language)),
+    }),
   };
 }
 
-export function toPerformance({ venue, work }: Production, date: ShowDate, language: Language): Performance {
-  const quota: Quota = {
-    id: friendsQuota.id,
-    label: inLanguage(friendsQuota.label, language),
-    description: inLanguage(friendsQuota.description, language),
-    eligible: false,
-    priority: 1,
+/** Describes the whole programme in advance, so that even the first long list comes at once. */
+export function prepareRecords(programme: ShowDate[]): void {
+  for (const date of programme) {
+    for (const language of ['de', 'en'] as const) toEventItem(date, language, { additional: true });
+  }
+}
+
+/** Works out a record only once for each language: lists hold a thousand of them, and none ever changes. */
+function remember<T extends object, R>(describe: (thing: T, language: Language) => R) {
+  const known = { de: new WeakMap<T, R>(), en: new WeakMap<T, R>() };
+  return (thing: T, language: Language): R => {
+    const record = known[language].get(thing) ?? describe(thing, language);
+    known[language].set(thing, record);
+    return record;
   };
+}
+
+const toBasicEventInfo = remember((production: Production, language): BasicEventInfo => {
+  const { id, work, venue, dates } = production;
+  return {
+    id,
+    name: inLanguage(work.title, language),
+    subtitle: inLanguage(work.author, language),
+    hostId: venue.id,
+    hostName: venue.name,
+    regionName: cityOf(venue),
+    cityName: cityOf(venue),
+    partnerId: venue.partnerId,
+    partnerName: venue.name,
+    partnerEmail: mailOf(venue),
+    partnerPhone: phoneOf(venue),
+    timeZoneId: venue.abroad?.timeZone ?? timeZone,
+    seatState: bestOf(dates.map(({ seats }) => seats)),
+    eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
+    full: poster(production, language, 'card'),
+    largeFull: poster(production, language, 'large'),
+    thumb: poster(production, language, 'plain'),
+    promotionTags: toPromotions(
+      dates.flatMap((date) => date.promotions),
+      language,
+    ).map(({ id, tagLabel }) => ({ id, tagLabel })),
+    hiddenComponents: production.hidden,
+    performancesStart: toIso(dates[0].start),
+    performancesEnd: toIso(dates[dates.length - 1].start),
+    duration: inLanguage(durationText(work.minutes), language),
+    ...(work.family && { age: inLanguage({ de: 'ab 6 Jahren', en: '6 and over' }, language) }),
+  };
+});
+
+const toAdditionalEventInfo = remember((production: Production, language): AdditionalEventInfo => {
+  const { venue, outsideShop, onlyWith, playlist } = production;
+  return {
+    purchasable: !outsideShop && !onlyWith,
+    ...(outsideShop && {
+      externalLink: outsideShop.link,
+      externalLinkLabel: outsideShop.label && inLanguage(outsideShop.label, language),
+    }),
+    purchasableEvents: onlyWith?.map((other) => ({
+      id: other.id,
+      name: inLanguage(other.work.title, language),
+      image: poster(other, language, 'plain'),
+      shortDescription: other.work.about[language],
+    })),
+    ...(playlist && {
+      ...playlist,
+      playlistDescription: inLanguage(playlist.playlistDescription, language),
+    }),
+    soldTicketsCount: production.guests,
+    userFavouritesCount: production.fans,
+    tags: toTags(production, language),
+    partnerInformation: { id: venue.partnerId, name: venue.name, maxTicketsPerOrder: 6 },
+  };
+});
+
+const toEventDetails = remember((production: Production, language): EventDetails => {
+  const { id, work, venue, genre } = production;
+  const say = (text: Localized) => inLanguage(text, language);
+  const press = id % 2 === 0 ? pressQuotes[(id / 2) % pressQuotes.length] : undefined;
+  return {
+    shortDescription: work.about[language],
+    // The long description; the field's name is the back end's.
+    pressReview: `<p>${work.about[language]}</p><p>${say(goodToKnow[genre])}</p>`,
+    ...(press && { pressQuote: say(press.quote), pressSource: press.source }),
+    ...(work.setting && { concertProgram: concertProgram(production, language) }),
+    persons: production.cast.map(({ name, role, leading }, index) => ({
+      id: id * 100 + index,
+      name,
+      position: say(role),
+      highlighted: leading,
+    })),
+    images: [poster(production, language, 'large'), hostPicture(venue)],
+    address: venue.address,
+  };
+});
+
+export const toPerformance = remember((date: ShowDate, language): Performance => {
+  const { membersFrom, membersOnly, lottery, note } = date;
+  const { work, venue } = date.production;
+  const quotas = toQuotas(date, language);
   return {
     id: date.id,
     date: toIso(date.start),
     durationInMs: work.minutes * 60_000,
     seatState: date.seats,
     nonQuotaSeatState: date.seats,
-    ...(date.premiere && {
-      quotas: [quota],
-      quotaSeatStates: [{ quotaId: quota.id, seatState: SeatState.ENOUGH }],
-      performanceComment: inLanguage({ de: 'Premiere', en: 'First night' }, language),
+    ...(quotas.length > 0 && {
+      quotas,
+      quotaSeatStates: quotas.map(({ id }) => ({ quotaId: id, seatState: SeatState.ENOUGH })),
+    }),
+    ...(note && {
+      performanceComment: inLanguage(note, language),
+      performanceCommentTag: inLanguage(note, language),
     }),
     performanceState: 'OK',
     presalesStart: toIso(date.onSaleFrom),
     presalesEnd: toIso(date.start.minus({ minutes: 30 })),
+    ...(membersFrom && {
+      specialPresaleStarts: Object.fromEntries(
+        Object.entries(membersFrom).map(([id, start]) => [id, toIso(start)]),
+      ),
+      specialPresaleStartSubscriptions: membershipOptions(Object.keys(membersFrom).map(Number), language),
+    }),
+    requiredSubscriptionOptionRests:
+      membersOnly && membershipOptions(membersOnly, language).map((subscription) => ({ subscription })),
+    ...(lottery && {
+      preOrderPresalesStart: toIso(lottery.opens),
+      preOrderProcessingDate: toIso(lottery.draw),
+      preOrderAvailableForCustomer: true,
+    }),
     seatPlanActive: !venue.freeSeating,
     freeSeating: venue.freeSeating ?? false,
     seatplanType: SeatplanType.SIMPLE,
     promotions: toPromotions(date.promotions, language),
     promotedPerformance: date.promotions.length > 0,
   };
-}
+});
+
+/** Seats that are kept for members. */
+export const toQuotas = ({ premiere }: ShowDate, language: Language): Quota[] =>
+  premiere
+    ? [
+        {
+          id: friendsQuota.id,
+          label: inLanguage(friendsQuota.label, language),
+          description: inLanguage(friendsQuota.description, language),
+          eligible: false,
+          priority: 1,
+          subscription: { id: friendsMembership.id },
+        },
+      ]
+    : [];
 
 /** The regular price list of a date, best seats first. */
 export function toPriceGroup({ venue }: Production, date: ShowDate, language: Language): PriceGroup {
@@ -174,11 +260,8 @@ export function toPriceGroup({ venue }: Production, date: ShowDate, language: La
   };
 }
 
-function toTags({ genre, work, venue }: Production, language: Language): Tag[] {
-  return [genreTags[genre], ...(work.family ? [familyTag] : []), ...(venue.openAir ? [openAirTag] : [])].map(
-    ({ id, label, color }) => ({ id, label: inLanguage(label, language), color }),
-  );
-}
+const toTags = (production: Production, language: Language): Tag[] =>
+  tagsOf(production).map(({ id, label, color }) => ({ id, label: inLanguage(label, language), color }));
 
 /** Each promotion once, however many dates it holds for. */
 function toPromotions(offers: PromotionOffer[], language: Language): Promotion[] {

@@ -22,6 +22,8 @@ export interface Venue {
   prices: number[];
   /** Sit where you like: no seat plan. */
   freeSeating?: boolean;
+  /** Only a stop on a tour: not among the houses that the app lists. */
+  abroad?: { city: string; timeZone: string };
   motto: Localized;
   about: Record<Language, string>;
 }
@@ -149,6 +151,24 @@ export const venues: Venue[] = [
     about: {
       de: 'Fünf Treppen, 90 Stühle, freie Platzwahl. Hier probiert das Theater aus, was auf die große Bühne noch nicht darf.',
       en: 'Five flights of stairs, 90 chairs, sit where you like. This is where the theatre tries out what the main stage is not ready for.',
+    },
+  },
+  {
+    id: 18,
+    partnerId: 102,
+    regionId: 1,
+    name: 'Lantern Pier Hall',
+    address: 'Lantern Pier, New York, NY',
+    latitude: 40.7033,
+    longitude: -74.017,
+    style: 'pavilion',
+    genres: [],
+    prices: [95, 70, 45],
+    abroad: { city: 'New York', timeZone: 'America/New_York' },
+    motto: { de: 'Die Philharmonie auf Reisen', en: 'The orchestra on tour' },
+    about: {
+      de: 'Einmal im Jahr spielt das Morgenufer-Orchester hier, und der See ist ein Ozean.',
+      en: 'Once a year the Morgenufer Orchestra plays here, and the lake is an ocean.',
     },
   },
   {

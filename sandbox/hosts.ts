@@ -1,0 +1,27 @@
+import { Hono } from 'hono';
+import { notFound } from './errors.ts';
+import { languageOf, optional, queriedIds, readQuery, wholeNumber } from './input.ts';
+import { pageOf } from './paging.ts';
+import { toHost } from './season/records.ts';
+import type { State } from './state.ts';
+
+export function hostCalls({ season: { venues } }: State): Hono {
+  return new Hono()
+    .get('/hostscache', (c) => {
+      const regionIds = queriedIds(c, 'region', 'regionIds');
+      const hostId = optional(wholeNumber, readQuery(c), 'hostId');
+      const found = [...venues.values()].filter(
+        ({ id, regionId, abroad }) =>
+          !abroad &&
+          (hostId === undefined || id === hostId) &&
+          (!regionIds.length || regionIds.includes(regionId)),
+      );
+      return c.json(pageOf(c, found, (venue) => toHost(venue, languageOf(c))));
+    })
+    .get('/hostscache/:id', (c) => {
+      const id = wholeNumber(c.req.param(), 'id');
+      const venue = venues.get(id);
+      if (!venue) throw notFound(`There is no host ${id}.`);
+      return c.json(toHost(venue, languageOf(c)));
+    });
+}

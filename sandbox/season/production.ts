@@ -1,0 +1,59 @@
+import type { DateTime } from 'luxon';
+import type { PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
+import type {
+  AdditionalEventInfo,
+  EventId,
+  PerformanceId,
+  SubscriptionId,
+} from '../../src/app/core/records/index.ts';
+import type { Localized } from './language.ts';
+import type { PromotionOffer } from './offers.ts';
+import type { Venue } from './venues.ts';
+import type { Genre, Work } from './works/index.ts';
+
+/** A work on the programme of one house. The app calls it an event. */
+export interface Production {
+  id: EventId;
+  genre: Genre;
+  work: Work;
+  venue: Venue;
+  cast: { name: string; role: Localized; leading: boolean }[];
+  ensemble?: Localized;
+  /** On how many wish lists it is. */
+  fans: number;
+  /** How many have a ticket. */
+  guests: number;
+  dates: ShowDate[];
+  /** Another ticket shop sells it. */
+  outsideShop?: { link: string; label?: Localized };
+  /** There are no tickets for it alone, only in a package with one of these. */
+  onlyWith?: Production[];
+  /** What its page leaves out. */
+  hidden?: PerformanceComponents[];
+  playlist?: Playlist;
+}
+
+export type Playlist = Pick<
+  AdditionalEventInfo,
+  'playlistType' | 'playlistUrl' | 'playlistExternalId' | 'playlistTitle'
+> & { playlistDescription: Localized };
+
+/** One evening of a production. The app calls it a performance. */
+export interface ShowDate {
+  id: PerformanceId;
+  production: Production;
+  start: DateTime;
+  seats: SeatState;
+  onSaleFrom: DateTime;
+  /** Members of these can book earlier. */
+  membersFrom?: Record<SubscriptionId, DateTime>;
+  /** Only members of one of these can book. */
+  membersOnly?: SubscriptionId[];
+  /** Draws the last seats among those who enter between the two moments. */
+  lottery?: { opens: DateTime; draw: DateTime };
+  promotions: PromotionOffer[];
+  /** The first night, for which the house keeps seats for its friends. */
+  premiere?: boolean;
+  /** What is special about this evening, in a word or two. */
+  note?: Localized;
+}

@@ -1,0 +1,244 @@
+import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
+import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
+import { friendsMembership, membership, under27 } from './memberships.ts';
+import { promotions } from './offers.ts';
+import type { Production, ShowDate } from './production.ts';
+import type { Genre, Work } from './works/index.ts';
+
+/**
+ * One of each thing that a card, a row or a booking button can have to say, in the coming two weeks. What isn't said
+ * here is as usual.
+ */
+export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' | 'playlist'> {
+  genre: Genre;
+  /** The title of a work that all houses play, or one for this house alone. */
+  work: string | Work;
+  venueId: HostId;
+  onlyWith?: EventId[];
+  dates: SpecialDate[];
+}
+
+export interface SpecialDate extends Partial<
+  Pick<ShowDate, 'seats' | 'membersOnly' | 'promotions' | 'note'>
+> {
+  /** Counts the days on which the house plays; 0 is the first from tomorrow on, -1 the last one gone by. */
+  evening: number;
+  /** The hour, where it isn't the usual one. */
+  at?: number;
+  /** The following count days from today; what they tell of happens at ten in the morning. */
+  onSaleIn?: number;
+  membersIn?: Record<SubscriptionId, number>;
+  lotteryIn?: { opens: number; draw: number };
+}
+
+const { FULL, LOW } = SeatState;
+
+/** By event id. A performance's id adds its place, from 01 on. */
+export const specialCases: Record<EventId, SpecialCase> = {
+  // Enough seats, few, none.
+  901: {
+    genre: 'OPERA',
+    work: 'Tosca',
+    venueId: 11,
+    dates: [{ evening: 0 }, { evening: 3, seats: LOW }, { evening: 6, seats: FULL }, { evening: 9 }],
+  },
+  // Everything is sold out.
+  902: {
+    genre: 'CONCERT',
+    work: 'Die Schöpfung',
+    venueId: 12,
+    dates: [
+      { evening: 2, seats: FULL },
+      { evening: 4, seats: FULL },
+    ],
+  },
+  // The presale is yet to begin.
+  903: {
+    genre: 'OPERA',
+    work: 'Der Freischütz',
+    venueId: 11,
+    dates: [
+      { evening: 8, onSaleIn: 2, note: { de: 'Zusatztermin', en: 'Extra date' } },
+      { evening: 11, onSaleIn: 5 },
+    ],
+  },
+  // Members book earlier: for the first date some of them already can, for the second they soon will.
+  904: {
+    genre: 'BALLET',
+    work: 'Giselle',
+    venueId: 11,
+    dates: [
+      { evening: 5, membersIn: { [membership.id]: -3, [friendsMembership.id]: -5 }, onSaleIn: 3 },
+      { evening: 7, membersIn: { [membership.id]: 2, [friendsMembership.id]: 1 }, onSaleIn: 4 },
+    ],
+  },
+  // Nobody but members can book: of one membership, of one of two, and of the one that the demo member holds.
+  905: {
+    genre: 'THEATRE',
+    work: 'Leonce und Lena',
+    venueId: 13,
+    dates: [
+      { evening: 0, membersOnly: [under27.id] },
+      { evening: 4, membersOnly: [under27.id, friendsMembership.id] },
+      { evening: 8, membersOnly: [membership.id] },
+    ],
+  },
+  // A lottery whose winners have been drawn, the same without an entry of the demo member, one with an entry, one
+  // that can be entered, one that is yet to open, and an evening without.
+  906: {
+    genre: 'THEATRE',
+    work: 'Cyrano de Bergerac',
+    venueId: 13,
+    dates: [
+      { evening: 1, seats: FULL, lotteryIn: { opens: -9, draw: -1 } },
+      { evening: 2, seats: FULL, lotteryIn: { opens: -9, draw: -1 } },
+      { evening: 5, seats: FULL, lotteryIn: { opens: -5, draw: 3 } },
+      { evening: 7, seats: FULL, lotteryIn: { opens: -2, draw: 5 } },
+      { evening: 10, seats: FULL, lotteryIn: { opens: 3, draw: 8 } },
+      { evening: 11 },
+    ],
+  },
+  // Sold by others, who may name the button.
+  907: {
+    genre: 'BALLET',
+    work: 'Coppélia',
+    venueId: 14,
+    outsideShop: {
+      link: 'https://karten.tanzhaus-siebenruder.example/coppelia',
+      label: { de: 'Zum Tanzhaus', en: 'To the dance house' },
+    },
+    dates: [{ evening: 2 }, { evening: 3 }],
+  },
+  908: {
+    genre: 'BALLET',
+    work: 'La Sylphide',
+    venueId: 14,
+    outsideShop: { link: 'https://karten.tanzhaus-siebenruder.example/la-sylphide' },
+    dates: [{ evening: 6 }],
+  },
+  // Only in a package.
+  909: {
+    genre: 'BALLET',
+    work: 'Scheherazade',
+    venueId: 14,
+    onlyWith: [901, 904],
+    dates: [{ evening: 8 }, { evening: 9 }],
+  },
+  // Promotions: one that colours the calendar, one that doesn't, all at once.
+  910: {
+    genre: 'CONCERT',
+    work: 'Forellenquintett',
+    venueId: 15,
+    dates: [
+      { evening: 4, promotions: [promotions.family] },
+      { evening: 5, promotions: [promotions.under27] },
+      { evening: 7, promotions: Object.values(promotions) },
+    ],
+  },
+  // Three times on one day.
+  911: {
+    genre: 'CONCERT',
+    work: 'Der Karneval der Tiere',
+    venueId: 15,
+    dates: [
+      { evening: 2, at: 11 },
+      { evening: 2, at: 14, seats: LOW },
+      { evening: 2, at: 17, note: { de: 'Mit Gebärdensprache', en: 'With sign language' } },
+    ],
+  },
+  // A title that needs room, in a house where people sit where they like.
+  912: {
+    genre: 'THEATRE',
+    venueId: 17,
+    work: {
+      title: {
+        de: 'Die Naturschutzgebietsverwalterin oder Wie man in Marenau einen Silberreiher verliert und dabei die Liebe findet',
+        en: 'The Warden of the Reeds, or How to Lose a Heron in Marenau and Find Love Instead',
+      },
+      author: 'Yuna Quittenhain',
+      minutes: 80,
+      about: {
+        de: 'Ein Formular fehlt, ein Vogel auch. Eine Amtsposse in elf Durchschlägen.',
+        en: 'A form is missing, and so is a bird. An official farce in eleven carbon copies.',
+      },
+    },
+    dates: [{ evening: 1 }, { evening: 2 }, { evening: 5 }, { evening: 6, seats: LOW }],
+  },
+  // Playlists.
+  913: {
+    genre: 'CONCERT',
+    work: 'Die Planeten',
+    venueId: 12,
+    playlist: {
+      playlistType: LinkType.URL,
+      playlistUrl: 'https://musik.lakmora.example/die-planeten',
+      playlistDescription: { de: 'Zum Einhören', en: 'Listen before you go' },
+    },
+    dates: [{ evening: 1 }],
+  },
+  914: {
+    genre: 'CONCERT',
+    work: 'Titan',
+    venueId: 12,
+    playlist: {
+      playlistType: LinkType.IDAGIO,
+      playlistExternalId: 'lakmora-titan',
+      playlistTitle: 'Titan',
+      playlistDescription: { de: 'Fünf Aufnahmen im Vergleich', en: 'Five recordings compared' },
+    },
+    dates: [{ evening: 6 }, { evening: 7, note: { de: 'Mit Einführung', en: 'With a talk' } }],
+  },
+  // Its page doesn't list the dates.
+  915: {
+    genre: 'CONCERT',
+    work: 'La Mer',
+    venueId: 12,
+    hidden: [PerformanceComponents.DATES_CONTAINER],
+    dates: [{ evening: 9 }, { evening: 10 }],
+  },
+  // In another time zone: on the following day in Marenau.
+  916: {
+    genre: 'CONCERT',
+    work: 'Aus der Neuen Welt',
+    venueId: 18,
+    dates: [{ evening: 4 }, { evening: 5 }],
+  },
+  // Over.
+  917: {
+    genre: 'THEATRE',
+    work: 'Was ihr wollt',
+    venueId: 13,
+    dates: [{ evening: -9 }, { evening: -4 }],
+  },
+
+  // Hohenquell has some of it as well.
+  921: {
+    genre: 'OPERA',
+    work: 'Falstaff',
+    venueId: 21,
+    dates: [
+      { evening: 0, seats: LOW },
+      { evening: 2, seats: FULL },
+      { evening: 5, membersIn: { [membership.id]: -1 }, onSaleIn: 2 },
+      { evening: 8, onSaleIn: 4 },
+    ],
+  },
+  922: { genre: 'CONCERT', work: 'Symphonie fantastique', venueId: 22, dates: [{ evening: 3, seats: FULL }] },
+  923: {
+    genre: 'THEATRE',
+    work: 'Antigone',
+    venueId: 23,
+    dates: [
+      { evening: 1, membersOnly: [friendsMembership.id] },
+      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4 } },
+      { evening: 9 },
+    ],
+  },
+  924: {
+    genre: 'BALLET',
+    work: 'Daphnis et Chloé',
+    venueId: 25,
+    outsideShop: { link: 'https://karten.ballettwerk-spindel.example/daphnis' },
+    dates: [{ evening: 4 }],
+  },
+};
