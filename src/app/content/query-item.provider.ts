@@ -1,23 +1,94 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpUrlEncodingCodec } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { map } from 'rxjs';
+import { catchError, defer, map, of, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { AppearanceInApp, QueryItem, QueryItemId } from '@app/core/records';
+import { buildVerbatimParams } from '@app/core/http/verbatim-params';
+import type {
+  AppearanceInApp,
+  EventItem,
+  Host,
+  QueryItem,
+  QueryItemData,
+  QueryItemId,
+  QueryResult,
+} from '@app/core/records';
+import { isQueryItem } from '@app/core/records';
+import { selectSnapshot } from '@app/core/streams';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+
+const QUERY_ITEMS_URI = '/queryitem/client';
+
+/** The back end takes the queries of its own tiles back as it wrote them, a bare "+" included. */
+class BarePlusCodec extends HttpUrlEncodingCodec {
+  override encodeValue(value: string): string {
+    return super.encodeValue(value).replaceAll('%2B', '+');
+  }
+}
 
 /** The back end's calls about content tiles. */
 @Injectable({ providedIn: 'root' })
 export class QueryItemProvider {
   private readonly http = inject(HttpClient);
+  private readonly store = inject<Store>(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
+  /** The tile, which the store then holds as well; null when it can't be had. */
+  fetchQueryItem$(queryItemId: QueryItemId): Observable<QueryItem | null> {
+    return defer(() => {
+      this.store.dispatch(QueryItemActions.fetch());
+      return this.fetchById$(queryItemId);
+    }).pipe(
+      tap((queryItem) => this.store.dispatch(QueryItemActions.fetchSuccess({ queryItems: [queryItem] }))),
+      catchError(() => {
+        this.store.dispatch(QueryItemActions.fetchError());
+        return of(null);
+      }),
+    );
+  }
+
+  fetchQueryItem(queryItemId: QueryItemId): void {
+    this.fetchQueryItem$(queryItemId).subscribe();
+  }
+
+  fetchQueryItemBypassStore$(queryItemId: QueryItemId): Observable<QueryItem | null> {
+    return this.fetchById$(queryItemId).pipe(catchError(() => of(null)));
+  }
+
   fetchById$(queryItemId: QueryItemId): Observable<QueryItem> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http
-      .get<QueryItem>(`${BASE_API_URL}/queryitem/client/singleitem`, {
-        params: { queryItemId, salesChannelKey: SALESCHANNEL },
-      })
-      .pipe(map((queryItem) => this.parseAppearanceInAppJson(queryItem)));
+    return this.get$<QueryItem>(`${QUERY_ITEMS_URI}/singleitem`, { queryItemId }).pipe(
+      map((queryItem) => this.parseAppearanceInAppJson(queryItem)),
+    );
+  }
+
+  /** The tiles of a group. */
+  fetchQueryItems$({ queryData }: { queryData?: QueryItemData }): Observable<QueryResult<QueryItem>> {
+    return this.get$<QueryResult<QueryItem>>(QUERY_ITEMS_URI, queryData).pipe(
+      map((result) => ({ ...result, items: this.parseAll(result.items) })),
+    );
+  }
+
+  /** The list behind a tile. Its first entry tells whether it holds tiles, events or hosts. */
+  fetchSubcategories$({
+    queryData,
+    queryUri,
+  }: {
+    queryData?: QueryItemData;
+    queryUri: string;
+  }): Observable<QueryResult<QueryItem | EventItem | Host>> {
+    return this.get$<QueryResult<QueryItem | EventItem | Host>>(queryUri, queryData).pipe(
+      map((result) =>
+        isQueryItem(result.items[0])
+          ? { ...result, items: this.parseAll(result.items as QueryItem[]) }
+          : result,
+      ),
+    );
+  }
+
+  hasQueryItem(queryItemId: QueryItemId): boolean {
+    return !!selectSnapshot(this.store.select(QueryItemsSelectors.hasQueryItem(queryItemId)));
   }
 
   /** Without a display type a tile takes the edition's own; one with unreadable settings stays as it is. */
@@ -32,6 +103,17 @@ export class QueryItemProvider {
         interstitialType: appearanceInApp.interstitialType || legacyQueryItemFallback,
       },
     };
+  }
+
+  private parseAll(queryItems: QueryItem[]): QueryItem[] {
+    return queryItems.map((queryItem) => this.parseAppearanceInAppJson(queryItem));
+  }
+
+  private get$<Answer>(path: string, query?: QueryItemData): Observable<Answer> {
+    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
+    return this.http.get<Answer>(`${BASE_API_URL}${path}`, {
+      params: buildVerbatimParams({ ...query, salesChannelKey: SALESCHANNEL }, new BarePlusCodec()),
+    });
   }
 }
 

@@ -1,3 +1,4 @@
+export * from './create-notifier';
 export * from './filter-not-null';
 export * from './select-snapshot';
 export * from './tap-async';

@@ -1,12 +1,30 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
-import type { EventId, EventItem, PagedList } from '@app/core/records';
+import type { EventId, EventItem, PagedList, Performance } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
+import { AuthActions } from '../auth/auth.actions';
+import { FavouritesActions } from '../favourites/favourites.actions';
+import { MessagesActions } from '../messages/messages.actions';
+import { PackageActions } from '../package/package.actions';
+import { PerformanceAlertsActions } from '../performance-alert/performance-alerts.actions';
+import { RecommendationsActions } from '../recommendations/recommendations.actions';
+import { SeatplanActions } from '../seatplan/seatplan.actions';
+import { ProfileActions } from '../user/profile.actions';
+import { withPage } from '../with-page';
+import { EventsActions } from './events.actions';
+import {
+  mergePerformancePromotion,
+  withoutPromotion,
+  withoutPromotionOfPerformance,
+} from './performance-promotion';
+import { mergeRelevantPerformances, withRelevantPerformances } from './relevant-performances';
+
+type Events = Map<EventId, EventItem>;
 
 export interface EventItemsState {
   fetching: boolean;
   /** The one copy of every event that the app has seen. */
-  events: Map<EventId, EventItem>;
+  events: Events;
   /** The list behind a search result or the event search of a package. */
   otherEvents: PagedList<EventId>;
 }
@@ -17,4 +35,169 @@ export const initialEventItemsState: EventItemsState = {
   otherEvents: emptyPagedList,
 };
 
-export const eventItemsReducer = createReducer(initialEventItemsState);
+export const eventItemsReducer = createReducer(
+  initialEventItemsState,
+  on(EventsActions.fetch, (state) => ({ ...state, fetching: true })),
+  on(EventsActions.fetchError, (state) => ({ ...state, fetching: false })),
+  on(
+    EventsActions.fetchSuccess,
+    SeatplanActions.handleError,
+    SeatplanActions.refetchPerformanceSuccess,
+    PackageActions.fetchPerformanceForPackageSuccess,
+    (state, { eventItem }) => ({ ...state, fetching: false, events: merge(state.events, [eventItem]) }),
+  ),
+  on(MessagesActions.fetchEventsSuccess, RecommendationsActions.fetchEventsSuccess, (state, { events }) => ({
+    ...state,
+    events: merge(state.events, events),
+  })),
+  on(PackageActions.fetchSuccess, (state, { packages }) => ({
+    ...state,
+    events: merge(
+      state.events,
+      packages.flatMap(({ events }) => events ?? []),
+    ),
+  })),
+
+  on(
+    EventsActions.fetchByQueryItemIdSuccess,
+    (state, { eventsResult, performancesAsEvents, resetRelevantPerformances }) => ({
+      ...state,
+      events: mergePage(state.events, eventsResult.items, performancesAsEvents, resetRelevantPerformances),
+    }),
+  ),
+  on(EventsActions.setEventsFromCalendarList, (state, { eventsResult, performancesAsEvents }) => ({
+    ...state,
+    events: mergePage(state.events, eventsResult.items, performancesAsEvents, false),
+  })),
+  on(EventsActions.fetchEventsForHostSuccess, (state, { eventsResult }) => ({
+    ...state,
+    events: merge(state.events, eventsResult.items),
+  })),
+
+  on(EventsActions.fetchOther, (state) => ({
+    ...state,
+    otherEvents: { ...state.otherEvents, fetching: true },
+  })),
+  on(EventsActions.fetchOtherSuccess, (state, { eventsResult, reset }) => ({
+    ...state,
+    events: merge(state.events, eventsResult.items),
+    otherEvents: withPage(
+      state.otherEvents,
+      eventsResult,
+      eventsResult.items.map(({ id }) => id),
+      reset,
+    ),
+  })),
+  on(EventsActions.fetchOtherError, (state) => ({
+    ...state,
+    otherEvents: { ...state.otherEvents, fetching: false },
+  })),
+  on(EventsActions.clearOther, AuthActions.resetAfterAuth, (state) => ({
+    ...state,
+    otherEvents: emptyPagedList,
+  })),
+
+  on(FavouritesActions.selectFavourite, (state, { eventItem }) =>
+    change(state, eventItem.id, (event) => ({ ...event, favorised: true })),
+  ),
+  on(FavouritesActions.deselectFavourite, (state, { eventItem }) =>
+    change(state, eventItem.id, (event) => ({ ...event, favorised: false })),
+  ),
+  on(
+    PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
+    (state, { performanceAlertResponse }) => ({
+      ...state,
+      events: merge(
+        state.events,
+        performanceAlertResponse.map(({ event, favourite }) => ({ ...event, favorised: favourite })),
+      ),
+    }),
+  ),
+
+  on(ProfileActions.addArtist, (state, { name }) => ({ ...state, events: like(state.events, name, true) })),
+  on(ProfileActions.removeArtist, (state, { name }) => ({
+    ...state,
+    events: like(state.events, name, false),
+  })),
+
+  on(EventsActions.fetchPerformancePromotionSuccess, (state, { eventId, performancePromotion }) =>
+    change(state, eventId, (event) => ({
+      ...event,
+      performancePromotion: mergePerformancePromotion(event.performancePromotion, performancePromotion),
+    })),
+  ),
+  on(EventsActions.removePromotionAndTriplets, (state, { eventId, promotionId }) =>
+    change(state, eventId, (event) => ({
+      ...event,
+      performancePromotion: withoutPromotion(event.performancePromotion, promotionId),
+    })),
+  ),
+  on(EventsActions.removePerformancePromotionEventTriplet, (state, { eventId, promotionId, performanceId }) =>
+    change(state, eventId, (event) => ({
+      ...event,
+      performancePromotion: withoutPromotionOfPerformance(
+        event.performancePromotion,
+        promotionId,
+        performanceId,
+      ),
+    })),
+  ),
+);
+
+/** An answer may hold only parts of an event; the others stay as they were. */
+function merge(events: Events, items: readonly EventItem[]): Events {
+  return events.withMutations((merged) => {
+    for (const item of items) merged.set(item.id, { ...merged.get(item.id), ...item });
+  });
+}
+
+/** The same for a page of a list, which also tells of the dates of its events. */
+function mergePage(
+  events: Events,
+  page: readonly EventItem[],
+  performancesAsEvents: boolean,
+  resetRelevantPerformances: boolean,
+): Events {
+  const mergedDates = new Set<Performance[]>();
+  return events.withMutations((merged) => {
+    for (const item of performancesAsEvents ? withRelevantPerformances(page) : page) {
+      const held = merged.get(item.id);
+      const heldDates = held?.relevantPerformances ?? [];
+      const dates = item.relevantPerformances ?? [];
+      merged.set(item.id, {
+        ...held,
+        ...item,
+        // The entries of one event share one list of dates. Merging it for each of them would take long.
+        relevantPerformances: mergedDates.has(dates)
+          ? heldDates
+          : mergeRelevantPerformances(heldDates, dates, resetRelevantPerformances),
+      });
+      mergedDates.add(dates);
+    }
+  });
+}
+
+function change(
+  state: EventItemsState,
+  eventId: EventId,
+  changed: (event: EventItem) => EventItem,
+): EventItemsState {
+  const event = state.events.get(eventId);
+  return event ? { ...state, events: state.events.set(eventId, changed(event)) } : state;
+}
+
+function like(events: Events, artist: string, liked: boolean): Events {
+  return events.map((event) =>
+    event.eventDetails?.persons?.some(({ name }) => name === artist)
+      ? {
+          ...event,
+          eventDetails: {
+            ...event.eventDetails,
+            persons: event.eventDetails.persons.map((person) =>
+              person.name === artist ? { ...person, liked } : person,
+            ),
+          },
+        }
+      : event,
+  );
+}

@@ -71,13 +71,13 @@ export const EventsActions = {
 
   addFavourite: createAction('[Events] Add Favourite', props<{ eventItem: EventItem }>()),
   addFavouriteSuccess: createAction('[Events] Add Favourite Success', props<{ eventItem: EventItem }>()),
-  addFavouriteError: createAction('[Events] Add Favourite Error'),
+  addFavouriteError: createAction('[Events] Add Favourite Error', props<{ eventItem: EventItem }>()),
   removeFavourite: createAction('[Events] Remove Favourite', props<{ eventItem: EventItem }>()),
   removeFavouriteSuccess: createAction(
     '[Events] Remove Favourite Success',
     props<{ eventItem: EventItem }>(),
   ),
-  removeFavouriteError: createAction('[Events] Remove Favourite Error'),
+  removeFavouriteError: createAction('[Events] Remove Favourite Error', props<{ eventItem: EventItem }>()),
 
   openPlaylist: createAction('[Events] Open Playlist', props<{ eventItem: EventItem }>()),
 

@@ -5,9 +5,10 @@ import { uniqueBy } from '@app/core/records';
 export function withRelevantPerformances(eventItems: readonly EventItem[]): EventItem[] {
   const performances = new Map<EventId, Performance[]>();
   for (const { id, selectedPerformance } of eventItems) {
-    if (selectedPerformance) {
-      performances.set(id, [...(performances.get(id) ?? []), selectedPerformance]);
-    }
+    if (!selectedPerformance) continue;
+    const ofEvent = performances.get(id);
+    if (ofEvent) ofEvent.push(selectedPerformance);
+    else performances.set(id, [selectedPerformance]);
   }
   for (const [id, ofEvent] of performances) {
     performances.set(id, uniqueBy(ofEvent, 'id').sort(byDate));

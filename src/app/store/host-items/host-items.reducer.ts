@@ -1,6 +1,10 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
 import type { EventId, Host, HostId, PagedList, QueryItemId } from '@app/core/records';
+import { emptyPagedList } from '@app/core/records';
+import { EventsActions } from '../event-items/events.actions';
+import { withPage } from '../with-page';
+import { HostsActions } from './hosts.actions';
 
 export interface HostItemsState {
   fetching: boolean;
@@ -24,4 +28,76 @@ export const initialHostItemsState: HostItemsState = {
   events: Map(),
 };
 
-export const hostItemsReducer = createReducer(initialHostItemsState);
+export const hostItemsReducer = createReducer(
+  initialHostItemsState,
+  on(HostsActions.fetch, HostsActions.fetchSingle, (state) => ({ ...state, fetching: true })),
+  on(HostsActions.fetchSuccess, (state, { hosts, reset, fetchOther }) =>
+    fetchOther
+      ? {
+          ...state,
+          fetching: false,
+          otherHosts: Map(hosts.map((host) => [host.id, host])),
+          loadedItems: (reset ? 0 : state.loadedItems) + hosts.length,
+        }
+      : { ...state, fetching: false, loaded: true, list: merge(state.list, hosts) },
+  ),
+  on(HostsActions.fetchError, (state) => ({ ...state, fetching: false, loaded: false })),
+  on(HostsActions.fetchSingleSucess, (state, { host }) => ({
+    ...state,
+    fetching: false,
+    otherHosts: state.otherHosts.set(host.id, host),
+  })),
+  on(HostsActions.fetchSingleError, (state) => ({ ...state, fetching: false })),
+  on(HostsActions.fetchByQueryItemIdSuccess, (state, { hostsResult }) => ({
+    ...state,
+    list: merge(state.list, hostsResult.items),
+  })),
+
+  on(EventsActions.fetchEventsForHost, (state, { hostId, queryItemId }) =>
+    changeEvents(state, hostId, queryItemId, (events) => ({ ...events, fetching: true })),
+  ),
+  on(EventsActions.fetchEventsForHostSuccess, (state, { hostId, queryItemId, eventsResult, reset }) =>
+    changeEvents(state, hostId, queryItemId, (events) =>
+      withPage(
+        events,
+        eventsResult,
+        eventsResult.items.map(({ id }) => id),
+        reset,
+      ),
+    ),
+  ),
+  on(EventsActions.fetchEventsForHostError, (state, { hostId, queryItemId }) =>
+    changeEvents(state, hostId, queryItemId, (events) => ({ ...events, fetching: false })),
+  ),
+);
+
+/** Lists tell less about a host than its own page: what they leave out stays known. */
+function merge(held: HostItemsState['list'], hosts: Host[]): HostItemsState['list'] {
+  return held.withMutations((merged) => {
+    for (const host of hosts) {
+      const known = merged.get(host.id);
+      merged.set(host.id, {
+        ...known,
+        ...host,
+        hostBasicInfo: { ...known?.hostBasicInfo, ...host.hostBasicInfo },
+        hostDetails: host.hostDetails ? { ...known?.hostDetails, ...host.hostDetails } : known?.hostDetails,
+      });
+    }
+  });
+}
+
+function changeEvents(
+  state: HostItemsState,
+  hostId: HostId,
+  queryItemId: QueryItemId,
+  changed: (events: PagedList<EventId>) => PagedList<EventId>,
+): HostItemsState {
+  const lists = state.events.get(hostId, Map<QueryItemId, PagedList<EventId>>());
+  return {
+    ...state,
+    events: state.events.set(
+      hostId,
+      lists.set(queryItemId, changed(lists.get(queryItemId) ?? emptyPagedList)),
+    ),
+  };
+}

@@ -3,10 +3,15 @@ import { List } from 'immutable';
 import type { SearchResultItem } from '@app/core/records';
 import { initAction } from '../init.actions';
 import { parseStoredList } from '../stored-json';
+import { SearchActions } from './search.actions';
+
+const MAX_REMEMBERED = 20;
 
 export interface SearchState {
   results: SearchResultItem[];
   fetching: boolean;
+  /** The last search got no answer, so nothing is known about its term. */
+  hasFailed: boolean;
   searchTerm: string;
   /** The results that the user opened, oldest first. */
   previousSearchTerms: List<SearchResultItem>;
@@ -18,6 +23,7 @@ export interface SearchState {
 export const initialSearchState: SearchState = {
   results: [],
   fetching: false,
+  hasFailed: false,
   searchTerm: '',
   previousSearchTerms: List(),
   showSearch: false,
@@ -28,6 +34,38 @@ export const initialSearchState: SearchState = {
 export const searchReducer = createReducer(
   initialSearchState,
   on(initAction, (state, { searchResults }) => withStoredSearches(state, searchResults)),
+  on(SearchActions.showSearch, (state) => ({ ...state, showSearch: true })),
+  on(SearchActions.hideSearch, (state) => ({ ...state, showSearch: false })),
+  on(SearchActions.fetch, (state, { searchTerm }) => ({
+    ...state,
+    searchTerm,
+    fetching: true,
+    hasFailed: false,
+    userHasSearched: true,
+  })),
+  on(SearchActions.fetchSuccess, (state, { results }) => ({
+    ...state,
+    results: results.items,
+    fetching: false,
+    searchSuccessful: true,
+  })),
+  on(SearchActions.fetchError, (state) => ({ ...state, fetching: false, hasFailed: true })),
+  on(SearchActions.clearSearch, (state) => ({
+    ...state,
+    fetching: false,
+    hasFailed: false,
+    results: [],
+    searchTerm: '',
+    userHasSearched: false,
+  })),
+  on(SearchActions.rememberSearch, (state, { searchItem }) => ({
+    ...state,
+    previousSearchTerms: state.previousSearchTerms
+      .filter(({ id }) => id !== searchItem.id)
+      .push(searchItem)
+      .takeLast(MAX_REMEMBERED),
+  })),
+  on(SearchActions.searchSuccessful, (state) => ({ ...state, searchSuccessful: true })),
 );
 
 function withStoredSearches(state: SearchState, stored: unknown): SearchState {

@@ -6,6 +6,7 @@ const selectAllResults = createSelector(selectSearchState, ({ results }) => resu
 
 export const SearchSelectors = {
   isFetching: createSelector(selectSearchState, ({ fetching }) => fetching),
+  hasFailed: createSelector(selectSearchState, ({ hasFailed }) => hasFailed),
   /** A result without a route leads nowhere, so it is not shown. */
   selectResults: createSelector(selectAllResults, (results) => results.filter(({ appRoute }) => appRoute)),
   selectSearchTerm: createSelector(selectSearchState, ({ searchTerm }) => searchTerm),

@@ -1,3 +1,4 @@
+import type { IsoDate } from '../common';
 import { DateTime } from '../date-time';
 import { FirstWeekday } from '../enums';
 
@@ -51,4 +52,25 @@ export function displayDateInZone({
 
 export function getFirstWeekday(): FirstWeekday {
   return globalThis.__localeId__ === 'en-US' ? FirstWeekday.SUNDAY : FirstWeekday.MONDAY;
+}
+
+const dayFormats = new Map<string, Intl.DateTimeFormat>();
+
+/**
+ * The day at the venue, such as "2026-03-14". A season has thousands of dates, and the platform's formatter takes a
+ * tenth of the time that the date library needs.
+ */
+export function dayInZone(date: IsoDate, timeZoneId: string): string {
+  let format = dayFormats.get(timeZoneId);
+  if (!format) {
+    // Swedish writes its days as ISO does.
+    format = new Intl.DateTimeFormat('sv-SE', {
+      timeZone: timeZoneId || undefined,
+      year: 'numeric',
+      month: '2-digit',
+      day: '2-digit',
+    });
+    dayFormats.set(timeZoneId, format);
+  }
+  return format.format(Date.parse(date));
 }

@@ -1,0 +1,109 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, tap } from 'rxjs';
+import type { EventId, EventItem, QueryItemId, QueryOptions, QueryResult } from '@app/core/records';
+import { selectSnapshot } from '@app/core/streams';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { ContentProvider } from './content.provider';
+
+/**
+ * The event lists of content tiles, and the one list of other events behind a search. The events go to the store; a page
+ * that could not be fetched answers null, where an empty one answers an empty list.
+ */
+@Injectable({ providedIn: 'root' })
+export class EventProvider extends ContentProvider {
+  private readonly store = inject<Store>(Store);
+
+  fetchItems$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
+    return this.fetchPage$(queryOptions, true);
+  }
+
+  loadMore$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
+    return this.fetchPage$(queryOptions, false);
+  }
+
+  fetchOther$(queryOptions: QueryOptions): Observable<QueryResult<EventItem> | null> {
+    return this.fetchOtherPage$(queryOptions, true);
+  }
+
+  loadMoreOther$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
+    return this.fetchOtherPage$(queryOptions, false).pipe(map((result) => result?.items ?? null));
+  }
+
+  clearOther(): void {
+    this.store.dispatch(EventsActions.clearOther());
+  }
+
+  fetchEventsForPackageItem$(queryOptions: QueryOptions): Observable<QueryResult<EventItem>> {
+    return this.fetch$(queryOptions);
+  }
+
+  fetchEvent$(eventId: EventId | string, params: object): Observable<EventItem> {
+    return this.get$(`/events/${eventId}`, params);
+  }
+
+  getEventItem(eventId: EventId): EventItem | undefined {
+    return selectSnapshot(this.store.select(EventItemsSelectors.selectEventItem(eventId)));
+  }
+
+  hasEvents(queryItemId: QueryItemId): boolean {
+    const events = selectSnapshot(
+      this.store.select(QueryItemsSelectors.selectEventsByQueryItem(queryItemId)),
+    );
+    return !!events?.list.size;
+  }
+
+  getLoadedItemsLength(queryItemId: QueryItemId): number {
+    const loaded = this.store.select(QueryItemsSelectors.selectLoadedEventsForQueryItem(queryItemId));
+    return selectSnapshot(loaded) ?? 0;
+  }
+
+  getOtherLoadedItemsLength(): number {
+    return selectSnapshot(this.store.select(EventItemsSelectors.selectOtherEventsLoadedItems)) ?? 0;
+  }
+
+  private fetchPage$(queryOptions: QueryOptions, isFirst: boolean): Observable<EventItem[] | null> {
+    const { queryItemId: id, allPerformances = false } = queryOptions.queryData ?? {};
+    const queryItemId = Number(id);
+    return defer(() => {
+      this.store.dispatch(EventsActions.fetchByQueryItemId({ queryItemId }));
+      return this.fetch$(queryOptions);
+    }).pipe(
+      tap((eventsResult) =>
+        this.store.dispatch(
+          EventsActions.fetchByQueryItemIdSuccess({
+            queryItemId,
+            eventsResult,
+            performancesAsEvents: allPerformances,
+            resetRelevantPerformances: isFirst,
+            resetQueryItemEntitiesList: isFirst,
+          }),
+        ),
+      ),
+      map(({ items }) => items),
+      catchError(() => {
+        this.store.dispatch(EventsActions.fetchByQueryItemIdError({ queryItemId }));
+        return of(null);
+      }),
+    );
+  }
+
+  private fetchOtherPage$(
+    queryOptions: QueryOptions,
+    reset: boolean,
+  ): Observable<QueryResult<EventItem> | null> {
+    return defer(() => {
+      this.store.dispatch(EventsActions.fetchOther());
+      return this.fetch$(queryOptions);
+    }).pipe(
+      tap((eventsResult) => this.store.dispatch(EventsActions.fetchOtherSuccess({ eventsResult, reset }))),
+      catchError(() => {
+        this.store.dispatch(EventsActions.fetchOtherError());
+        return of(null);
+      }),
+    );
+  }
+}

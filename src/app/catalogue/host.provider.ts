@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import type { Host, HostId, QueryOptions, QueryResult } from '@app/core/records';
+import { defaultHostFilter } from '@app/core/records';
+import { selectSnapshot } from '@app/core/streams';
+import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { ContentProvider } from './content.provider';
+
+const HOSTS_URI = '/hostscache';
+
+@Injectable({ providedIn: 'root' })
+export class HostProvider extends ContentProvider {
+  private readonly store = inject<Store>(Store);
+
+  /** Without options, all hosts of the edition. */
+  fetchHosts$(queryOptions?: QueryOptions): Observable<QueryResult<Host>> {
+    return this.fetch$<Host>(queryOptions ?? { hostFilter: defaultHostFilter(), queryUri: HOSTS_URI });
+  }
+
+  /** The back end wants the whole filter of a host list here, too: its `hostId` is "null" beside the one in the path. */
+  fetchSingleEffect$(hostId: HostId): Observable<Host> {
+    return this.get$(`${HOSTS_URI}/${hostId}`, defaultHostFilter());
+  }
+
+  getHost$(hostId: HostId): Observable<Host | undefined> {
+    return this.store.select(HostItemsSelectors.select(hostId));
+  }
+
+  getHost(hostId: HostId): Host | undefined {
+    return selectSnapshot(this.getHost$(hostId));
+  }
+
+  hasHosts(): boolean {
+    return !!selectSnapshot(this.store.select(HostItemsSelectors.selectList))?.size;
+  }
+}

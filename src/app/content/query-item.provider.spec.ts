@@ -1,0 +1,101 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { QueryItem } from '@app/core/records';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../testing/saleschannel-config';
+import { QueryItemProvider } from './query-item.provider';
+
+const tile = (appearanceInAppJson?: string) =>
+  ({ id: 5, uri: '/queryitem/client', appearanceInAppJson }) as QueryItem;
+
+describe('QueryItemProvider', () => {
+  let backend: HttpTestingController;
+  let provider: QueryItemProvider;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideTestConfig({
+          APP_CONFIG: {
+            dictionaries: {},
+            queryItemGroups: {},
+            icons: {},
+            components: {},
+            pages: { dynamicContentPage: { legacyQueryItemFallback: 'TEXTOVER' } },
+          },
+        }),
+      ],
+    });
+    backend = TestBed.inject(HttpTestingController);
+    provider = TestBed.inject(QueryItemProvider);
+  });
+
+  it.each([
+    {
+      json: '{"interstitialTitle":"Neu"}',
+      appearance: { interstitialTitle: 'Neu', interstitialType: 'TEXTOVER' },
+    },
+    { json: '{"interstitialType":"FULL"}', appearance: { interstitialType: 'FULL' } },
+    { json: '{}', appearance: undefined },
+    { json: 'null', appearance: undefined },
+    { json: '{"interstitial', appearance: undefined },
+    { json: undefined, appearance: undefined },
+  ])('reads the look $json', ({ json, appearance }) => {
+    expect(provider.parseAppearanceInAppJson(tile(json)).appearanceInApp).toEqual(appearance);
+  });
+
+  it('hands a tile over once the store holds it, and null when it fails', () => {
+    const isFetching = TestBed.inject<Store>(Store).selectSignal(QueryItemsSelectors.isFetching);
+    const delivered: unknown[] = [];
+    const fetch = () => {
+      provider
+        .fetchQueryItem$(5)
+        .subscribe((item) => delivered.push(item?.id ?? null, provider.hasQueryItem(5)));
+      expect(isFetching()).toBe(true);
+      return backend.expectOne(
+        'https://api.example.test/rest/queryitem/client/singleitem?queryItemId=5&salesChannelKey=lk',
+      );
+    };
+
+    fetch().flush(null, { status: 404, statusText: 'not found' });
+    fetch().flush(tile());
+
+    expect(delivered).toEqual([null, false, 5, true]);
+    expect(isFetching()).toBe(false);
+  });
+
+  it('sends the query of a list back as it came', () => {
+    const queryData = { tagids: [3, 5], limit: 20, salesChannelKey: 'xx', city: null, keywords: 'a+b' };
+    provider.fetchSubcategories$({ queryData, queryUri: '/events' }).subscribe();
+
+    backend.expectOne(
+      'https://api.example.test/rest/events?tagids=3&tagids=5&limit=20&salesChannelKey=lk&city=null&keywords=a+b',
+    );
+  });
+
+  it.each([
+    { first: 'a tile', items: [tile('{"interstitialType":"FULL"}')], type: 'FULL' },
+    {
+      first: 'an event',
+      items: [{ id: 1, basicEventInfo: {} }, tile('{"interstitialType":"FULL"}')],
+      type: undefined,
+    },
+    { first: 'nothing', items: [], type: undefined },
+  ])('reads the looks in a list that begins with $first', ({ items, type }) => {
+    let last: Partial<QueryItem> | undefined;
+    provider
+      .fetchSubcategories$({ queryUri: '/list' })
+      .subscribe((result) => (last = result.items.at(-1) as QueryItem));
+
+    backend.expectOne(() => true).flush({ items, resultsCount: items.length, totalCount: items.length });
+
+    expect(last?.appearanceInApp?.interstitialType).toBe(type);
+  });
+});

@@ -1,0 +1,80 @@
+import type { Action } from '@ngrx/store';
+import { describe, expect, it } from 'vitest';
+import type { EventItem, Performance } from '@app/core/records';
+import { FavouritesActions } from '../favourites/favourites.actions';
+import { PerformanceAlertsActions } from '../performance-alert/performance-alerts.actions';
+import { ProfileActions } from '../user/profile.actions';
+import { eventItemsReducer, initialEventItemsState } from './event-items.reducer';
+import { EventsActions } from './events.actions';
+
+const date = (day: number) => ({ id: `p${day}`, date: `2030-05-0${day}T19:00:00+02:00` }) as Performance;
+const onDate = (id: number, day: number) => ({ id, selectedPerformance: date(day) }) as EventItem;
+
+const page = (items: EventItem[], isFirst: boolean) =>
+  EventsActions.fetchByQueryItemIdSuccess({
+    queryItemId: 1,
+    eventsResult: { items, resultsCount: items.length, totalCount: 9 },
+    performancesAsEvents: true,
+    resetRelevantPerformances: isFirst,
+    resetQueryItemEntitiesList: isFirst,
+  });
+
+const eventAfter = (id: number, ...actions: Action[]) =>
+  actions.reduce(eventItemsReducer, initialEventItemsState).events.get(id);
+
+describe('the event cache', () => {
+  it('learns the dates of an event in their order, page by page', () => {
+    const first = page([onDate(1, 3), onDate(1, 1), onDate(2, 4), onDate(1, 2)], true);
+    const next = page([onDate(1, 3), onDate(1, 5)], false);
+    const datesAfter = (...actions: Action[]) =>
+      eventAfter(1, ...actions)?.relevantPerformances?.map(({ id }) => id);
+
+    expect(datesAfter(first)).toEqual(['p1', 'p2', 'p3']);
+    expect(datesAfter(first, next)).toEqual(['p1', 'p2', 'p3', 'p5']);
+    expect(datesAfter(first, next, page([onDate(1, 4)], true))).toEqual(['p4']);
+  });
+
+  it('keeps what a later answer leaves out', () => {
+    const fetched = (eventItem: Partial<EventItem>) =>
+      EventsActions.fetchSuccess({ eventItem: eventItem as EventItem });
+
+    expect(
+      eventAfter(
+        1,
+        fetched({ id: 1, externalId: 'x', eventDetails: { address: 'Platz 1' } }),
+        fetched({ id: 1, externalId: 'y' }),
+      ),
+    ).toEqual({ id: 1, externalId: 'y', eventDetails: { address: 'Platz 1' } });
+  });
+
+  it('knows the favourites, and invents no event for them', () => {
+    const eventItem = onDate(1, 1);
+    const selected = FavouritesActions.selectFavourite({ eventItem });
+    const wishList = PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess({
+      performanceAlertResponse: [{ event: eventItem, performanceAlerts: [], favourite: true }],
+      reset: true,
+    });
+
+    expect(eventAfter(1, selected)).toBeUndefined();
+    expect(eventAfter(1, wishList)?.favorised).toBe(true);
+    expect(eventAfter(1, wishList, FavouritesActions.deselectFavourite({ eventItem }))?.favorised).toBe(
+      false,
+    );
+  });
+
+  it('marks an artist in every cast', () => {
+    const persons = [{ name: 'Mia Berg' }, { name: 'Jan Ott', liked: true }];
+    const event = { ...onDate(1, 1), eventDetails: { persons } };
+    const cast = (...actions: Action[]) =>
+      eventAfter(1, EventsActions.fetchSuccess({ eventItem: event }), ...actions)?.eventDetails?.persons;
+
+    expect(cast(ProfileActions.addArtist({ name: 'Mia Berg' }))).toEqual([
+      { name: 'Mia Berg', liked: true },
+      persons[1],
+    ]);
+    expect(cast(ProfileActions.removeArtist({ name: 'Jan Ott' }))).toEqual([
+      persons[0],
+      { name: 'Jan Ott', liked: false },
+    ]);
+  });
+});

@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { map } from 'rxjs';
+import { AuthActions } from '../auth/auth.actions';
+import { PerformanceAlertsActions } from '../performance-alert/performance-alerts.actions';
+import { FavouritesActions } from './favourites.actions';
+
+@Injectable()
+export class FavouritesEffects {
+  private readonly actions$ = inject(Actions);
+
+  /** The back end keeps the order and the counters of the wish list. */
+  readonly resetFavourites$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(
+        FavouritesActions.selectFavourite,
+        FavouritesActions.deselectFavourite,
+        AuthActions.resetAfterAuth,
+        PerformanceAlertsActions.setPerformanceAlertSuccess,
+      ),
+      map(() => PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true })),
+    ),
+  );
+}
