@@ -7,7 +7,7 @@ test('old addresses still lead to their pages', async ({ page }) => {
   for (const [old, address, shown] of [
     ['performances/5/7?promotionId=3', 'app/home/performances/5/7?promotionId=3', 'qz-event-page'],
     ['booking/5', 'app/home/booking/5', 'qz-booking-options'],
-    ['seatplan/5/7', 'reservation/seatplan/5/7', 'qz-seatplan'],
+    ['seatplan/901/90101', 'reservation/seatplan/901/90101', 'qz-seatplan'],
     ['package/3#prices', 'app/home/package/3#prices', 'qz-page-package-info'],
     ['categories/4', 'app/home/categories/4', 'qz-page-category-list'],
     ['host/5/events', 'app/hosts/host/5', 'qz-host-container'],

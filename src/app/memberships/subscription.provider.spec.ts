@@ -1,7 +1,12 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import type { Subscription, SubscriptionMembership } from '@app/core/records';
+import type {
+  PromotionAlert,
+  Subscription,
+  SubscriptionMembership,
+  SubscriptionMembershipState,
+} from '@app/core/records';
 import { provideTestConfig } from '../../testing/saleschannel-config';
 import { SubscriptionProvider } from './subscription.provider';
 
@@ -50,5 +55,24 @@ describe('SubscriptionProvider', () => {
       subscriptionMembership: { subscriptionState: 'ACTIVE' as const, ...membership },
     };
     expect(provider.isRenewable(subscription)).toEqual({ subscription, isRenewable });
+  });
+
+  it('counts only active memberships, and of the promotions only the first', () => {
+    const membership = (id: number, subscriptionState: SubscriptionMembershipState) =>
+      [id, { id, label: '', subscriptionMembership: { subscriptionState } }] as const;
+    const mine = new Map([membership(1, 'PENDING'), membership(2, 'ACTIVE'), membership(3, 'ACTIVE')]);
+    const options = [4, 1, 3, 2].map((id) => ({ id, label: '' }));
+    expect(provider.userHasOneOfTheRequiredSubscriptions(options, mine)).toBe(options[2]);
+    expect(provider.userHasOneOfTheRequiredSubscriptions(options)).toBeUndefined();
+
+    const promotionFor = (...requiredSubscriptionIds: number[]) => ({
+      tagLabel: '',
+      requiredSubscriptionIds,
+    });
+    const mayWaitFor = (...promotionAlerts: PromotionAlert[]) =>
+      provider.checkIfUserHasPromotionAlertSubscription({ promotionAlerts }, mine);
+    expect(mayWaitFor(promotionFor(1, 2))).toBe(true);
+    expect(mayWaitFor(promotionFor(1), promotionFor(2))).toBe(false);
+    expect(mayWaitFor()).toBe(false);
   });
 });

@@ -2,8 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { Subscription, SubscriptionOption, UserSubscription } from '@app/core/records';
+import type { Performance, Subscription, SubscriptionOption, UserSubscription } from '@app/core/records';
 import { SubscriptionSignUpType } from '@app/core/records';
+import type { MembershipMap } from './find-active-subscription';
+import { findActiveSubscription, isActive } from './find-active-subscription';
 
 /** The back end's calls about memberships, and what the screens ask about them. */
 @Injectable({ providedIn: 'root' })
@@ -30,6 +32,23 @@ export class SubscriptionProvider {
       (!promoteRenewableFrom || now > Date.parse(promoteRenewableFrom)) &&
       (!renewableTo || now < Date.parse(renewableTo));
     return { subscription, isRenewable };
+  }
+
+  /** The first of the subscriptions that the customer holds. */
+  userHasOneOfTheRequiredSubscriptions(
+    requiredSubscriptions?: readonly SubscriptionOption[],
+    memberships?: MembershipMap,
+  ): SubscriptionOption | undefined {
+    return findActiveSubscription(requiredSubscriptions, memberships);
+  }
+
+  /** Some promotions are for members only, and so is the alert that waits for them. */
+  checkIfUserHasPromotionAlertSubscription(
+    { promotionAlerts }: Pick<Performance, 'promotionAlerts'>,
+    memberships?: MembershipMap,
+  ): boolean {
+    const ids = promotionAlerts?.[0]?.requiredSubscriptionIds ?? [];
+    return ids.some((id) => isActive(id, memberships));
   }
 
   /** Where the way to a membership begins, without the tab in front. */

@@ -1,5 +1,8 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { mapToCanActivate, RouterModule } from '@angular/router';
+import { QueueItService } from './queue-it.service';
+
+const canActivate = mapToCanActivate([QueueItService]);
 
 @NgModule({
   imports: [
@@ -7,10 +10,12 @@ import { RouterModule } from '@angular/router';
       { path: '', pathMatch: 'full', redirectTo: '/app/home' },
       {
         path: 'seatplan/:eventId/:performanceId',
+        canActivate,
         loadComponent: async () => (await import('./seatplan/seatplan.page')).SeatplanPage,
       },
       {
         path: 'bestseat/:eventId/:performanceId',
+        canActivate,
         loadComponent: async () => (await import('./best-seat/best-seat.page')).BestSeatPage,
       },
     ]),

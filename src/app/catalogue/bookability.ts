@@ -1,0 +1,82 @@
+import type { EventItem, IsoDate, Performance, SubscriptionId } from '@app/core/records';
+import { SeatState } from '@app/core/records';
+
+/* What the records say about booking right now. A date that is missing or unreadable is neither past nor ahead. */
+
+export const isPast = (date?: IsoDate): boolean => Date.parse(date ?? '') < Date.now();
+export const isAhead = (date?: IsoDate): boolean => Date.parse(date ?? '') > Date.now();
+
+/** The others are sold elsewhere, or only as a part of something. */
+export function isPurchasable({ additionalEventInfo }: EventItem): boolean {
+  return !additionalEventInfo || additionalEventInfo.purchasable === true;
+}
+
+export function isEventActive({ basicEventInfo }: EventItem): boolean {
+  return basicEventInfo.eventState === 'ACTIVE';
+}
+
+export function isEventInPast({ basicEventInfo }: EventItem): boolean {
+  return basicEventInfo.eventState === 'PAST';
+}
+
+export function isEventFull({ basicEventInfo }: EventItem): boolean {
+  return basicEventInfo.seatState === SeatState.FULL;
+}
+
+export function isPerformanceFull(performance?: Performance): boolean {
+  return !performance || performance.seatState === SeatState.FULL;
+}
+
+export function isPerformanceAlmostFull({ seatState }: Performance): boolean {
+  return seatState === SeatState.LOW;
+}
+
+export function isPerformanceStateOk({ performanceState }: Performance): boolean {
+  return performanceState === 'OK';
+}
+
+export function didPresaleEndForPerformance({ presalesEnd }: Performance): boolean {
+  return isPast(presalesEnd);
+}
+
+export function isPerformancePresaleStartInFuture({ presalesStart }: Performance): boolean {
+  return isAhead(presalesStart);
+}
+
+export function hasSpecialPresaleStartPerf({ specialPresaleStarts = {} }: Performance): boolean {
+  return Object.keys(specialPresaleStarts).length > 0;
+}
+
+export function isPerformanceBookable(performance: Performance): boolean {
+  return (
+    !isPerformanceFull(performance) &&
+    isPerformanceStateOk(performance) &&
+    !didPresaleEndForPerformance(performance)
+  );
+}
+
+export function getEarliestPresaleDate(starts: Record<SubscriptionId, IsoDate> = {}): IsoDate | undefined {
+  return Object.values(starts).sort((a, b) => Date.parse(a) - Date.parse(b))[0];
+}
+
+export function arePerformancesFull(performances: Performance[] = []): boolean {
+  return performances.every(isPerformanceFull);
+}
+
+export function didPresaleEndForPerformances(performances: Performance[] = []): boolean {
+  return performances.every(didPresaleEndForPerformance);
+}
+
+/** One date that can take place is enough. */
+export function arePerformancesStatesOk(performances: Performance[] = []): boolean {
+  return !performances.length || performances.some(isPerformanceStateOk);
+}
+
+/** The dates are in order, so the first one speaks for the event. */
+export function isPresaleStartInFuture([first]: Performance[]): boolean {
+  return !!first && isPerformancePresaleStartInFuture(first);
+}
+
+export function hasSpecialPresaleStart([first]: Performance[]): boolean {
+  return !!first && hasSpecialPresaleStartPerf(first);
+}

@@ -1,0 +1,106 @@
+import type { BookingButtonLabels, EventItem, IsoDate, Performance } from '@app/core/records';
+import type { MembershipMap } from '@app/memberships/find-active-subscription';
+import { findActiveSubscription } from '@app/memberships/find-active-subscription';
+import {
+  didPresaleEndForPerformance,
+  getEarliestPresaleDate,
+  hasSpecialPresaleStartPerf,
+  isEventActive,
+  isEventFull,
+  isPast,
+  isPerformanceFull,
+  isPerformancePresaleStartInFuture,
+  isPerformanceStateOk,
+  isPurchasable,
+} from './bookability';
+import { localDate } from './local-date';
+
+export interface BookingButtonRequest {
+  eventItem: EventItem;
+  /** The chosen date. */
+  performance?: Performance;
+  authenticated?: boolean;
+  userSubscriptions?: MembershipMap;
+  /** A page may name its booking button differently. */
+  overrideLabels?: { bookingButtonLabel?: string | null };
+}
+
+/** What the button says, and whether it can be tapped. The first rule that applies wins. */
+export function getBookingButtonLabels(
+  { eventItem, performance, authenticated, userSubscriptions, overrideLabels }: BookingButtonRequest,
+  { hideSeatAlert = false } = {},
+): BookingButtonLabels {
+  const book = enabled(overrideLabels?.bookingButtonLabel ?? 'button.book');
+
+  if (!isPurchasable(eventItem)) {
+    const { externalLink, externalLinkLabel } = eventItem.additionalEventInfo ?? {};
+    return externalLink ? enabled(externalLinkLabel || 'performance.not-bookable.external') : book;
+  }
+  if (!isEventActive(eventItem)) return disabled('performance.not-bookable.long');
+  if (isEventFull(eventItem)) {
+    return hideSeatAlert
+      ? disabled('performance.not-bookable.event-sold-out')
+      : enabled('performance.not-bookable.event-sold-out-alert');
+  }
+  if (!performance) return book;
+  if (isPerformanceFull(performance)) return disabled('performance.not-bookable.performance-sold-out');
+  if (didPresaleEndForPerformance(performance) || !isPerformanceStateOk(performance)) {
+    return disabled('performance.not-bookable.long');
+  }
+  if (isPerformancePresaleStartInFuture(performance)) {
+    return hasSpecialPresaleStartPerf(performance)
+      ? getLabelsForSpecialPresale(performance, authenticated, userSubscriptions)
+      : enabled('performance.not-bookable.presale-in-future', {
+          date: presaleDate(performance.presalesStart),
+        });
+  }
+  const required = (performance.requiredSubscriptionOptionRests ?? []).map(
+    ({ subscription }) => subscription,
+  );
+  if (!required.length) return book;
+  if (!authenticated) return enabled('button.login');
+  if (findActiveSubscription(required, userSubscriptions)) return book;
+  if (required.length > 1) return enabled('button.get-access', {});
+  const [{ ctaLabel, label }] = required;
+  return ctaLabel ? enabled(ctaLabel, {}) : enabled('button.get-access', { subscription: label });
+}
+
+/** Members may book before everybody else. */
+export function getLabelsForSpecialPresale(
+  performance: Performance,
+  authenticated?: boolean,
+  userSubscriptions?: MembershipMap,
+): BookingButtonLabels {
+  const hasStarted = Object.values(performance.specialPresaleStarts ?? {}).some(isPast);
+  const start = getUserSpecificSpecialPresaleDate(performance, authenticated, userSubscriptions);
+  return {
+    primaryLabel: hasStarted
+      ? 'performance.bookable.specialpresale-started'
+      : 'performance.bookable.specialpresale',
+    primaryLabelTranslateParams: { date: presaleDate(start, '2-digit') },
+    secondaryLabel: 'performance.bookable.generalpresale',
+    secondaryLabelTranslateParams: { date: presaleDate(performance.presalesStart) },
+    disabled: false,
+  };
+}
+
+/** The start for the membership that the user holds; everybody else is told the earliest. */
+export function getUserSpecificSpecialPresaleDate(
+  { specialPresaleStarts = {}, specialPresaleStartSubscriptions }: Performance,
+  authenticated?: boolean,
+  userSubscriptions?: MembershipMap,
+): IsoDate | undefined {
+  const held = authenticated && findActiveSubscription(specialPresaleStartSubscriptions, userSubscriptions);
+  return (held && specialPresaleStarts[held.id]) || getEarliestPresaleDate(specialPresaleStarts);
+}
+
+const enabled = (primaryLabel: string, params?: Record<string, string>): BookingButtonLabels => ({
+  primaryLabel,
+  ...(params && { primaryLabelTranslateParams: params }),
+  disabled: false,
+});
+
+const disabled = (primaryLabel: string): BookingButtonLabels => ({ primaryLabel, disabled: true });
+
+const presaleDate = (date: IsoDate | undefined, month: 'short' | '2-digit' = 'short') =>
+  localDate(date, { month, day: '2-digit', hour: '2-digit', minute: '2-digit' });

@@ -1,0 +1,286 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { tap } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { rollbar } from '@app/core/errors/rollbar';
+import { buildHttpParams } from '@app/core/http/http-params';
+import { contentType } from '@app/core/http/media-type';
+import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
+import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
+import type {
+  BookingButtonLabels,
+  EventId,
+  EventItem,
+  IsoDate,
+  LinkedEvent,
+  Performance,
+  PerformanceId,
+  PerformanceQuery,
+  PriceGroup,
+  Promotion,
+  Quota,
+  SpecialSubscription,
+  SubscriptionId,
+  SubscriptionOption,
+  SubscriptionOptionsState,
+} from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { SubscriptionProvider } from '@app/memberships/subscription.provider';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
+import * as bookability from './bookability';
+import type { BookingButtonRequest } from './booking-button';
+import {
+  getBookingButtonLabels,
+  getLabelsForSpecialPresale,
+  getUserSpecificSpecialPresaleDate,
+} from './booking-button';
+import { localDate } from './local-date';
+
+/** Says what the booking button of a date tells, and where a tap on an event leads. */
+@Injectable({ providedIn: 'root' })
+export class EventService {
+  private readonly http = inject(HttpClient);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly storage = inject(StorageService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly rollbar = inject(rollbar);
+  private readonly screenReader = inject(ScreenReaderPort);
+  private readonly systemBrowser = inject(SystemBrowserPort);
+  private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly alertController = injectAlertController();
+  private readonly modalController = injectModalController();
+
+  readonly isEventActive = bookability.isEventActive;
+  readonly isEventInPast = bookability.isEventInPast;
+  readonly isEventFull = bookability.isEventFull;
+  readonly isPerformanceFull = bookability.isPerformanceFull;
+  readonly isPerformanceAlmostFull = bookability.isPerformanceAlmostFull;
+  readonly isPerformanceStateOk = bookability.isPerformanceStateOk;
+  readonly isPerformanceBookable = bookability.isPerformanceBookable;
+  readonly didPresaleEndForPerformance = bookability.didPresaleEndForPerformance;
+  readonly isPerformancePresaleStartInFuture = bookability.isPerformancePresaleStartInFuture;
+  readonly isPresaleStartInFuturePerf = bookability.isPerformancePresaleStartInFuture;
+  readonly hasSpecialPresaleStartPerf = bookability.hasSpecialPresaleStartPerf;
+  readonly getEarliestPresaleDate = bookability.getEarliestPresaleDate;
+  readonly arePerformancesFull = bookability.arePerformancesFull;
+  readonly didPresaleEndForPerformances = bookability.didPresaleEndForPerformances;
+  readonly arePerformancesStatesOk = bookability.arePerformancesStatesOk;
+  readonly isPresaleStartInFuture = bookability.isPresaleStartInFuture;
+  readonly hasSpecialPresaleStart = bookability.hasSpecialPresaleStart;
+  readonly getLabelsForSpecialPresale = getLabelsForSpecialPresale;
+  readonly getUserSpecificSpecialPresaleDate = getUserSpecificSpecialPresaleDate;
+
+  getBookingButtonLabels(request: BookingButtonRequest): BookingButtonLabels {
+    return getBookingButtonLabels(request, this.bookingOptions);
+  }
+
+  /** Opens an event from a list: its own page, or right away the ways to book it. */
+  async checkIfPerformanceIsBookableAndRoute(
+    eventItem: EventItem,
+    performance: Performance | undefined,
+    route: ActivatedRoute,
+  ): Promise<void> {
+    const showsEventFirst =
+      (await this.storage.get<boolean>(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_SHOW_EVENT_INFO)) ??
+      this.bookingOptions?.showEventPageBeforeBookingFromCalendar;
+    const page =
+      showsEventFirst || !bookability.isPurchasable(eventItem) || isSoldOut(eventItem)
+        ? 'performances'
+        : 'booking';
+    const ids = performance ? [eventItem.id, performance.id] : [eventItem.id];
+    void this.navController.navigateForward([this.routerService.getPrefix(), page, ...ids], {
+      relativeTo: route,
+    });
+  }
+
+  /**
+   * Does what is left to do for an event that can't be booked: opens the page that sells it, offers the events that
+   * include it, or promises to tell when seats come back. True says that the booking may go on.
+   */
+  async notBookableEventActions(
+    eventItem: EventItem,
+    performance: Performance | undefined,
+    route: ActivatedRoute,
+  ): Promise<boolean> {
+    if (!bookability.isPurchasable(eventItem)) {
+      const { externalLink, purchasableEvents } = eventItem.additionalEventInfo ?? {};
+      if (externalLink) {
+        this.store.dispatch(EventTrackingActions.openExternalLink({ eventItem }));
+        void this.systemBrowser.open(externalLink);
+        return false;
+      }
+      if (!purchasableEvents?.length) return true;
+      await this.showPurchaseOptions(purchasableEvents, eventItem.id, route);
+      return false;
+    }
+    // An alert belongs to a date.
+    const date = performance ?? eventItem.selectedPerformance ?? eventItem.relevantPerformances?.[0];
+    if (!isSoldOut(eventItem) || !date) return true;
+    this.store.dispatch(
+      PerformanceAlertsActions.togglePerformanceAlert({ eventId: eventItem.id, performanceId: date.id }),
+    );
+    return false;
+  }
+
+  /** Who can't see the plan gets the best seats that are left. */
+  async openSeatPlanOrBestSeat({
+    eventId,
+    performance,
+    promotion,
+    priceListGroup,
+    quota,
+  }: {
+    eventId: EventId;
+    performance: Performance;
+    promotion?: Pick<Promotion, 'id'>;
+    priceListGroup?: Pick<PriceGroup, 'id'>;
+    quota?: Pick<Quota, 'id'>;
+  }): Promise<void> {
+    const page = performance.seatPlanActive && !(await this.isScreenReaderOn()) ? 'seatplan' : 'bestseat';
+    void this.navController.navigateForward(['/', page, eventId, performance.id], {
+      queryParams: { promotionId: promotion?.id, priceGroupId: priceListGroup?.id, quotaId: quota?.id },
+    });
+  }
+
+  /** Leads to the one membership that is missing, or to the choice between several. */
+  routeToSubscriptionSignUp({
+    subscriptionOptions,
+    specialType,
+    specialPresales = {},
+    route,
+  }: {
+    subscriptionOptions: SubscriptionOption[];
+    specialType: SpecialSubscription;
+    specialPresales?: Record<SubscriptionId, IsoDate>;
+    route: ActivatedRoute;
+  }): void {
+    const prefix = this.routerService.getPrefix();
+    const [option] = subscriptionOptions;
+    if (subscriptionOptions.length === 1 && option.activationPossible) {
+      void this.navController.navigateForward([prefix, ...this.subscriptionProvider.getSignUpRoute(option)], {
+        relativeTo: route,
+      });
+    } else {
+      const state: SubscriptionOptionsState = { subscriptionOptions, specialType, specialPresales };
+      void this.navController.navigateForward([prefix, 'subscription-options'], { relativeTo: route, state });
+    }
+  }
+
+  /** Says when the presale starts: everybody's, or the earlier one of a membership. */
+  async showPresalesAlert(isoDate: IsoDate, special = false): Promise<void> {
+    const text = (key: string, params: Record<string, string>) =>
+      this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;
+    const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric' });
+    const time = localDate(isoDate, { hour: 'numeric', minute: 'numeric' });
+    const controller = await this.alertController();
+    const alert = await controller.create({
+      subHeader: `${text(special ? 'special' : 'text', { date })} ${text('at', { time })}`,
+      buttons: ['Ok'],
+    });
+    await alert.present();
+  }
+
+  openPlaylist(eventItem: EventItem): void {
+    this.store.dispatch(EventsActions.openPlaylist({ eventItem }));
+  }
+
+  trackVideo(eventItem: EventItem): void {
+    this.store.dispatch(EventTrackingActions.showVideo({ eventItem }));
+  }
+
+  selectFavourite(eventItem: EventItem): void {
+    this.store.dispatch(FavouritesActions.selectFavourite({ eventItem }));
+  }
+
+  deselectFavourite(eventItem: EventItem): void {
+    this.store.dispatch(FavouritesActions.deselectFavourite({ eventItem }));
+  }
+
+  /** One event with its performances. */
+  fetchPerformance$(query: PerformanceQuery): Observable<EventItem> {
+    return this.http.get<EventItem>(this.url(`/events/${query.eventId}`), { params: this.params(query) });
+  }
+
+  fetchQuotas$(performanceId: PerformanceId): Observable<{ items: Quota[] }> {
+    return this.http.get<{ items: Quota[] }>(this.url(`/performances/${performanceId}/quotas`), {
+      params: this.params(),
+    });
+  }
+
+  addFavourite(eventItem: EventItem): Observable<unknown> {
+    return this.changeFavourite$('add', eventItem).pipe(tap(() => this.selectFavourite(eventItem)));
+  }
+
+  removeFavorite(eventItem: EventItem): Observable<unknown> {
+    return this.changeFavourite$('delete', eventItem).pipe(tap(() => this.deselectFavourite(eventItem)));
+  }
+
+  private changeFavourite$(change: 'add' | 'delete', { id }: EventItem): Observable<unknown> {
+    return this.http.get(this.url(`/favourites/${change}/${id}`), {
+      headers: contentType('performance'),
+      params: this.params(),
+      responseType: 'text',
+    });
+  }
+
+  /** The code of the overlay may be out of reach; the user then learns it here. */
+  private async showPurchaseOptions(
+    purchasableEvents: LinkedEvent[],
+    eventId: EventId,
+    route: ActivatedRoute,
+  ): Promise<void> {
+    try {
+      const { EventPackageInfoModalComponent } =
+        await import('@app/event/event-package-info-modal/event-package-info-modal.component');
+      const controller = await this.modalController();
+      const modal = await controller.create({
+        component: EventPackageInfoModalComponent,
+        componentProps: { purchasableEvents, eventId, route },
+      });
+      await modal.present();
+    } catch (error) {
+      this.rollbar.warning('The purchase options could not be shown.', error);
+      const options = { message: 'loading.failed', duration: 3000, position: 'top' } as const;
+      this.store.dispatch(ToastActions.create({ options }));
+    }
+  }
+
+  private async isScreenReaderOn(): Promise<boolean> {
+    try {
+      return await this.screenReader.isEnabled();
+    } catch (error) {
+      this.rollbar.info('The screen reader could not be asked for.', error);
+      return false;
+    }
+  }
+
+  private get bookingOptions() {
+    return this.saleschannelConfig().APP_CONFIG.pages.bookingOptions;
+  }
+
+  private params(query: Partial<PerformanceQuery> = {}) {
+    return buildHttpParams({ ...query, salesChannelKey: this.saleschannelConfig().SALESCHANNEL });
+  }
+
+  private url(path: string): string {
+    return this.saleschannelConfig().BASE_API_URL + path;
+  }
+}
+
+const isSoldOut = (eventItem: EventItem) =>
+  bookability.isEventFull(eventItem) && !bookability.isEventInPast(eventItem);

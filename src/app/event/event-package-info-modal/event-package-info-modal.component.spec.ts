@@ -1,0 +1,149 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Map } from 'immutable';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventItem, Package } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { initialPackageState } from '@app/store/package/package.reducer';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { EventPackageInfoModalComponent } from './event-package-info-modal.component';
+
+const festival = {
+  id: 1,
+  title: 'Festival',
+  description: 'Three evenings',
+  type: 'FIX',
+  status: 'AVAILABLE',
+  packageItems: [],
+  priceRuleGroups: ['A', 'B', 'C'].map((groupName, index) => ({
+    id: index + 10,
+    groupName,
+    isPriceRuleGroupAvailable: groupName !== 'B',
+  })),
+  events: [
+    {
+      id: 7,
+      basicEventInfo: { name: 'Tosca', timeZoneId: 'Europe/Berlin' },
+      selectedPerformance: { date: '2030-05-03T19:30:00+02:00' },
+    } as EventItem,
+  ],
+} satisfies Package;
+
+describe('EventPackageInfoModalComponent', () => {
+  const navigateForward = vi.fn();
+  const dismiss = vi.fn(() => Promise.resolve(true));
+  const route = new ActivatedRoute();
+  let actions: Action[];
+
+  beforeEach(() => vi.clearAllMocks());
+  afterEach(() => document.querySelectorAll('ion-alert').forEach((overlay) => overlay.remove()));
+
+  async function open(fields: Partial<Package> = {}): Promise<HTMLElement> {
+    const pkg = { ...festival, ...fields };
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular({ animated: false }),
+        provideStore(rootReducers, {
+          initialState: {
+            package: {
+              ...initialPackageState,
+              packages: Map([[1, pkg]]),
+              eventsPackagesMap: Map([[5, [1]]]),
+            },
+          },
+          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+        }),
+        provideTranslateService(),
+        provideTestConfig(),
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: RouterService, useValue: { getPrefix: () => '../' } },
+        { provide: ModalController, useValue: { dismiss } },
+      ],
+    });
+    actions = [];
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    const fixture = TestBed.createComponent(EventPackageInfoModalComponent);
+    const { componentRef } = fixture;
+    componentRef.setInput('eventId', 5);
+    componentRef.setInput('route', route);
+    componentRef.setInput('purchasableEvents', [{ id: 6, name: 'Season <b>pass</b>' }]);
+    await fixture.whenStable();
+    return fixture.nativeElement as HTMLElement;
+  }
+
+  it('leads to the event that includes this one', async () => {
+    const element = await open();
+    expect(actions).toEqual([{ type: '[Package] Fetch Packages For Event', eventId: 5 }]);
+    const item = element.querySelector('ion-item')!;
+    expect(item.textContent.trim()).toBe('Season pass');
+    item.click();
+    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    expect(dismiss).toHaveBeenCalledOnce();
+    expect(navigateForward).toHaveBeenCalledWith(['../', 'performances', 6], { relativeTo: route });
+  });
+
+  it.each<{ what: string; fields: Partial<Package>; label: string; dates?: boolean; leadsTo?: unknown[] }>([
+    {
+      what: 'a package of fixed dates',
+      fields: { priceRuleGroups: [] },
+      label: 'performance.package-info.modal.show.fix',
+      dates: true,
+      leadsTo: ['/package-reservation', 1],
+    },
+    {
+      what: 'one to put together',
+      fields: { type: 'EVENTSELECTABLE', priceRuleGroups: festival.priceRuleGroups.slice(1, 2) },
+      label: 'performance.package-info.modal.show.choose',
+      leadsTo: ['/package-reservation', 1],
+    },
+    {
+      what: 'one that is not on sale yet',
+      fields: { presalesStart: '2099-01-01T10:00:00Z' },
+      label: 'performance.not-bookable.presale-in-future',
+      dates: true,
+      leadsTo: ['../', 'package', 1],
+    },
+    {
+      what: 'one that is sold out',
+      fields: { status: 'UNAVAILABLE' },
+      label: 'package.info.button.footer.sold-out',
+    },
+  ])('offers $what', async ({ fields, label, dates = false, leadsTo }) => {
+    const element = await open(fields);
+    const button = element.querySelector<HTMLIonButtonElement>('section ion-button')!;
+    expect(button.textContent.trim()).toBe(label);
+    expect(button.disabled).toBe(!leadsTo);
+    expect(element.textContent.includes('Tosca')).toBe(dates);
+    if (!leadsTo) return;
+
+    button.click();
+    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    expect(navigateForward.mock.calls[0][0]).toEqual(leadsTo);
+    const isTracked = actions.some(({ type }) => type === '[Tracking] Openend Package Info');
+    expect(isTracked).toBe(leadsTo.includes('package'));
+  });
+
+  it('asks for the price category, and waits for an answer', async () => {
+    const element = await open();
+    element.querySelector<HTMLElement>('section ion-button')!.click();
+    const choose = page.getByRole('button', { name: 'choose', exact: false });
+    await choose.click();
+    expect(navigateForward).not.toHaveBeenCalled();
+
+    expect(page.getByRole('radio').elements()).toHaveLength(2);
+    await page.getByRole('radio', { name: 'C' }).click();
+    await choose.click();
+    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    expect(navigateForward.mock.calls).toEqual([
+      [['/package-reservation', 1], { state: { priceRuleGroupId: 12 } }],
+    ]);
+  });
+});

@@ -1,0 +1,171 @@
+import type { OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import type { ActivatedRoute } from '@angular/router';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonAvatar } from '@ionic/angular/ion-avatar';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
+import { displayDateInZone, PackageItemStatus, PackageItemType } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { ImageComponent } from '@app/shared/media/image/image.component';
+import { DateDisplayPipe } from '@app/shared/pipes/date-display.pipe';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
+import { PackageActions } from '@app/store/package/package.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+
+/** Shows how to get into an event that is not sold by itself: through other events, or in a package. */
+@Component({
+  selector: 'qz-event-package-info-modal',
+  imports: [
+    CloseButtonComponent,
+    DateDisplayPipe,
+    DynamicHeaderDirective,
+    ImageComponent,
+    IonAvatar,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    SafeHtmlPipe,
+    TranslatePipe,
+    TruncatePipe,
+  ],
+  templateUrl: './event-package-info-modal.component.html',
+  styleUrl: './event-package-info-modal.component.css',
+})
+export class EventPackageInfoModalComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly alertController = inject(AlertController);
+  private readonly modalController = inject(ModalController);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly purchasableEvents = input<LinkedEvent[]>([]);
+  readonly eventId = input.required<EventId>();
+  /** The page below, from which all ways lead on. */
+  readonly route = input.required<ActivatedRoute>();
+  /** Shown until the store knows the event's packages. */
+  readonly packages = input<Package[]>([]);
+  readonly isModal = input(false);
+
+  private readonly now = Date.now();
+  private readonly storedPackages = computed(() =>
+    this.store.selectSignal(PackageSelectors.selectPackagesForEvent(this.eventId()))(),
+  );
+  protected readonly isFetchingEvents = this.store.selectSignal(PackageSelectors.isFetchingEvents);
+  protected readonly offers = computed(() => {
+    const stored = this.storedPackages();
+    return (stored.length ? stored : this.packages()).map((pkg) => ({
+      pkg,
+      isAvailable: isAvailable(pkg),
+      showsDates: isAvailable(pkg) && pkg.type === PackageItemType.FIX,
+      button: buttonLabel(pkg, this.now),
+    }));
+  });
+
+  ngOnInit(): void {
+    this.store.dispatch(PackageActions.fetchPackagesForEvent({ eventId: this.eventId() }));
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+
+  protected openEvent({ id }: LinkedEvent): void {
+    void this.leaveFor('performances', id);
+  }
+
+  protected continueToBooking(pkg: Package): void {
+    if (isPresaleInFuture(pkg)) {
+      this.store.dispatch(PackageActions.openedPackageInfo({ pkg }));
+      void this.leaveFor('package', pkg.id);
+    } else if (pkg.priceRuleGroups.length > 1) {
+      void this.showPriceGroupRadio(pkg);
+    } else {
+      void this.reserve(pkg);
+    }
+  }
+
+  private async showPriceGroupRadio(pkg: Package): Promise<void> {
+    const text = (key: string) => this.translate.instant(`package.info.alert.package-radio.${key}`) as string;
+    const alert = await this.alertController.create({
+      header: text('title'),
+      subHeader: text('subtitle'),
+      inputs: pkg.priceRuleGroups
+        .filter(({ isPriceRuleGroupAvailable }) => isPriceRuleGroupAvailable)
+        .map(({ id, groupName }) => ({ type: 'radio', label: groupName, value: id })),
+      buttons: [
+        { text: text('cancel'), role: 'cancel' },
+        {
+          text: text('choose'),
+          handler: (priceRuleGroupId?: PriceGroupId) => {
+            // Nothing to go on with: the question stays.
+            if (priceRuleGroupId === undefined) return false;
+            void this.reserve(pkg, { priceRuleGroupId });
+            return true;
+          },
+        },
+      ],
+    });
+    await alert.present();
+  }
+
+  private async leaveFor(page: string, id: number): Promise<void> {
+    if (await this.isClosed()) {
+      const commands = [this.routerService.getPrefix(), page, id];
+      void this.navController.navigateForward(commands, { relativeTo: this.route() });
+    }
+  }
+
+  private async reserve({ id }: Package, state?: { priceRuleGroupId: PriceGroupId }): Promise<void> {
+    if (await this.isClosed()) {
+      void this.navController.navigateForward(['/package-reservation', id], { state });
+    }
+  }
+
+  /** A second tap finds the modal already closed, and must not lead on once more. */
+  private isClosed(): Promise<boolean> {
+    return this.modalController.dismiss().catch(() => false);
+  }
+}
+
+const isAvailable = ({ status }: Package) => status !== PackageItemStatus.UNAVAILABLE;
+
+function isPresaleInFuture({ presalesStart }: Package, now = Date.now()): boolean {
+  return Date.parse(presalesStart ?? '') > now;
+}
+
+function buttonLabel(pkg: Package, now: number): { text: string; params?: { date: string } } {
+  if (!isAvailable(pkg)) return { text: 'package.info.button.footer.sold-out' };
+  if (pkg.presalesStart && isPresaleInFuture(pkg, now)) {
+    const date = displayDateInZone({ date: pkg.presalesStart });
+    return { text: 'performance.not-bookable.presale-in-future', params: { date } };
+  }
+  return {
+    text: `performance.package-info.modal.show.${pkg.type === PackageItemType.FIX ? 'fix' : 'choose'}`,
+  };
+}

@@ -1,0 +1,133 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventId, PerformanceAlert, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
+import { PerformanceAlertType } from '@app/core/records';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+import type { AlertProposal } from './alert-proposal';
+import { proposeAlert } from './alert-proposal';
+import { hasAlertConsent } from './performance-alert-privacy-modal/has-alert-consent';
+import { PerformanceAlertPrivacyModalComponent } from './performance-alert-privacy-modal/performance-alert-privacy-modal.component';
+import { PerformanceAlertProvider } from './performance-alert.provider';
+
+/** Lets the user choose the dates of an event that they want to hear about. */
+@Injectable({ providedIn: 'root' })
+export class PerformanceAlertDialog {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly alertController = inject(AlertController);
+  private readonly modalController = inject(ModalController);
+  private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
+
+  /** Gives nothing when the user would rather leave everything as it is. */
+  async chooseAlert(
+    eventId: EventId,
+    performanceId: PerformanceId,
+  ): Promise<PerformanceAlertRequest | undefined> {
+    if (!hasAlertConsent(this.privacySettings()) && !(await this.askForConsent())) return undefined;
+
+    const eventItem = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
+    const performance = this.store.selectSignal(
+      PerformanceSelectors.selectPerformance(eventId, performanceId),
+    )();
+    if (!eventItem || !performance) return undefined;
+
+    const proposal = proposeAlert(eventItem, performance, await this.loadAlerts(eventId));
+    const choice = await this.askForDates(proposal);
+    return (
+      choice && {
+        ...choice,
+        promotionTagLabel: proposal.promotionTagLabel,
+        alertType: proposal.alertType,
+        salesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      }
+    );
+  }
+
+  private async askForConsent(): Promise<boolean> {
+    const modal = await this.modalController.create({
+      component: PerformanceAlertPrivacyModalComponent,
+      cssClass: 'full-screen-modal',
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<{ canContinue: boolean }>();
+    return data?.canContinue ?? false;
+  }
+
+  /** What is chosen replaces the alerts of the event, so they have to be known: after a sign-in they may not be yet. */
+  private async loadAlerts(eventId: EventId): Promise<PerformanceAlert[]> {
+    const known = this.store.selectSignal(
+      PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId),
+    )();
+    if (known) return known;
+
+    void this.loadingProvider.present();
+    try {
+      const performanceAlert = await firstValueFrom(
+        this.performanceAlertProvider.fetchPerformanceAlertsEvent$(eventId),
+      );
+      this.store.dispatch(
+        PerformanceAlertsActions.fetchPerformanceAlertEventSuccess({ eventId, performanceAlert }),
+      );
+      return performanceAlert;
+    } finally {
+      await this.loadingProvider.dismiss();
+    }
+  }
+
+  private async askForDates({
+    alertType,
+    promotionTagLabel,
+    dates,
+  }: AlertProposal): Promise<Pick<PerformanceAlertRequest, 'performanceIds' | 'anyPerformance'> | undefined> {
+    const text = (key: string) =>
+      this.translate.instant(`performance.performance-alerts.alert.${key}`, {
+        promotionLabel: promotionTagLabel,
+      }) as string;
+    const inputs = dates.map(({ id, label, checked }) => ({
+      type: 'checkbox' as const,
+      value: id,
+      label,
+      checked,
+    }));
+
+    const alert = await this.alertController.create({
+      cssClass: 'toggle-performance-alerts',
+      header: text(alertType === PerformanceAlertType.PromoAvailable ? 'promotionHeader' : 'seatHeader'),
+      message: text('message'),
+      inputs,
+      buttons: [
+        {
+          text: text('toggleSelection'),
+          cssClass: 'toggle-selection-button',
+          handler: (chosen: PerformanceId[] = []) => {
+            const checked = chosen.length < inputs.length;
+            alert.inputs = inputs.map((input) => ({ ...input, checked }));
+            return false;
+          },
+        },
+        { text: text('allDates'), cssClass: 'all-dates-button', role: 'all' },
+        { text: this.translate.instant('button.cancel') as string, role: 'cancel' },
+        { text: 'OK', role: 'confirm' },
+      ],
+    });
+    await alert.present();
+
+    const { role, data } = await alert.onDidDismiss<{ values?: PerformanceId[] }>();
+    if (role === 'all') return { anyPerformance: true };
+    if (role !== 'confirm') return undefined;
+    return { anyPerformance: false, performanceIds: (data?.values ?? []).map(Number) };
+  }
+}

@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import type { PrivacySettings } from '@app/core/records';
+import { rootReducers } from '@app/store/root.reducer';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { PerformanceAlertPrivacyModalComponent } from './performance-alert-privacy-modal.component';
+
+it.each<[Partial<PrivacySettings>, boolean[]]>([
+  [{}, [false, true, true]],
+  [{ allowTracking: true }, [false, false, false]],
+  [{ marketingMessagesSettingPush: true }, [false, true, false]],
+])('lets %o be changed, but no channel be switched on without tracking', async (settings, disabled) => {
+  TestBed.configureTestingModule({
+    providers: [provideStore(rootReducers), provideIonicAngular(), provideTranslateService()],
+  });
+  const privacySettings = settings as PrivacySettings;
+  TestBed.inject<Store>(Store).dispatch(ProfileActions.fetchPrivacySettingsSuccess({ privacySettings }));
+  const actions: Action[] = [];
+  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const fixture = TestBed.createComponent(PerformanceAlertPrivacyModalComponent);
+  await fixture.whenStable();
+  const toggles = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-toggle')];
+  expect(toggles.map((toggle) => toggle.disabled)).toEqual(disabled);
+
+  toggles.forEach((toggle) => toggle.dispatchEvent(new CustomEvent('ionChange')));
+  const { allowTracking, marketingMessagesSettingMail, marketingMessagesSettingPush } = settings;
+  expect(actions).toEqual([
+    ProfileActions.updateTracking({ allowTracking: !allowTracking }),
+    ProfileActions.updateEmailSettings({
+      privacySettings: { marketingMessagesSettingMail: !marketingMessagesSettingMail },
+    }),
+    ProfileActions.updatePushSettings({
+      privacySettings: { marketingMessagesSettingPush: !marketingMessagesSettingPush },
+    }),
+  ]);
+});

@@ -1,0 +1,21 @@
+import type { SubscriptionId, SubscriptionOption, UserSubscription } from '@app/core/records';
+import { SubscriptionMembershipState } from '@app/core/records';
+
+/** A person's memberships by their ids. */
+export interface MembershipMap {
+  get(id: SubscriptionId): UserSubscription | undefined;
+}
+
+/** The first of the subscriptions that the person holds: nothing but an active membership counts. */
+export function findActiveSubscription(
+  subscriptions: readonly SubscriptionOption[] = [],
+  memberships?: MembershipMap,
+): SubscriptionOption | undefined {
+  return subscriptions.find(({ id }) => isActive(id, memberships));
+}
+
+export function isActive(id: SubscriptionId, memberships?: MembershipMap): boolean {
+  return (
+    memberships?.get(id)?.subscriptionMembership?.subscriptionState === SubscriptionMembershipState.ACTIVE
+  );
+}
