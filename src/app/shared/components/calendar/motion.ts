@@ -29,8 +29,11 @@ export function easeHeight(element: HTMLElement, from: number): void {
   }
 }
 
-export function fadeIn(element: HTMLElement | undefined): void {
-  animate(element, [{ opacity: 0 }, {}], { duration: SLIDE });
+export function fadeIn(
+  element: HTMLElement | undefined,
+  options: KeyframeAnimationOptions = { duration: SLIDE },
+): void {
+  animate(element, [{ opacity: 0 }, {}], options);
 }
 
 function animate(

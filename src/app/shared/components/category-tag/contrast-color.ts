@@ -13,9 +13,14 @@ export function contrastColor(background: string, onLight: string, onDark: strin
   return luminance > LIGHT ? onLight : onDark;
 }
 
+/** One for all colours, and kept in memory: to read it back from the graphics card takes milliseconds. */
+const getPainter = memoizeByArgs(() =>
+  document.createElement('canvas').getContext('2d', { willReadFrequently: true }),
+);
+
 /** How bright a CSS colour looks on the white page, from 0 to 1. */
 const luminanceOf = memoizeByArgs((color: string): number | undefined => {
-  const context = document.createElement('canvas').getContext('2d');
+  const context = getPainter();
   if (!context || !CSS.supports('color', color)) return undefined;
 
   // Painting the colour lets the browser read every notation, and mixes a translucent one with the white below.

@@ -1,0 +1,141 @@
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heart, notificationsOffOutline, notificationsOutline, people } from 'ionicons/icons';
+import { attendanceCounts } from '@app/catalogue/event-items/event-chips';
+import { EventTagsComponent } from '@app/catalogue/event-items/event-tags/event-tags.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventItem, PerformanceId } from '@app/core/records';
+import { PerformanceAlertType, SeatState } from '@app/core/records';
+import { SubscriptionProvider } from '@app/memberships/subscription.provider';
+import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
+import { ImageComponent } from '@app/shared/media/image/image.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { FavouriteButtonComponent } from '../favourite-button/favourite-button.component';
+import { SeatStateIconComponent } from '../seat-state-icon/seat-state-icon.component';
+
+const ATTENDANCE_ICONS = { attending: 'people', interested: 'heart' } as const;
+
+/** The compact card of an event at one of its dates. */
+@Component({
+  selector: 'qz-calendar-event-item',
+  imports: [
+    DateDisplayComponent,
+    EventTagsComponent,
+    FavouriteButtonComponent,
+    ImageComponent,
+    IonIcon,
+    IonSkeletonText,
+    SafeHtmlPipe,
+    SeatStateIconComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './calendar-event-item.component.html',
+  styleUrl: './calendar-event-item.component.css',
+  host: { '(click)': 'selectEvent()' },
+})
+export class CalendarEventItemComponent {
+  private readonly store = inject(Store);
+  private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** Missing while the list is still loading. */
+  readonly eventItem = input<EventItem>();
+  /** Shows the date of this performance in place of the selected one. */
+  readonly selectedPerformanceId = input<PerformanceId>();
+  readonly showDates = input(true, { transform: booleanAttribute });
+  readonly showPromotionTags = input(true, { transform: booleanAttribute });
+  readonly showPerformanceAlerts = input(false, { transform: booleanAttribute });
+
+  readonly qzSelect = output<EventItem>();
+
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
+
+  protected readonly edition = computed(() => this.saleschannelConfig().APP_CONFIG);
+  private readonly look = computed(() => this.edition().components.calendarEventItem);
+  protected readonly dateFormat = computed(() => this.look()?.dateFormat ?? 'EEE, ff');
+  protected readonly showsPerformancePromotions = computed(
+    () => this.look()?.tagDisplayMode !== 'event' || !this.showPromotionTags(),
+  );
+
+  protected readonly picture = computed(() => {
+    const { largeFull, full } = this.eventItem()?.basicEventInfo ?? {};
+    return largeFull?.src || full?.src || 'assets/images/event/default_event_item.jpg';
+  });
+
+  protected readonly isDimmed = computed(() => {
+    const { alreadyChosen, selectedPerformance } = this.eventItem() ?? {};
+    return alreadyChosen || selectedPerformance?.seatState === SeatState.FULL;
+  });
+
+  protected readonly date = computed(() => {
+    const { selectedPerformance, relevantPerformances } = this.eventItem() ?? {};
+    const id = this.selectedPerformanceId();
+    const performance = id ? relevantPerformances?.find((other) => other.id === id) : selectedPerformance;
+    return performance?.date;
+  });
+
+  protected readonly attendance = computed(() => {
+    const eventItem = this.eventItem();
+    const counts = attendanceCounts(eventItem?.additionalEventInfo, this.edition());
+    return counts.map(({ what, who, count }) => {
+      const texts = `performance.attendance.${count === 1 ? 'singular' : 'plural'}`;
+      return { icon: ATTENDANCE_ICONS[what], count, noun: `${texts}.${who}`, verb: `${texts}.${what}` };
+    });
+  });
+
+  protected readonly performanceAlert = computed(() => {
+    const eventItem = this.eventItem();
+    if (!eventItem || !this.showPerformanceAlerts() || !this.authenticated()) return undefined;
+
+    const selectAlerts = PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventItem.id);
+    const alert = this.store.selectSignal(selectAlerts)()?.[0];
+    if (!alert) return undefined;
+
+    const alertCount = alert.performanceIds?.length ?? 0;
+    const scope = alert.anyPerformance ? 'all' : alertCount === 1 ? 'singular' : 'plural';
+    return {
+      alertCount,
+      label: `performance.performance-alerts.${scope}.alert-dates-active`,
+      // Who is no longer a member can't wait for the members' promotion.
+      isEditable:
+        alert.alertType !== PerformanceAlertType.PromoAvailable ||
+        this.subscriptionProvider.checkIfUserHasPromotionAlertSubscription(
+          eventItem.selectedPerformance ?? {},
+          this.mySubscriptions(),
+        ),
+    };
+  });
+
+  constructor() {
+    addIcons({ heart, notificationsOffOutline, notificationsOutline, people });
+  }
+
+  selectEvent(): void {
+    const eventItem = this.eventItem();
+    if (eventItem?.alreadyChosen) {
+      const message = 'package.select-events.alert.alreadyinres.title';
+      this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 3000 } }));
+    } else if (eventItem) {
+      this.qzSelect.emit(eventItem);
+    }
+  }
+
+  protected togglePerformanceAlerts(tap: Event): void {
+    tap.stopPropagation();
+    const { id: eventId, selectedPerformance } = this.eventItem() ?? {};
+    if (!eventId || !selectedPerformance) return;
+    this.store.dispatch(
+      PerformanceAlertsActions.togglePerformanceAlert({ eventId, performanceId: selectedPerformance.id }),
+    );
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { EventItem } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { FavouriteButtonComponent } from './favourite-button.component';
+
+const tosca = { id: 1 } as EventItem;
+const fidelio = { id: 2, favorised: true } as EventItem;
+
+@Component({
+  imports: [FavouriteButtonComponent],
+  template: `
+    @for (event of events(); track $index) {
+      <a href="#" (click)="opened.set(event)"><qz-favourite-button [eventItem]="event" /></a>
+    }
+  `,
+})
+class CardsComponent {
+  readonly events = signal([tosca, fidelio]);
+  readonly opened = signal<EventItem | undefined>(undefined);
+}
+
+describe('FavouriteButtonComponent', () => {
+  let page: CardsComponent;
+  let actions: Action[];
+  let settle: () => Promise<unknown>;
+  let hearts: HTMLElement[];
+
+  const lit = () => hearts.map((heart) => heart.querySelector('ion-icon')?.name === 'heart');
+  const toasts = () =>
+    actions
+      .filter((action) => action.type === ToastActions.create.type)
+      .map((action) => (action as ReturnType<typeof ToastActions.create>).options.message);
+
+  async function answer(...answers: Action[]): Promise<void> {
+    answers.forEach((action) => TestBed.inject<Store>(Store).dispatch(action));
+    await settle();
+  }
+
+  async function tap(...indexes: number[]): Promise<void> {
+    indexes.forEach((index) => hearts[index].click());
+    await settle();
+  }
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideStore(), provideTranslateService()] });
+    actions = [];
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    const fixture = TestBed.createComponent(CardsComponent);
+    page = fixture.componentInstance;
+    settle = () => fixture.whenStable();
+    await settle();
+    hearts = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+  });
+
+  it('answers the finger at once, and says once what became of it', async () => {
+    await tap(0);
+    expect(lit()).toEqual([true, true]);
+    expect(actions.at(-1)).toEqual(EventsActions.addFavourite({ eventItem: tosca }));
+    expect(page.opened()).toBeUndefined();
+
+    await answer(EventsActions.addFavouriteSuccess({ eventItem: tosca }));
+    await answer(EventsActions.removeFavouriteSuccess({ eventItem: tosca }));
+    expect(toasts()).toEqual(['performance.toast.favourites.add']);
+    expect(lit()).toEqual([true, true]);
+  });
+
+  it('tells the answers to two quick taps apart', async () => {
+    await tap(0, 1);
+    expect(lit()).toEqual([true, false]);
+
+    await answer(EventsActions.removeFavouriteError({ eventItem: fidelio }));
+    expect(lit()).toEqual([true, true]);
+    await answer(EventsActions.addFavouriteSuccess({ eventItem: tosca }));
+    expect(lit()).toEqual([true, true]);
+    expect(toasts()).toEqual(['performance.toast.favourites.error', 'performance.toast.favourites.add']);
+  });
+
+  it('ends where the back end is when nothing of a double tap gets through', async () => {
+    await tap(0, 0);
+    await answer(EventsActions.addFavouriteError({ eventItem: tosca }));
+    await answer(EventsActions.removeFavouriteError({ eventItem: tosca }));
+    expect(lit()).toEqual([false, true]);
+  });
+
+  it('leaves the next event alone when a list has moved on', async () => {
+    await tap(0);
+    page.events.set([{ id: 3 } as EventItem, fidelio]);
+    await settle();
+    expect(lit()).toEqual([false, true]);
+
+    await answer(EventsActions.addFavouriteSuccess({ eventItem: tosca }));
+    expect(lit()).toEqual([false, true]);
+    expect(toasts()).toEqual(['performance.toast.favourites.add']);
+  });
+});

@@ -1,0 +1,86 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heart, heartOutline } from 'ionicons/icons';
+import { filter, take } from 'rxjs';
+import type { EventItem } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+
+/** Puts an event on the user's wish list, or takes it off. A card around it doesn't notice the tap. */
+@Component({
+  selector: 'qz-favourite-button',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  template: `
+    <ion-button
+      fill="clear"
+      shape="round"
+      [color]="favorised() ? 'primary' : 'dark'"
+      [attr.aria-label]="(favorised() ? 'button.favorised' : 'button.notfavorised') | translate"
+      [attr.aria-pressed]="favorised()"
+      (click)="markAsFavourite($event)"
+    >
+      <ion-icon slot="icon-only" aria-hidden="true" [name]="favorised() ? 'heart' : 'heart-outline'" />
+    </ion-button>
+  `,
+  styleUrl: './favourite-button.component.css',
+})
+export class FavouriteButtonComponent {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+
+  readonly eventItem = input<EventItem>();
+
+  /** What the back end has, as far as it told. Whatever it tells is news, so that the heart follows it each time. */
+  private readonly saved = linkedSignal(() => this.eventItem()?.favorised ?? false, { equal: () => false });
+  /** Answers the finger, ahead of the back end. */
+  readonly favorised = linkedSignal(() => this.saved());
+
+  constructor() {
+    addIcons({ heart, heartOutline });
+  }
+
+  protected markAsFavourite(tap: Event): void {
+    tap.stopPropagation();
+    tap.preventDefault();
+    const eventItem = this.eventItem();
+    if (!eventItem) return;
+
+    const favorised = !this.favorised();
+    this.awaitOutcome(eventItem, favorised);
+    this.store.dispatch(
+      favorised ? EventsActions.addFavourite({ eventItem }) : EventsActions.removeFavourite({ eventItem }),
+    );
+    this.favorised.set(favorised);
+  }
+
+  /** Outlives the button: its card may have left the screen by then, and the user still wants to know. */
+  private awaitOutcome({ id }: EventItem, favorised: boolean): void {
+    const { addFavouriteSuccess, addFavouriteError, removeFavouriteSuccess, removeFavouriteError } =
+      EventsActions;
+    const success = favorised ? addFavouriteSuccess : removeFavouriteSuccess;
+    const error = favorised ? addFavouriteError : removeFavouriteError;
+
+    this.actions$
+      .pipe(
+        ofType(success, error),
+        filter(({ eventItem }) => eventItem.id === id),
+        take(1),
+      )
+      .subscribe(({ type }) => {
+        const isSaved = type === success.type;
+        // A list may have given the button to another event.
+        if (this.eventItem()?.id === id) this.saved.update((before) => (isSaved ? favorised : before));
+        this.presentToast(isSaved ? (favorised ? 'add' : 'remove') : 'error');
+      });
+  }
+
+  private presentToast(kind: 'add' | 'remove' | 'error'): void {
+    const message = `performance.toast.favourites.${kind}`;
+    this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 1800 } }));
+  }
+}

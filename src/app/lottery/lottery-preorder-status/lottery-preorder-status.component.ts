@@ -1,0 +1,49 @@
+import { Component, computed, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { PreOrderStatus } from '@app/core/records';
+
+const GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
+  NEW: 'new',
+  IN_PROGRESS: 'new',
+  WAITING_FOR_USER: 'payment-needed',
+  COMPLETED: 'completed',
+  CANCELLED: 'failed',
+  NOT_EXECUTABLE: 'failed',
+  NO_REACTION: 'failed',
+  FAILED: 'failed',
+};
+
+/** How the user's entry in a ticket lottery stands. An edition may tint the ticket by the entry's class. */
+@Component({
+  selector: 'qz-lottery-preorder-status',
+  imports: [IonIcon, TranslatePipe],
+  template: `
+    @if (status(); as status) {
+      <ion-icon src="assets/images/event/lottery.svg" aria-label="Lottery Ticket" />
+      {{ 'preorder.status.' + status + '.title' | translate }}
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      font-size: 0.75rem;
+      font-weight: 700;
+      text-transform: uppercase;
+    }
+
+    ion-icon {
+      font-size: 1.25rem;
+      vertical-align: middle;
+    }
+  `,
+  host: { '[class]': 'group()' },
+})
+export class LotteryPreorderStatusComponent {
+  readonly status = input<PreOrderStatus>();
+
+  protected readonly group = computed(() => {
+    const status = this.status();
+    return status && GROUPS[status];
+  });
+}
