@@ -1,0 +1,68 @@
+import { booleanAttribute, computed, Directive, inject, input, output } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventItem, QueryItem } from '@app/core/records';
+import { displayDateInZone, formatDateTime, parseInZone } from '@app/core/records';
+import type { DateTime } from '@app/core/records/date-time';
+import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
+import { DEFAULT_PICTURE } from '../event-items/event-item-base';
+import { EventService } from '../event.service';
+
+/**
+ * A row of a list that is grouped by day: an event at its selected performance, and nothing without one. The editions'
+ * rows differ only in their view.
+ */
+@Directive()
+export abstract class CalendarListEventItemBase {
+  private readonly eventService = inject(EventService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  readonly item = input<EventItem>();
+  /** Leaves it to the container what a tap opens. */
+  readonly customRoute = input(false, { transform: booleanAttribute });
+  /** The container's clock. Whoever sets none sees no lottery and no presale. */
+  readonly now = input<DateTime>();
+  /** Content lists set these on whatever they show; a row always looks the same. */
+  readonly config = input<ContentItemConfig>();
+  readonly categoryGroup = input<QueryItem>();
+
+  readonly qzClick = output<EventItem>();
+
+  private readonly performance = computed(() => this.item()?.selectedPerformance);
+
+  protected readonly picture = computed(() => {
+    const event = this.item()?.basicEventInfo;
+    return (event?.largeFull ?? event?.full)?.src || DEFAULT_PICTURE;
+  });
+  protected readonly showsPromotionsOfPerformance = computed(
+    () => this.saleschannelConfig().APP_CONFIG.components.calendarEventItem?.tagDisplayMode !== 'event',
+  );
+
+  /** The lottery still takes entries, and this user hasn't one. */
+  protected readonly hasOpenLottery = computed(
+    () => !this.performance()?.activePreOrder && isPreOrderAvailable(this.performance(), this.now()),
+  );
+  private readonly isBeforePresale = computed(() => {
+    const presalesStart = this.performance()?.presalesStart;
+    const now = this.now();
+    return !!presalesStart && !!now && Date.parse(presalesStart) > now.valueOf();
+  });
+  /** Day and time on the venue's clock; reads the ticking one only through the line above. */
+  protected readonly presale = computed(() => {
+    const item = this.item();
+    const presalesStart = item?.selectedPerformance?.presalesStart;
+    if (!presalesStart || !this.isBeforePresale()) return undefined;
+    const date = parseInZone(presalesStart, item.basicEventInfo.timeZoneId);
+    return { date: formatDateTime(date, 'DDD'), time: displayDateInZone({ date, format: 't' }) };
+  });
+
+  openEvent(item: EventItem): void {
+    if (this.customRoute()) {
+      this.qzClick.emit(item);
+    } else {
+      void this.eventService.checkIfPerformanceIsBookableAndRoute(item, item.selectedPerformance, this.route);
+    }
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, computed, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heartCircleOutline, peopleCircleOutline } from 'ionicons/icons';
+import type { AttendanceCount } from '../event-chips';
+
+const ICONS = { attending: 'people-circle-outline', interested: 'heart-circle-outline' } as const;
+
+/** Tells on an event's picture how sought after the event is: in a word, else in numbers. */
+@Component({
+  selector: 'qz-demand-chips',
+  imports: [IonIcon, TranslatePipe],
+  templateUrl: './demand-chips.component.html',
+  styleUrl: './demand-chips.component.css',
+})
+export class DemandChipsComponent {
+  readonly label = input<string | null>();
+  readonly counts = input<readonly AttendanceCount[]>([]);
+
+  protected readonly chips = computed(() =>
+    this.counts().map(({ what, who, count }) => {
+      const texts = `performance.attendance.${count === 1 ? 'singular' : 'plural'}`;
+      return { count, icon: ICONS[what], who: `${texts}.${who}`, what: `${texts}.${what}` };
+    }),
+  );
+
+  constructor() {
+    addIcons({ heartCircleOutline, peopleCircleOutline });
+  }
+}

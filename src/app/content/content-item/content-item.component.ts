@@ -1,0 +1,130 @@
+import type { Type } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  inject,
+  input,
+  inputBinding,
+  output,
+  outputBinding,
+  reflectComponentType,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { map, switchMap, tap } from 'rxjs';
+import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { ActionType, ContentItemTypes, QueryItem } from '@app/core/records';
+import type { DateTime } from '@app/core/records/date-time';
+import { filterNotNull } from '@app/core/streams';
+import { DynamicComponentDirective } from '@app/shared/directives/dynamic-component.directive';
+import type { CardSize, ContentItem } from './component-config';
+import { getCardSize, getComponentConfig } from './component-config';
+import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
+
+/** Shows any item of a content list as the card that the edition has chosen for it. */
+@Component({
+  selector: 'qz-content-item',
+  imports: [DynamicComponentDirective],
+  template: `<ng-container qzDynamicComponent />`,
+  styles: `
+    /* As high as its neighbours, where a row or a grid stretches it. */
+    :host {
+      display: block;
+      height: 100%;
+    }
+
+    /* Keeps the place of a card whose code is still on its way. */
+    :host(.loading) {
+      width: var(--width);
+    }
+
+    :host(.loading)::before {
+      display: block;
+      height: var(--height);
+      padding-bottom: var(--ratio);
+      content: '';
+    }
+  `,
+  host: {
+    '[class.loading]': 'isLoading()',
+    '[style.--ratio]': 'size().ratio',
+    '[style.--width]': 'size().width',
+    '[style.--height]': 'size().height',
+  },
+})
+export class ContentItemComponent {
+  /** What a tap does in the row that the item belongs to; it tells what the row's items are. */
+  readonly actionType = input<ActionType>();
+  readonly contentItemType = input<ContentItemTypes>();
+  /** Missing while the list is still loading. */
+  readonly item = input<ContentItem>();
+  readonly items = input<readonly ContentItem[]>();
+  readonly categoryGroup = input<QueryItem>();
+  readonly inSlider = input(false, { transform: booleanAttribute });
+  readonly inList = input(false, { transform: booleanAttribute });
+  /** The parent takes care of taps. */
+  readonly customRoute = input(false, { transform: booleanAttribute });
+  readonly overrideConfig = input<ContentItemConfig>();
+  readonly now = input<DateTime>();
+
+  readonly qzClick = output<ContentItem>();
+
+  protected readonly isLoading = signal(true);
+  protected readonly size = signal<CardSize>({});
+  private readonly dynamicComponent = viewChild.required(DynamicComponentDirective);
+
+  constructor() {
+    // Only the simulator ever changes the configuration; it then shows the new card.
+    toObservable(inject(SALESCHANNEL_CONFIG))
+      .pipe(
+        map(
+          ({ APP_CONFIG }) =>
+            this.overrideConfig() ??
+            getComponentConfig(APP_CONFIG.pages.dynamicContentPage, {
+              actionType: this.actionType(),
+              contentItemType: this.contentItemType(),
+              item: this.item(),
+            }),
+        ),
+        filterNotNull(),
+        tap((config) => {
+          const place = { inSlider: this.inSlider(), inList: this.inList() };
+          this.size.set(getCardSize(config, this.item(), place));
+        }),
+        switchMap(async (config) => ({ config, card: await CONTENT_ITEM_COMPONENTS[config.name]?.() })),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ config, card }) => {
+        this.isLoading.set(false);
+        if (card) this.renderComponent(card, config);
+      });
+  }
+
+  /** The card follows those of the inputs that it knows. */
+  private renderComponent(card: Type<unknown>, config: ContentItemConfig): void {
+    const values: Record<string, () => unknown> = {
+      config: () => config,
+      item: this.item,
+      items: this.items,
+      categoryGroup: this.categoryGroup,
+      customRoute: this.customRoute,
+      now: this.now,
+    };
+    const { inputs, outputs } = reflectComponentType(card)!;
+    const { viewContainerRef } = this.dynamicComponent();
+
+    viewContainerRef.clear();
+    viewContainerRef.createComponent(card, {
+      bindings: [
+        ...inputs
+          .filter(({ templateName }) => values[templateName])
+          .map(({ templateName }) => inputBinding(templateName, values[templateName])),
+        ...outputs
+          .filter(({ templateName }) => templateName === 'qzClick')
+          .map(() => outputBinding<ContentItem>('qzClick', (item) => this.qzClick.emit(item))),
+      ],
+    });
+  }
+}
