@@ -1,9 +1,248 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import type { OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { InfiniteScrollCustomEvent, RefresherCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { searchOutline } from 'ionicons/icons';
+import { combineLatest, filter, finalize, first, map } from 'rxjs';
+import { ContentItemComponent } from '@app/content/content-item/content-item.component';
+import { QueryItemProvider } from '@app/content/query-item.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventFilter, EventItem, HostId, QueryItem, QueryItemId, RegionId } from '@app/core/records';
+import { defaultEventListFilter, QueryItemDisplayType, stripTags } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
+import type { EventList } from './event-list';
+import { EventLists } from './event-list';
 
+/** What a content tile or a search result hands over with the navigation. */
+interface EventListState {
+  item?: QueryItem;
+  embedded?: boolean;
+  fromSearch?: boolean;
+}
+
+/** The events of a content tile, of a host or of a search result. */
 @Component({
   selector: 'qz-event-list-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.events" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    ContentItemComponent,
+    DynamicHeaderDirective,
+    EmptyListNoteComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    LoadingStateComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './event-list.page.html',
+  styleUrl: './event-list.page.css',
+  host: {
+    '[style.--gradient-background-color]': 'gradient()',
+    '[style.--background-img]': 'picture()',
+  },
 })
-export class EventListPage {}
+export class EventListPage implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly store = inject(Store);
+  private readonly route = inject(ActivatedRoute);
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly queryItemProvider = inject(QueryItemProvider);
+  private readonly lists = inject(EventLists);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly state: EventListState = inject(Router).currentNavigation()?.extras.state ?? {};
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  /** Lists the events of this host. */
+  readonly hostId = input<HostId>();
+  readonly queryItem = input<QueryItem>();
+  readonly queryItemId = input<QueryItemId>();
+  /** Inside another page, which has a header of its own. */
+  readonly embedded = input(false);
+
+  protected readonly isEmbedded = computed(() => this.embedded() || !!this.state.embedded);
+  protected readonly source = signal<QueryItem | undefined>(undefined);
+  protected readonly list = signal<EventList | undefined>(undefined);
+  /** A first page has been answered, so an empty list is empty indeed. */
+  protected readonly wasFetched = signal(false);
+  protected readonly hasFailed = signal(false);
+  /** The user has pulled or scrolled, which shows by itself that something is loading. */
+  protected readonly isRefreshing = signal(false);
+  protected readonly isComplete = signal(false);
+
+  protected readonly events = computed(() => this.list()?.events() ?? []);
+  protected readonly isLoading = computed(() => {
+    const list = this.list();
+    return !list || (list.isFetching() && !this.isRefreshing());
+  });
+  protected readonly appearance = computed(() => this.source()?.appearanceInApp);
+  protected readonly isHostCard = computed(
+    () => this.appearance()?.interstitialType === QueryItemDisplayType.QueryItemHostCard,
+  );
+  protected readonly credits = computed(() => stripTags(this.source()?.mainImage?.credits));
+  protected readonly gradient = computed(() => {
+    const color = this.appearance()?.backgroundColor;
+    return color && `linear-gradient(${color}, ${color})`;
+  });
+  protected readonly picture = computed(() => {
+    const { mainImage, images } = this.source() ?? {};
+    const address = mainImage?.src || images?.[0];
+    return !this.gradient() && address ? `url(${JSON.stringify(address)})` : undefined;
+  });
+  protected readonly cardConfig = computed(() => this.pageConfig()?.config);
+  /** The grid of the UI kit has twelve columns. */
+  protected readonly cardsInRow = computed(() => Math.floor(12 / (this.pageConfig()?.styles?.grid || 12)));
+  private readonly pageConfig = computed(() => this.saleschannelConfig().APP_CONFIG.pages.eventList);
+
+  private eventFilter: EventFilter = defaultEventListFilter();
+
+  constructor() {
+    addIcons({ searchOutline });
+  }
+
+  ngOnInit(): void {
+    combineLatest([
+      this.store.select(CookiesSelectors.cookiesInitialized),
+      this.store.select(RegionsSelectors.selectSelectedRegionId),
+    ])
+      .pipe(
+        map(([isReady, regionId]) => (isReady ? regionId : undefined)),
+        filter((regionId) => regionId !== undefined),
+        first(),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((regionId) => this.start(regionId));
+  }
+
+  /** The list stays in the store: who comes back finds it as it was. */
+  private loadEvents(queryItem: QueryItem): void {
+    const queryItemId = queryItem.queryData?.queryItemId ?? queryItem.id;
+    const source = { ...queryItem, queryData: { ...queryItem.queryData, queryItemId } };
+    const hostId = this.hostId();
+    this.showSource(source);
+    this.list.set(
+      hostId ? this.lists.ofHost(hostId, queryItemId) : this.lists.ofQueryItem(queryItemId, source),
+    );
+    if (!this.events().length) this.fetchFirstPage();
+  }
+
+  private loadOtherEvents(searchResult: QueryItem): void {
+    this.showSource(searchResult);
+    this.list.set(this.lists.ofSearchResult());
+    this.fetchFirstPage();
+  }
+
+  protected fetchFirstPage(onEnd?: () => void): void {
+    const list = this.list();
+    if (!list) return onEnd?.();
+    this.hasFailed.set(false);
+    this.isComplete.set(false);
+    this.eventFilter = { ...this.eventFilter, ...defaultEventListFilter() };
+    list
+      .fetchFirst$(this.queryOptions)
+      .pipe(finalize(() => onEnd?.()))
+      .subscribe((items) => {
+        this.hasFailed.set(items === null);
+        this.wasFetched.set(items !== null);
+      });
+  }
+
+  protected refresh({ target }: RefresherCustomEvent): void {
+    this.isRefreshing.set(true);
+    this.fetchFirstPage(() => void target.complete().then(() => this.isRefreshing.set(false)));
+  }
+
+  protected loadMore(event?: InfiniteScrollCustomEvent): void {
+    const list = this.list();
+    if (!list || list.isFetching()) return void event?.target.complete();
+    this.isRefreshing.set(true);
+    this.hasFailed.set(false);
+    this.eventFilter = { ...this.eventFilter, offset: list.loadedItems() };
+    list
+      .fetchNext$(this.queryOptions)
+      .pipe(finalize(() => void event?.target.complete()))
+      .subscribe((items) => {
+        this.isRefreshing.set(false);
+        this.hasFailed.set(items === null);
+        this.isComplete.set(items?.length === 0);
+      });
+  }
+
+  protected openPerformancePage({ id, selectedPerformance }: EventItem): void {
+    const commands = [`${this.routerService.getPrefix()}performances`, id, selectedPerformance?.id];
+    void this.navController.navigateForward(
+      commands.filter((command) => command !== undefined),
+      { relativeTo: this.route, queryParams: { preloaded: true } },
+    );
+  }
+
+  protected openSearch(): void {
+    void this.navController.navigateForward([`${this.routerService.getPrefix()}search`], {
+      relativeTo: this.route,
+    });
+  }
+
+  private start(regionId: RegionId): void {
+    this.eventFilter = { ...defaultEventListFilter(), regions: [regionId], hostId: this.hostId() };
+    const { item, fromSearch } = this.state;
+    if (item && fromSearch && !this.embedded()) return this.loadOtherEvents(item);
+
+    const id = this.queryItemId() ?? Number(this.route.snapshot.paramMap.get('queryItemId'));
+    const known = this.queryItem() ?? item ?? this.store.selectSignal(QueryItemsSelectors.select(id))();
+    if (known) return this.loadEvents(known);
+
+    this.queryItemProvider
+      .fetchQueryItem$(id)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((queryItem) => {
+        if (queryItem) this.loadEvents(queryItem);
+        else void this.navController.navigateRoot('app/home');
+      });
+  }
+
+  private showSource(queryItem: QueryItem): void {
+    this.source.set(queryItem);
+    this.store.dispatch(QueryItemActions.clicked({ queryItem }));
+  }
+
+  private get queryOptions() {
+    const { queryData, queryUri } = this.source() ?? {};
+    return { eventFilter: this.eventFilter, queryData, queryUri, defaultUri: '/events' };
+  }
+}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { SearchPage } from './search.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./search.page')).SearchPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: SearchPage }])],
 })
 export class SearchPageModule {}

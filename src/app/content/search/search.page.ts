@@ -1,9 +1,87 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
+import type { AnimationBuilder, SearchbarCustomEvent, ViewDidEnter } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
+import { RouterService } from '@app/core/routing/router.service';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SearchActions } from '@app/store/search/search.actions';
+import { SearchSelectors } from '@app/store/search/search.selectors';
+import { SearchResultsComponent } from './search-results.component';
 
+const SHORTEST_TERM = 3;
+
+/** Finds events, hosts and whole lists, and opens them inside the same tab. */
 @Component({
   selector: 'qz-search',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.search" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    DynamicHeaderDirective,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonSearchbar,
+    IonToolbar,
+    SearchResultsComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <ion-header qzDynamicHeader transparent [scrollContainer]="['#content']" [scope]="element">
+      <ion-toolbar>
+        <ion-buttons slot="start"><qz-back-button customBack (qzClick)="goHome()" /></ion-buttons>
+        <ion-searchbar
+          enterkeyhint="search"
+          [placeholder]="'button.search' | translate"
+          (ionChange)="onInput($event)"
+          (ionClear)="onClear()"
+        />
+      </ion-toolbar>
+    </ion-header>
+    <ion-content id="content" fullscreen qzBackground>
+      <qz-search-results />
+    </ion-content>
+  `,
 })
-export class SearchPage {}
+export class SearchPage implements ViewDidEnter {
+  private readonly store = inject(Store);
+  private readonly globalSearch = inject(GlobalSearchProvider);
+  private readonly routerService = inject(RouterService);
+  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  /** Where the way back leads when there is no page to go back to. */
+  readonly defaultHref = input<string>();
+  readonly routerAnimation = input<AnimationBuilder>();
+
+  private readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
+  private readonly searchbar = viewChild.required(IonSearchbar);
+
+  /** The keyboard stays away from results that the user comes back to. */
+  ionViewDidEnter(): void {
+    if (!this.hasSearched()) void this.searchbar().setFocus();
+  }
+
+  protected onInput({ detail }: SearchbarCustomEvent): void {
+    const term = detail.value ?? '';
+    if (term.length >= SHORTEST_TERM) this.globalSearch.globalSearch(term);
+    else if (!term) this.onClear();
+  }
+
+  protected onClear(): void {
+    this.store.dispatch(SearchActions.clearSearch());
+  }
+
+  protected goHome(): void {
+    this.onClear();
+    this.routerService.goBack(this.routerOutlet, this.defaultHref(), this.routerAnimation());
+  }
+}

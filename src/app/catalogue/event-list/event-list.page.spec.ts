@@ -1,0 +1,161 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideStore, Store } from '@ngrx/store';
+import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { EventItem, QueryItem } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
+import { EventListPage } from './event-list.page';
+
+@Component({ selector: 'qz-content-item', template: `{{ item().basicEventInfo.name }}` })
+class CardStub {
+  readonly item = input.required<EventItem>();
+  readonly contentItemType = input();
+  readonly customRoute = input();
+  readonly overrideConfig = input();
+  readonly categoryGroup = input();
+  readonly qzClick = output();
+}
+
+const tile = {
+  id: 7,
+  title: 'Ballett',
+  queryUri: '/events',
+  queryData: { tagids: [53] },
+} as unknown as QueryItem;
+
+const event = (id: number, name: string) =>
+  ({ id, basicEventInfo: { id, name }, selectedPerformance: { id: `${id}01` } }) as EventItem;
+
+const page = (...items: EventItem[]) => ({ items, resultsCount: items.length, totalCount: 50 });
+
+describe('EventListPage', () => {
+  const navController = { navigateForward: vi.fn(), navigateRoot: vi.fn() };
+  const route = { snapshot: { paramMap: convertToParamMap({}) } };
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideTestConfig(),
+        provideTranslateService(),
+        provideStore(rootReducers, {
+          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+        }),
+        { provide: ActivatedRoute, useValue: route },
+        { provide: NavController, useValue: navController },
+        { provide: RouterService, useValue: { getPrefix: () => '../../' } },
+      ],
+    });
+    TestBed.overrideComponent(EventListPage, {
+      set: {
+        imports: [CardStub, EmptyListNoteComponent, LoadingStateComponent, SafeHtmlPipe, TranslatePipe],
+        schemas: [CUSTOM_ELEMENTS_SCHEMA],
+      },
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(Store).dispatch(CookiesActions.setCookies({ cookies: {} }));
+  });
+
+  function open(path: { queryItemId?: string }, state: object = {}) {
+    vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({ extras: { state } } as never);
+    route.snapshot.paramMap = convertToParamMap(path);
+    const fixture = TestBed.createComponent(EventListPage);
+    fixture.detectChanges();
+    return fixture;
+  }
+
+  const selectRegion = () =>
+    TestBed.inject(Store).dispatch(
+      RegionActions.hasBeenChanged({ selectedRegion: { id: 2, label: '' }, userChangedRegion: false }),
+    );
+
+  const answer = (path: string, body: object | null) => {
+    const request = http.expectOne(({ url }) => url.endsWith(path));
+    if (body) request.flush(body);
+    else request.error(new ProgressEvent('offline'));
+    return request.request.params;
+  };
+
+  const cards = ({ nativeElement }: { nativeElement: HTMLElement }) =>
+    [...nativeElement.querySelectorAll('qz-content-item')].map(({ textContent }) => textContent);
+
+  it('waits for the region, finds its content tile by the address and goes on where a failure stopped it', async () => {
+    const fixture = open({ queryItemId: '7' });
+    http.expectNone(() => true);
+
+    selectRegion();
+    answer('/queryitem/client/singleitem', tile);
+    const query = answer('/events', page(event(1, 'Giselle'), event(2, 'Coppélia')));
+    expect(query.get('queryItemId')).toBe('7');
+    expect(query.getAll('tagids')).toEqual(['53']);
+    await fixture.whenStable();
+    expect(cards(fixture)).toEqual(['Giselle', 'Coppélia']);
+
+    const list = fixture.nativeElement as HTMLElement;
+    list.querySelector('ion-infinite-scroll')?.dispatchEvent(new CustomEvent('ionInfinite'));
+    answer('/events', null);
+    await fixture.whenStable();
+    expect(cards(fixture)).toHaveLength(2);
+
+    list.querySelector<HTMLElement>('qz-loading-state ion-button')?.click();
+    expect(answer('/events', page(event(3, 'Raymonda'))).get('offset')).toBe('2');
+    await fixture.whenStable();
+    expect(cards(fixture)).toEqual(['Giselle', 'Coppélia', 'Raymonda']);
+  });
+
+  it('shows a list that the store holds without asking again', async () => {
+    selectRegion();
+    open({ queryItemId: '7' }, { item: tile });
+    answer('/events', page(event(1, 'Giselle')));
+
+    const again = open({ queryItemId: '7' }, { item: tile });
+    await again.whenStable();
+
+    expect(cards(again)).toEqual(['Giselle']);
+    http.verify();
+  });
+
+  it('says that a list is empty only after the answer', async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '7' }, { item: tile });
+    expect((fixture.nativeElement as HTMLElement).querySelector('qz-empty-list-note')).toBeNull();
+
+    answer('/events', page());
+    await fixture.whenStable();
+
+    expect((fixture.nativeElement as HTMLElement).querySelector('qz-empty-list-note')).not.toBeNull();
+  });
+
+  it('lists what a search result stands for', async () => {
+    selectRegion();
+    const fixture = open({}, { item: tile, fromSearch: true });
+    const query = answer('/events', page(event(1, 'Giselle')));
+    await fixture.whenStable();
+
+    expect(query.has('queryItemId')).toBe(false);
+    expect(cards(fixture)).toEqual(['Giselle']);
+  });
+
+  it('leads home from a content tile that nobody knows', () => {
+    selectRegion();
+    open({ queryItemId: '8' });
+    answer('/queryitem/client/singleitem', null);
+
+    expect(navController.navigateRoot).toHaveBeenCalledWith('app/home');
+  });
+});

@@ -1,0 +1,61 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonList } from '@ionic/angular/ion-list';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { SearchSelectors } from '@app/store/search/search.selectors';
+import { SearchResultItemComponent } from './search-result-item.component';
+
+/** What the search has found; before the first search, what the user has opened lately. */
+@Component({
+  selector: 'qz-search-results',
+  imports: [IonList, LoadingStateComponent, SearchResultItemComponent, TranslatePipe],
+  template: `
+    @if (isFetching() || hasFailed()) {
+      <qz-loading-state [hasFailed]="hasFailed()" (retry)="searchAgain()" />
+    } @else if (hasSearched() && !results().length) {
+      <p role="status">{{ 'search.noresults' | translate }}</p>
+    } @else if (!hasSearched()) {
+      <h2>{{ 'search.recently' | translate }}</h2>
+    }
+    @if (!isFetching()) {
+      <ion-list lines="full">
+        @for (item of hasSearched() ? results() : recentItems(); track item.id) {
+          <qz-search-result-item [item]="item" />
+        }
+      </ion-list>
+    }
+  `,
+  styles: `
+    h2,
+    p {
+      margin: 16px var(--qz-platform-spacing);
+      font-size: 1rem;
+    }
+
+    h2 {
+      font-weight: 700;
+    }
+
+    ion-list {
+      background: none;
+    }
+  `,
+})
+export class SearchResultsComponent {
+  private readonly store = inject(Store);
+  private readonly globalSearch = inject(GlobalSearchProvider);
+
+  protected readonly isFetching = this.store.selectSignal(SearchSelectors.isFetching);
+  protected readonly hasFailed = this.store.selectSignal(SearchSelectors.hasFailed);
+  private readonly searchTerm = this.store.selectSignal(SearchSelectors.selectSearchTerm);
+  protected readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
+  protected readonly results = this.store.selectSignal(SearchSelectors.selectResults);
+  private readonly previousItems = this.store.selectSignal(SearchSelectors.selectPreviousSearchTerm);
+  protected readonly recentItems = computed(() => [...this.previousItems()].reverse());
+
+  protected searchAgain(): void {
+    this.globalSearch.globalSearch(this.searchTerm());
+  }
+}

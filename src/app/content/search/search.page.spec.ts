@@ -1,0 +1,105 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideStore } from '@ngrx/store';
+import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { SearchResultItem } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { SearchResultsComponent } from './search-results.component';
+import { SearchPage } from './search.page';
+
+const result = (id: number, appRoute: string, ...subLabels: string[]) =>
+  ({ id, appRoute, subLabels }) as SearchResultItem;
+
+describe('SearchPage', () => {
+  const navigateForward = vi.fn();
+  let http: HttpTestingController;
+  let page: HTMLElement;
+  let whenStable: () => Promise<unknown>;
+
+  beforeEach(async () => {
+    navigateForward.mockReset();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideTestConfig(),
+        provideTranslateService(),
+        provideStore(rootReducers, {
+          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+        }),
+        { provide: ActivatedRoute, useValue: {} },
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: RouterService, useValue: {} },
+      ],
+    });
+    TestBed.overrideComponent(SearchPage, {
+      set: { imports: [SearchResultsComponent, TranslatePipe], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
+    });
+    http = TestBed.inject(HttpTestingController);
+    const fixture = TestBed.createComponent(SearchPage);
+    page = fixture.nativeElement as HTMLElement;
+    whenStable = () => fixture.whenStable();
+    await whenStable();
+  });
+
+  const commit = (value: string) =>
+    page.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+
+  const request = (term: string) => http.expectOne(({ params }) => params.get('searchterm') === term);
+
+  const rows = () => [...page.querySelectorAll<HTMLElement>('qz-search-result-item ion-item')];
+
+  it('looks for three letters or more, and remembers what was opened', async () => {
+    commit('gi');
+    commit('gis');
+    const results = [
+      result(5, 'performances/3/4', 'Giselle', 'Ballett', 'Seeoper'),
+      result(6, '', 'Nowhere'),
+    ];
+    request('gis').flush({ items: results, resultsCount: 2, totalCount: 2 });
+    await whenStable();
+    expect(rows().map(({ textContent }) => textContent.trim())).toEqual(['GiselleBallett']);
+
+    rows()[0].click();
+    commit('');
+    await whenStable();
+
+    expect(page.textContent).toContain('search.recently');
+    expect(rows()).toHaveLength(1);
+  });
+
+  it('tells a failure from an empty answer', async () => {
+    commit('gis');
+    request('gis').error(new ProgressEvent('offline'));
+    await whenStable();
+    expect(page.textContent).not.toContain('search.noresults');
+
+    page.querySelector<HTMLElement>('qz-loading-state ion-button')!.click();
+    request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
+    await whenStable();
+    expect(page.textContent).toContain('search.noresults');
+  });
+
+  it.each([
+    { appRoute: 'performances/3/4', target: '../performances/3/4', isList: false },
+    { appRoute: 'hostdetails/7', target: '../host/7', isList: false },
+    { appRoute: 'events', target: '../events', isList: true },
+  ])('opens $appRoute inside the tab', async ({ appRoute, target, isList }) => {
+    const item = result(5, appRoute, 'Giselle');
+    commit('gis');
+    request('gis').flush({ items: [item], resultsCount: 1, totalCount: 1 });
+    await whenStable();
+
+    rows()[0].click();
+
+    const state = isList ? { state: { item, appRoute, fromSearch: true } } : {};
+    expect(navigateForward).toHaveBeenCalledWith([target], { relativeTo: {}, ...state });
+  });
+});
