@@ -1,0 +1,106 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { calendarOutline, filterOutline } from 'ionicons/icons';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { CalendarFilterCategory, EventFilter } from '@app/core/records';
+import type { DateTime } from '@app/core/records/date-time';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import type { DayRow } from '../../calendar/dated-events';
+import { DatePickerComponent } from '../date-picker/date-picker.component';
+import { MultiFilterComponent } from '../multi-filter/multi-filter.component';
+import type { SetFiltersEvent } from '../set-filters-event';
+import { sideMenuAnimation } from './side-menu-animation';
+
+/** The bar above the calendar list, with a side menu for its dates and one for its filters. */
+@Component({
+  selector: 'qz-calendar-list-filter',
+  imports: [
+    CloseButtonComponent,
+    DatePickerComponent,
+    FooterComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonModal,
+    IonTitle,
+    IonToolbar,
+    MultiFilterComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './calendar-list-filter.component.html',
+  styleUrl: './calendar-list-filter.component.css',
+})
+export class CalendarListFilterComponent {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  readonly highlightedDates = input.required<readonly DayRow[]>();
+  readonly filterCategories = input.required<readonly CalendarFilterCategory[]>();
+  readonly eventFilter = input.required<EventFilter>();
+
+  /** Nothing when the user has confirmed without choosing a day. */
+  readonly qzSelectDate = output<DateTime | undefined>();
+  readonly qzGoToNextMonth = output();
+  readonly qzGotoNextWeek = output();
+  readonly qzNoMoreDatesAvailable = output<{ fn: () => void }>();
+  readonly setFilters = output<SetFiltersEvent>();
+
+  protected readonly icons = computed(() => this.saleschannelConfig().APP_CONFIG.icons);
+  protected readonly highlights = computed(
+    () => this.saleschannelConfig().APP_CONFIG.pages.calendarList?.highlights,
+  );
+
+  protected readonly isDateMenuOpen = signal(false);
+  protected readonly isFilterMenuOpen = signal(false);
+  /** From the first time on the filters stay, and with them the values that they have fetched. */
+  protected readonly hasFilters = signal(false);
+
+  protected readonly dateMenuAnimation = sideMenuAnimation('start');
+  protected readonly filterMenuAnimation = sideMenuAnimation('end');
+
+  private selectedDate: DateTime | undefined;
+
+  constructor() {
+    addIcons({ calendarOutline, filterOutline });
+  }
+
+  protected openDateMenu(): void {
+    this.selectedDate = undefined;
+    this.isDateMenuOpen.set(true);
+  }
+
+  protected openFilterMenu(): void {
+    this.hasFilters.set(true);
+    this.isFilterMenuOpen.set(true);
+  }
+
+  protected selectDate(date: DateTime): void {
+    this.selectedDate = date;
+  }
+
+  protected confirm(): void {
+    this.qzSelectDate.emit(this.selectedDate);
+    this.closeContextMenu();
+  }
+
+  protected emitSetFilterEventAndClose(event: SetFiltersEvent): void {
+    this.setFilters.emit(event);
+    this.closeContextMenu();
+  }
+
+  protected closeContextMenu(): void {
+    this.isDateMenuOpen.set(false);
+    this.isFilterMenuOpen.set(false);
+  }
+}

@@ -1,0 +1,67 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import { CalendarFilterCategory } from '@app/core/records';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { MultiFilterStore } from './multi-filter.store';
+
+const { Host, Promotion, EventName, Tag } = CalendarFilterCategory;
+const API = 'https://api.example.test/rest';
+
+let backend: HttpTestingController;
+
+function createStore(filterCategories?: CalendarFilterCategory[]) {
+  const pages = { calendarPage: { filterCategories } };
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideStore(rootReducers),
+      provideTestConfig({
+        APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages },
+      }),
+      MultiFilterStore,
+    ],
+  });
+  backend = TestBed.inject(HttpTestingController);
+  return TestBed.inject(MultiFilterStore);
+}
+
+it.each([[undefined], [[]]])('offers nothing where the edition names no category: %j', (categories) => {
+  expect(createStore(categories).filterCategoryEntities()).toBeUndefined();
+});
+
+it('asks for the values of each category in its own way', () => {
+  const store = createStore([Host, Promotion, EventName, Tag]);
+  store.fetch({ filterCategories: [Promotion, EventName, Tag] });
+
+  backend
+    .expectOne(`${API}/promotion/taglabels?showInFilter=true`)
+    .flush([{ tagLabel: 'U27' }, { tagLabel: '1+1' }, { tagLabel: 'U27' }]);
+  backend.expectOne(`${API}/events/eventsbyname`);
+  backend.expectOne(`${API}/tags?salesChannelKey=lk`);
+  expect(store.filterCategoryEntities()).toMatchObject({
+    [Promotion]: { list: [{ tagLabel: 'U27' }, { tagLabel: '1+1' }], loaded: true, fetching: false },
+    [Tag]: { list: [], loaded: false, fetching: true },
+  });
+});
+
+it('fetches a category once more only after the answer, and keeps its values when that fails', () => {
+  const store = createStore([Tag]);
+  const tags = () => backend.match(({ url }) => url.endsWith('/tags'));
+  const list = [{ id: 1, label: 'Oper' }];
+  store.fetch({ filterCategories: [Tag] });
+  store.fetch({ filterCategories: [Tag] });
+
+  const [first, ...others] = tags();
+  expect(others).toEqual([]);
+  first.flush(list);
+  tags()[0].flush(null, { status: 500, statusText: 'failed' });
+  expect(store.filterCategoryEntities()?.[Tag]).toMatchObject({ list, loaded: false, fetching: false });
+
+  store.fetch({ filterCategories: [Tag] });
+  expect(tags()).toHaveLength(1);
+});
