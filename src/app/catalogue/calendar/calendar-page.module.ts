@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CalendarPage } from './calendar.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./calendar.page')).CalendarPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: CalendarPage }])],
 })
 export class CalendarPageModule {}

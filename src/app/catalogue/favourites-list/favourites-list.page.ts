@@ -1,9 +1,138 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForward, heartOutline } from 'ionicons/icons';
+import { filter, map } from 'rxjs';
+import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventItem, UserId } from '@app/core/records';
+import { FriendRelation } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { CalendarEventItemComponent } from '@app/event/calendar-event-item/calendar-event-item.component';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors';
+import { FriendsActions } from '@app/store/friends/friends.actions';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { TabTitleComponent } from '../tab-title/tab-title.component';
 
+/** The user's wish list: a tab, a page opened from a tile, or a part of another page. */
 @Component({
   selector: 'qz-page-favourites-list',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.favourites" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    CalendarEventItemComponent,
+    DynamicHeaderDirective,
+    FriendsListComponent,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    LoadingStateComponent,
+    NgTemplateOutlet,
+    TabbarHeaderComponent,
+    TabTitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './favourites-list.page.html',
+  styleUrl: './favourites-list.page.css',
+  host: { '[class.embedded]': 'embedded()' },
 })
-export class FavouritesListPage {}
+export class FavouritesListPage implements ViewWillEnter {
+  private readonly store = inject(Store);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly routerService = inject(RouterService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  private readonly navigationState = inject(Router).currentNavigation()?.extras.state;
+
+  readonly embedded = input(!!this.navigationState?.['embedded'], { transform: booleanAttribute });
+  readonly showFriendsWishlist = input(false, { transform: booleanAttribute });
+  readonly showHeader = input(true, { transform: booleanAttribute });
+  /** Opened from a tile, which leaves room for a way back only. */
+  protected readonly noSearchbar = !!this.navigationState?.['noSearchbar'];
+
+  protected readonly cardMode = computed(() => this.saleschannelConfig().APP_CONFIG.mode?.cardMode);
+  protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  protected readonly favourites = this.store.selectSignal(FavouritesSelectors.selectFavourites);
+
+  private readonly lastAnswer = toSignal(
+    inject(Actions).pipe(
+      ofType(
+        PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
+        PerformanceAlertsActions.fetchPerformanceAlertCustomerError,
+      ),
+      map(({ type }) => type),
+    ),
+  );
+  /** Nobody can tell yet whether the list is empty. */
+  protected readonly isPending = computed(() => this.authenticated() && !this.lastAnswer());
+  protected readonly hasFailed = computed(
+    () => this.lastAnswer() === PerformanceAlertsActions.fetchPerformanceAlertCustomerError.type,
+  );
+
+  constructor() {
+    addIcons({ arrowForward, heartOutline });
+    this.store
+      .select(AuthSelectors.selectInitialized)
+      .pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.fetchFavourites());
+  }
+
+  ionViewWillEnter(): void {
+    if (!this.store.selectSignal(AuthSelectors.selectInitialized)()) return;
+    this.store.dispatch(FriendsActions.fetch({ stati: [FriendRelation.Approved], fetchWishlist: true }));
+    if (!this.favourites().size && !this.isPending()) this.fetchFavourites();
+  }
+
+  protected openPerformancePage({ id, selectedPerformance }: EventItem): void {
+    const performanceId = selectedPerformance ? [selectedPerformance.id] : [];
+    this.open(['performances', id, ...performanceId], { preloaded: true });
+  }
+
+  protected showWishlist(friendId: UserId): void {
+    this.open(['friend-wishlist', friendId]);
+  }
+
+  protected navigateHome(): void {
+    void this.navController.navigateForward('/app/home');
+  }
+
+  protected fetchFavourites(): void {
+    this.store.dispatch(PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true }));
+  }
+
+  /** In the same tab, wherever in it this page is shown. */
+  private open(commands: (string | number)[], queryParams?: Record<string, unknown>): void {
+    void this.navController.navigateForward([this.routerService.getPrefix(), ...commands], {
+      relativeTo: this.route,
+      queryParams,
+    });
+  }
+}

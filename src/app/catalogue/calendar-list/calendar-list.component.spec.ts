@@ -1,0 +1,184 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { ofType } from '@ngrx/effects';
+import { provideMockActions } from '@ngrx/effects/testing';
+import { ActionsSubject } from '@ngrx/store';
+import { MockStore, provideMockStore } from '@ngrx/store/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { EMPTY, map, NEVER, timer } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { NetworkPort } from '@app/core/platform/network.port';
+import type { EventItem, QueryOptions } from '@app/core/records';
+import { DateTime } from '@app/core/records/date-time';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
+import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
+import { ContentProvider } from '../content.provider';
+import { EventService } from '../event.service';
+import { CalendarListComponent } from './calendar-list.component';
+
+/** As high as its performance's id says: nobody can estimate that. */
+@Component({
+  template: `<div [style.height.px]="60 + (+item()!.selectedPerformance!.id % 7) * 40"></div>`,
+})
+class UnequalRowComponent extends CalendarListEventItemBase {}
+
+const today = DateTime.local(2026, 5, 20);
+const dayAfter = (days: number) => today.plus({ days });
+
+/** Ten dates a day, for a hundred days. */
+const season = Array.from({ length: 1000 }, (_, index) => ({
+  basicEventInfo: { timeZoneId: today.zoneName },
+  selectedPerformance: {
+    id: String(index),
+    date: dayAfter(Math.floor(index / 10))
+      .set({ hour: 10 + (index % 10) })
+      .toISO(),
+  },
+})) as EventItem[];
+
+describe('CalendarListComponent', () => {
+  let isOnline: boolean;
+  let programme: EventItem[];
+  let requests: number;
+
+  async function show() {
+    CalendarListEventItemVariants['spec'] = () => Promise.resolve(UnequalRowComponent);
+    const fetch$ = ({ eventFilter }: QueryOptions) =>
+      timer(0).pipe(
+        map(() => {
+          requests++;
+          if (!isOnline) throw new Error('Offline');
+          const [from, until] = [eventFilter!.dateFrom!, eventFilter!.dateUntil!].map((date) =>
+            Date.parse(date),
+          );
+          return {
+            items: programme.filter(({ selectedPerformance }) => {
+              const time = Date.parse(selectedPerformance!.date);
+              return time >= from && time <= until;
+            }),
+          };
+        }),
+      );
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestConfig({
+          SALESCHANNEL: 'spec',
+          APP_CONFIG: {
+            dictionaries: {},
+            queryItemGroups: {},
+            icons: {},
+            components: {},
+            pages: { calendarPage: { dateFormat: 'yyyy-MM-dd' } },
+          },
+        }),
+        provideTranslateService(),
+        provideMockActions(() => EMPTY),
+        provideMockStore({
+          selectors: [
+            { selector: CookiesSelectors.cookiesInitialized, value: true },
+            { selector: RegionsSelectors.selectSelectedRegionId, value: 1 },
+          ],
+        }),
+        { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({}) } } },
+        { provide: ContentProvider, useValue: { fetch$ } },
+        { provide: EventService, useValue: {} },
+        { provide: NetworkPort, useValue: { backOnline$: NEVER } },
+      ],
+    });
+    const fixture = TestBed.createComponent(CalendarListComponent);
+    const element = fixture.nativeElement as HTMLElement;
+    element.style.height = '600px';
+    const rows = () => element.querySelectorAll('.row').length;
+    await expect.poll(rows).toBeGreaterThan(0);
+    const scroller = element.querySelector('.scroller')!;
+    return {
+      list: fixture.componentInstance,
+      scroller,
+      rows,
+      /** The header that is at the top, or has been pushed beyond it. */
+      day: () =>
+        [...element.querySelectorAll('h2')]
+          .filter((header) => header.getBoundingClientRect().top <= scroller.getBoundingClientRect().top + 1)
+          .at(-1)?.innerText,
+      text: () => element.innerText,
+    };
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'], now: today.toJSDate() });
+    isOnline = true;
+    programme = season;
+    requests = 0;
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+    TestBed.inject(MockStore).resetSelectors();
+    delete CalendarListEventItemVariants['spec'];
+  });
+
+  it('jumps to a day among rows of unequal heights, and holds only those around it', async () => {
+    const { list, scroller, rows, day } = await show();
+    await expect.poll(day).toBe('calendar-list.today');
+
+    // The last of them has to be loaded first.
+    for (const date of [dayAfter(20), dayAfter(3), dayAfter(21), dayAfter(90)]) {
+      list.scrollToDate(date);
+      await expect.poll(day).toBe(date.toISODate());
+      expect(rows()).toBeLessThan(40);
+    }
+    scroller.scrollTop += 500;
+    await expect.poll(day).toBe(dayAfter(90).toISODate());
+  });
+
+  it('loads on until the season is over, and then says so and asks no more', async () => {
+    const { scroller, text } = await show();
+    const end = 'calendar.no-more-dates-available';
+    const scrollDown = () => {
+      scroller.scrollTop = scroller.scrollHeight;
+      return text();
+    };
+    await expect.poll(scrollDown, { timeout: 5000 }).toContain(end);
+    const requestsOfSeason = requests;
+    scroller.scrollTop -= 1000;
+    await expect.poll(scrollDown).toContain(end);
+    expect(requests).toBe(requestsOfSeason);
+  });
+
+  it('keeps its dates without a network, and goes on when asked to', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const { list, scroller, rows, text } = await show();
+    isOnline = false;
+    scroller.scrollTop = scroller.scrollHeight;
+    await expect.poll(text).toContain('loading.failed');
+    expect(requests).toBe(2);
+    expect(rows()).toBeGreaterThan(0);
+
+    isOnline = true;
+    list.loadMore();
+    await expect.poll(text).not.toContain('loading.failed');
+  });
+
+  it.each([
+    { name: 'repeats it once there are later dates', outcome: ['repeated'] },
+    { name: 'says that there are none', isOver: true, outcome: ['calendar.no-more-dates-available'] },
+    { name: 'says that the network is gone', isOffline: true, outcome: ['loading.failed'] },
+  ])('after a step that found no date: $name', async ({ isOver, isOffline, outcome }) => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const { list } = await show();
+    const seen: string[] = [];
+    TestBed.inject(ActionsSubject)
+      .pipe(ofType(ToastActions.create))
+      .subscribe(({ options }) => seen.push(options.message as string));
+    if (isOver) programme = [];
+    isOnline = !isOffline;
+    list.loadMore({ fn: () => seen.push('repeated') });
+    await expect.poll(() => seen).toEqual(outcome);
+  });
+});

@@ -1,0 +1,128 @@
+import { NgComponentOutlet } from '@angular/common';
+import type { ElementRef, Type } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  resource,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { TranslatePipe } from '@ngx-translate/core';
+import { injectVirtualizer } from '@tanstack/angular-virtual';
+import type { DateTime } from '@app/core/records/date-time';
+import { toDayKey } from '@app/shared/components/calendar/selectable-days';
+import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import type { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
+import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
+import { CalendarBase } from '../calendar/calendar-base';
+import { CalendarStore } from '../calendar/calendar.store';
+import type { DayRow } from '../calendar/dated-events';
+import { findDay } from '../calendar/dated-events';
+import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
+import { CalendarListFilterComponent } from '../filters/calendar-list-filter/calendar-list-filter.component';
+import { measureRow, observeVisibleRect } from './measuring';
+
+/** More dates are loaded when no more rows than these follow the first visible one. */
+const ROWS_AHEAD = 10;
+
+/** All dates one after the other, under the headers of their days. It fills the content area around it. */
+@Component({
+  selector: 'qz-calendar-list',
+  imports: [
+    CalendarListFilterComponent,
+    DateDisplayComponent,
+    EmptyListNoteComponent,
+    IonProgressBar,
+    IonSkeletonText,
+    LoadingStateComponent,
+    NgComponentOutlet,
+    TranslatePipe,
+  ],
+  providers: [CalendarStore],
+  templateUrl: './calendar-list.component.html',
+  styleUrl: './calendar-list.component.css',
+})
+export class CalendarListComponent extends CalendarBase {
+  private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
+  private readonly rowElements = viewChildren<ElementRef<HTMLElement>>('row');
+
+  protected readonly PLACEHOLDERS = [1, 2, 3, 4, 5];
+
+  protected readonly rows = this.calendarStore.eventsByDay;
+  protected readonly rowComponent = resource({ loader: () => this.getComponent() });
+
+  protected readonly list = injectVirtualizer<HTMLElement, HTMLElement>(() => {
+    const rows = this.rows();
+    return {
+      scrollElement: this.scroller(),
+      count: rows.length,
+      getItemKey: (index) => rows[index].selectedPerformance.id,
+      estimateSize: () => 160,
+      overscan: 10,
+      measureElement: measureRow,
+      observeElementRect: observeVisibleRect,
+    };
+  });
+
+  /** The rows on screen and around it. Each day is an element of its own, in which its header sticks. */
+  protected readonly days = computed(() => {
+    const rows = this.rows();
+    const days: { date: string; rows: { index: number; row: DayRow }[] }[] = [];
+    for (const { index } of this.list.getVirtualItems()) {
+      const row = rows[index];
+      if (days.at(-1)?.date !== row.date) days.push({ date: row.date, rows: [] });
+      days.at(-1)?.rows.push({ index, row });
+    }
+    return days;
+  });
+
+  /** The day at the top, whose header lies over its rows. */
+  protected readonly currentDay = computed(() => this.rows()[this.list.range()?.startIndex ?? 0]?.date);
+  protected readonly today = computed(() => toDayKey(this.calendarStore.now()));
+
+  constructor() {
+    super();
+    afterRenderEffect(() =>
+      this.rowElements().forEach(({ nativeElement }) => this.list.measureElement(nativeElement)),
+    );
+    effect(() => {
+      const { startIndex } = this.list.range() ?? {};
+      const isReady = !this.calendarStore.loading() && !this.calendarStore.hasFailed();
+      if (startIndex !== undefined && isReady && startIndex + ROWS_AHEAD >= this.rows().length) {
+        untracked(() => this.loadMore());
+      }
+    });
+  }
+
+  /** A later day than the last is loaded first. */
+  scrollToDate(date: DateTime | undefined): void {
+    if (!date || !this.rows().length) return;
+    const index = findDay(this.rows(), toDayKey(date));
+    if (index >= 0) return this.list.scrollToIndex(index, { align: 'start' });
+
+    this.calendarStore.loadMoreEvents({
+      until: date.plus({ weeks: 1 }).endOf('week'),
+      successCallback: (hasNewDates) => {
+        if (hasNewDates) this.afterRender(() => this.scrollToDate(date));
+        else this.noMoreDatesAvailable();
+      },
+      errorCallback: () => this.showToast('loading.failed'),
+    });
+  }
+
+  protected retry(): void {
+    if (this.rowComponent.error()) this.rowComponent.reload();
+    if (this.calendarStore.hasFailed()) this.loadMore();
+  }
+
+  private getComponent(): Promise<Type<CalendarListEventItemBase>> {
+    const { SALESCHANNEL } = this.saleschannelConfig();
+    return (CalendarListEventItemVariants[SALESCHANNEL] ?? CalendarListEventItemVariants.default)();
+  }
+}

@@ -1,0 +1,20 @@
+import type { Rect, Virtualizer } from '@tanstack/angular-virtual';
+import { measureElement, observeElementRect } from '@tanstack/angular-virtual';
+
+type RowList = Virtualizer<HTMLElement, HTMLElement>;
+
+/*
+ * A page that another one covers has no size. The list then keeps the sizes it knows, and with them its rows and its
+ * place.
+ */
+
+/** To the fraction of a pixel, so that rows stay where they are when others come and go. */
+export function measureRow(row: HTMLElement, entry: ResizeObserverEntry | undefined, list: RowList): number {
+  return entry?.borderBoxSize[0].blockSize || measureElement(row, undefined, list);
+}
+
+export function observeVisibleRect(list: RowList, update: (rect: Rect) => void): void | (() => void) {
+  return observeElementRect(list, (rect) => {
+    if (rect.height) update(rect);
+  });
+}

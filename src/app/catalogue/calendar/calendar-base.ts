@@ -1,0 +1,81 @@
+import { afterNextRender, computed, Directive, effect, inject, Injector, untracked } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventFilter } from '@app/core/records';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import type { FilterResetOptions, SetFiltersEvent } from '../filters/set-filters-event';
+import { CalendarStore } from './calendar.store';
+
+export interface CalendarLoad {
+  resetEvents?: boolean;
+  filter?: Partial<EventFilter>;
+  filterResetOptions?: FilterResetOptions;
+}
+
+/** A step of the calendar that found no date. */
+interface FailedStep {
+  /** Repeats it. */
+  fn: () => void;
+}
+
+/** What the calendar and the list of dates have in common: both follow the selected region through its season. */
+@Directive()
+export abstract class CalendarBase {
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+  protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly calendarStore = inject(CalendarStore);
+
+  protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
+  /** Without any, the page has no filters. */
+  protected readonly filterCategories = computed(() => this.pages().calendarPage?.filterCategories ?? []);
+
+  constructor() {
+    const isReady = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
+    const regionId = this.store.selectSignal(RegionsSelectors.selectSelectedRegionId);
+    // A page that lies under others waits until the user comes back to it.
+    effect(() => {
+      const region = regionId();
+      if (isReady() && region !== undefined) untracked(() => this.load({ filter: { regions: [region] } }));
+    });
+  }
+
+  load({ resetEvents = true, filter, filterResetOptions }: CalendarLoad): void {
+    this.calendarStore.handleUpdateEventFilter({
+      reset: resetEvents,
+      eventFilter: filter,
+      filterResetOptions,
+    });
+    this.calendarStore.loadEvents({ queryOptions: this.calendarStore.options(), reset: resetEvents });
+  }
+
+  loadMore(failedStep?: FailedStep): void {
+    this.calendarStore.loadMoreEvents({
+      successCallback: (hasNewDates) => {
+        if (!failedStep) return;
+        if (hasNewDates) this.afterRender(() => failedStep.fn());
+        else this.noMoreDatesAvailable();
+      },
+      errorCallback: () => failedStep && this.showToast('loading.failed'),
+    });
+  }
+
+  setFilters({ filter, filterResetOptions }: SetFiltersEvent): void {
+    this.load({ filter, filterResetOptions });
+  }
+
+  noMoreDatesAvailable(): void {
+    this.showToast('calendar.no-more-dates-available');
+  }
+
+  protected showToast(message: string): void {
+    this.store.dispatch(ToastActions.create({ options: { message, duration: 2000, position: 'top' } }));
+  }
+
+  /** New dates reach the page's components when it repaints. */
+  protected afterRender(callback: () => void): void {
+    afterNextRender(callback, { injector: this.injector });
+  }
+}

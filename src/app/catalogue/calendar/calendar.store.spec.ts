@@ -1,0 +1,186 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { provideMockActions } from '@ngrx/effects/testing';
+import type { Action } from '@ngrx/store';
+import { defer, Subject } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { EventFilter, EventItem, QueryOptions, QueryResult } from '@app/core/records';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
+import { ContentProvider } from '../content.provider';
+import type { SetFiltersEvent } from '../filters/set-filters-event';
+import { CalendarStore } from './calendar.store';
+
+interface Request {
+  filter: EventFilter;
+  answer: (...days: string[]) => void;
+  fail: () => void;
+}
+
+describe('CalendarStore', () => {
+  const actions$ = new Subject<Action>();
+  let requests: Request[];
+
+  function createStore(params: Record<string, string> = {}) {
+    const fetch$ = ({ eventFilter }: QueryOptions) =>
+      defer(() => {
+        const answers = new Subject<QueryResult<EventItem>>();
+        requests.push({
+          filter: eventFilter!,
+          answer: (...days) => {
+            answers.next({ items: days.map(eventOn), resultsCount: 0, totalCount: 0 });
+            answers.complete();
+          },
+          fail: () => answers.error(new Error('Offline')),
+        });
+        return answers;
+      });
+    TestBed.configureTestingModule({
+      providers: [
+        CalendarStore,
+        { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap(params) } } },
+        { provide: ContentProvider, useValue: { fetch$ } },
+        provideMockActions(() => actions$),
+      ],
+    });
+    const store = TestBed.inject(CalendarStore);
+    return {
+      store,
+      load: () => store.loadEvents({ queryOptions: store.options(), reset: true }),
+      days: () => store.eventsByDay().map(({ date }) => date),
+    };
+  }
+
+  const eventOn = (day: string) =>
+    ({
+      id: Date.parse(day),
+      basicEventInfo: { timeZoneId: 'UTC' },
+      selectedPerformance: { id: day, date: `${day}T19:30:00.000Z` },
+    }) as EventItem;
+
+  const windowOf = ({ filter }: Request) =>
+    [filter.dateFrom, filter.dateUntil].map((date) => date?.slice(0, 10));
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date('2026-06-10T12:00:00Z') });
+    requests = [];
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+  });
+
+  it('finds the season after a summer break, and asks no more once it is over', () => {
+    const { store, load, days } = createStore();
+    const outcomes: boolean[] = [];
+    const loadMore = () =>
+      store.loadMoreEvents({ successCallback: (hasNewDates) => outcomes.push(hasNewDates) });
+    load();
+    requests[0].answer('2026-06-12', '2026-06-14');
+    expect(windowOf(requests[0])).toEqual(['2026-06-10', '2026-07-31']);
+
+    loadMore();
+    requests[1].answer('2026-06-14');
+    expect(store.loading()).toBe(true);
+    expect(windowOf(requests[2])).toEqual(['2026-06-14', '2027-06-14']);
+    requests[2].answer('2026-06-14', '2026-09-20');
+    expect(days()).toEqual(['2026-06-12', '2026-06-14', '2026-09-20']);
+
+    loadMore();
+    expect(windowOf(requests[3])).toEqual(['2026-09-20', '2026-10-31']);
+    requests[3].answer('2026-09-20');
+    requests[4].answer('2026-09-20');
+    expect(store.isComplete()).toBe(true);
+
+    loadMore();
+    expect(outcomes).toEqual([true, false, false]);
+    expect(requests).toHaveLength(5);
+
+    load();
+    expect(store.isComplete()).toBe(false);
+    expect(requests).toHaveLength(6);
+  });
+
+  it('follows the hearts of its events', () => {
+    const { store, load } = createStore();
+    load();
+    requests[0].answer('2026-06-12');
+    const [eventItem] = store.events();
+
+    actions$.next(FavouritesActions.selectFavourite({ eventItem }));
+    expect(store.events()[0].favorised).toBe(true);
+    actions$.next(FavouritesActions.deselectFavourite({ eventItem }));
+    expect(store.events()[0].favorised).toBe(false);
+  });
+
+  it('goes on from the end of the list as it is when a load has its turn', () => {
+    const { store, load, days } = createStore();
+    const outcomes: boolean[] = [];
+    const successCallback = (hasNewDates: boolean) => outcomes.push(hasNewDates);
+    load();
+    requests[0].answer('2026-06-12');
+    store.loadMoreEvents({ successCallback });
+    store.loadMoreEvents({ successCallback });
+    load();
+    expect(requests).toHaveLength(2);
+
+    // The first of them has brought what the second was after.
+    requests[1].answer('2026-07-01');
+    expect(outcomes).toEqual([true, true]);
+    expect(days()).toEqual([]);
+    expect(requests).toHaveLength(3);
+    requests[2].answer('2026-06-11');
+    expect(days()).toEqual(['2026-06-11']);
+  });
+
+  it('keeps what it has when a load fails, and goes on with the next', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const { store, load, days } = createStore();
+    const errorCallback = vi.fn();
+    load();
+    requests[0].answer('2026-06-12');
+    store.loadMoreEvents({ errorCallback });
+    requests[1].fail();
+    expect(errorCallback).toHaveBeenCalledOnce();
+    expect([store.hasFailed(), store.loading(), store.isComplete()]).toEqual([true, false, false]);
+    expect(days()).toEqual(['2026-06-12']);
+
+    store.loadMoreEvents();
+    expect(store.hasFailed()).toBe(false);
+    expect(windowOf(requests[2])).toEqual(windowOf(requests[1]));
+  });
+
+  it.each<{ name: string; options?: SetFiltersEvent['filterResetOptions']; kept: Partial<EventFilter> }>([
+    {
+      name: 'a choice keeps the others',
+      kept: { regions: [3], tagIds: [8], hostIds: [1], context: 'CALENDAR' },
+    },
+    {
+      name: 'one category',
+      options: { reset: true, backendFilterAttribute: 'tagIds' },
+      kept: { regions: [3], tagIds: [], hostIds: [1], context: 'CALENDAR' },
+    },
+    { name: 'everything', options: { reset: true }, kept: {} },
+  ])('resets the filter: $name', ({ options, kept }) => {
+    const { store } = createStore();
+    store.updateEventFilter({ regions: [3], tagIds: [8], dateFrom: '2027-01-01' });
+    store.handleUpdateEventFilter({
+      reset: true,
+      eventFilter: { hostIds: [1] },
+      filterResetOptions: options,
+    });
+    const { regions, tagIds, hostIds, context, dateFrom } = store.eventFilter();
+    expect({ regions, tagIds, hostIds, context }).toEqual({
+      regions: undefined,
+      tagIds: undefined,
+      hostIds: undefined,
+      context: undefined,
+      ...kept,
+    });
+    expect(dateFrom?.slice(0, 10)).toBe('2026-06-10');
+  });
+
+  it("shows only the host's events on a host's page", () => {
+    expect(createStore({ hostId: '7' }).store.options().eventFilter.hostId).toBe(7);
+  });
+});

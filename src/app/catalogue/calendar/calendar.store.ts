@@ -1,0 +1,171 @@
+import { computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { tapResponse } from '@ngrx/operators';
+import { patchState, signalStore, withComputed, withHooks, withMethods, withState } from '@ngrx/signals';
+import type { Observable } from 'rxjs';
+import { concat, concatMap, EMPTY, first, interval, map, Subject } from 'rxjs';
+import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
+import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
+import { DateTime } from '@app/core/records/date-time';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
+import { ContentProvider } from '../content.provider';
+import type { FilterResetOptions } from '../filters/set-filters-event';
+import type { DatedEvent } from './dated-events';
+import { addDates, groupByDay, windowAfter, yearFrom } from './dated-events';
+
+interface CalendarState {
+  loadingState: LoadingState;
+  /** The last load got no answer. */
+  hasFailed: boolean;
+  /** Nothing comes after the last event: the season is over, or not yet on sale. */
+  isComplete: boolean;
+  events: readonly DatedEvent[];
+  defaultUri: string;
+  eventFilter: EventFilter;
+  /** A host's page shows only that host's events. */
+  hostId: HostId | undefined;
+}
+
+type CalendarQuery = QueryOptions & { eventFilter: EventFilter };
+
+interface LoadCallbacks {
+  /** Says whether the list has dates now that it hadn't when they were asked for. */
+  successCallback?: (hasNewDates: boolean) => void;
+  errorCallback?: () => void;
+}
+
+/** The dates of one calendar page, loaded window by window, and the filter they are loaded with. */
+export const CalendarStore = signalStore(
+  withState((): CalendarState => {
+    const hostId = inject(ActivatedRoute).snapshot.paramMap.get('hostId');
+    return {
+      loadingState: LoadingState.INIT,
+      hasFailed: false,
+      isComplete: false,
+      events: [],
+      defaultUri: '/events',
+      eventFilter: { ...defaultCalendarFilter(), context: DateContext.CALENDAR },
+      hostId: hostId ? Number(hostId) : undefined,
+    };
+  }),
+  withComputed(({ loadingState, events, defaultUri, eventFilter, hostId }) => ({
+    options: computed((): CalendarQuery => {
+      return { defaultUri: defaultUri(), eventFilter: { ...eventFilter(), hostId: hostId() } };
+    }),
+    eventsByDay: computed(() => groupByDay(events())),
+    now: toSignal(interval(10_000).pipe(map(() => DateTime.now())), { initialValue: DateTime.now() }),
+    loading: computed(() => loadingState() === LoadingState.LOADING),
+  })),
+  withMethods((store) => ({
+    updateEvents({ items }: QueryResult<EventItem>): void {
+      patchState(store, ({ events }) => ({ events: addDates(events, items) }));
+    },
+    updateEventFilter(changes: Partial<EventFilter>): void {
+      patchState(store, ({ eventFilter }) => ({ eventFilter: { ...eventFilter, ...changes } }));
+    },
+    resetEventFilter(): void {
+      patchState(store, { eventFilter: defaultCalendarFilter() });
+    },
+  })),
+  withMethods((store) => ({
+    /** With `reset` the dates begin today again, and what the options name is cleared: one category, or everything. */
+    handleUpdateEventFilter({
+      reset,
+      eventFilter = {},
+      filterResetOptions,
+    }: {
+      reset: boolean;
+      eventFilter?: Partial<EventFilter>;
+      filterResetOptions?: FilterResetOptions;
+    }): void {
+      store.updateEventFilter(eventFilter);
+      if (!reset) return;
+      const category = filterResetOptions?.backendFilterAttribute;
+      if (filterResetOptions?.reset && !category) store.resetEventFilter();
+      else store.updateEventFilter({ ...defaultCalendarFilter(), ...(category && { [category]: [] }) });
+    },
+  })),
+  withMethods((store) => {
+    const contentProvider = inject(ContentProvider);
+
+    /** One after another, so that the last one requested is also the last one applied. */
+    const loads = new Subject<() => Observable<unknown>>();
+    loads
+      .pipe(
+        concatMap((load) => load()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+
+    const load$ = (query: CalendarQuery, { successCallback, errorCallback }: LoadCallbacks) => {
+      patchState(store, { loadingState: LoadingState.LOADING, hasFailed: false });
+      const known = store.events();
+      const eventFilter = { ...query.eventFilter, ...yearFrom(query.eventFilter) };
+
+      // The year is only asked for when the window brought nothing.
+      return concat(contentProvider.fetch$(query), contentProvider.fetch$({ ...query, eventFilter })).pipe(
+        map((result) => {
+          store.updateEvents(result);
+          return store.events() !== known;
+        }),
+        first((hasNewDates) => hasNewDates, false),
+        tapResponse({
+          next: (hasNewDates) => {
+            patchState(store, { isComplete: !hasNewDates });
+            successCallback?.(hasNewDates);
+          },
+          error: (error) => {
+            console.error(error);
+            patchState(store, { hasFailed: true });
+            errorCallback?.();
+          },
+          finalize: () => patchState(store, { loadingState: LoadingState.LOADED }),
+        }),
+      );
+    };
+
+    return {
+      loadEvents({
+        queryOptions,
+        reset,
+        ...callbacks
+      }: LoadCallbacks & { queryOptions: CalendarQuery; reset: boolean }): void {
+        loads.next(() => {
+          if (reset) patchState(store, { events: [], isComplete: false });
+          return load$(queryOptions, callbacks);
+        });
+      },
+
+      /** Goes on from the last event to the end of the month after it, or to the given date. */
+      loadMoreEvents({ until, ...callbacks }: LoadCallbacks & { until?: DateTime } = {}): void {
+        const knownEnd = store.events().at(-1);
+        // Earlier loads move the end of the list, so the window is chosen when it is this one's turn.
+        loads.next(() => {
+          const end = store.events().at(-1);
+          if (end !== knownEnd || store.isComplete()) {
+            callbacks.successCallback?.(end !== knownEnd);
+            return EMPTY;
+          }
+          const { eventFilter, ...query } = store.options();
+          const dates = end && windowAfter(end, until);
+          return load$({ ...query, eventFilter: { ...eventFilter, ...dates } }, callbacks);
+        });
+      },
+    };
+  }),
+  withHooks({
+    /** The hearts of an event look the same on all its dates. */
+    onInit(store) {
+      const { selectFavourite, deselectFavourite } = FavouritesActions;
+      inject(Actions)
+        .pipe(ofType(selectFavourite, deselectFavourite), takeUntilDestroyed())
+        .subscribe(({ type, eventItem: { id } }) => {
+          const favorised = type === selectFavourite.type;
+          const events = store.events().map((event) => (event.id === id ? { ...event, favorised } : event));
+          patchState(store, { events });
+        });
+    },
+  }),
+);

@@ -1,0 +1,73 @@
+import type { EventFilter, EventItem, Performance } from '@app/core/records';
+import { dayInZone } from '@app/core/records';
+import { DateTime } from '@app/core/records/date-time';
+
+/** An event at one of its dates. */
+export interface DatedEvent extends EventItem {
+  selectedPerformance: Performance;
+}
+
+/** A dated event in a list that is grouped by day. */
+export interface DayRow extends DatedEvent {
+  /** The first of its day. */
+  firstEvent: boolean;
+  /** The day at the venue, such as "2026-03-14". */
+  date: string;
+}
+
+type DateWindow = Pick<EventFilter, 'dateFrom' | 'dateUntil'>;
+
+/** Lists every date once. When all are known already, the list stays the one it was. */
+export function addDates(known: readonly DatedEvent[], events: readonly EventItem[]): readonly DatedEvent[] {
+  const ids = new Set(known.map(({ selectedPerformance }) => selectedPerformance.id));
+  const added = events.filter((event): event is DatedEvent => {
+    const id = event.selectedPerformance?.id;
+    if (id === undefined || ids.has(id)) return false;
+    ids.add(id);
+    return true;
+  });
+  return added.length ? [...known, ...added] : known;
+}
+
+/**
+ * From the last date that is known to the end of the month after it. That date comes back with the answer, and with it
+ * whatever else begins at the same time.
+ */
+export function windowAfter({ selectedPerformance: { date } }: DatedEvent, until?: DateTime): DateWindow {
+  const end = until ?? DateTime.fromISO(date).plus({ months: 1 }).endOf('month');
+  return { dateFrom: date, dateUntil: end.toISO() ?? undefined };
+}
+
+/** Reaches beyond every summer break: what has nothing within a year is over. */
+export function yearFrom({ dateFrom }: DateWindow): DateWindow {
+  const start = dateFrom ? DateTime.fromISO(dateFrom) : DateTime.now();
+  return { dateFrom: start.toISO() ?? undefined, dateUntil: start.plus({ years: 1 }).toISO() ?? undefined };
+}
+
+/** Days keep the order in which they first occur, and their events too. */
+export function groupByDay(events: readonly DatedEvent[]): DayRow[] {
+  const days = new Map<string, DatedEvent[]>();
+  for (const event of events) {
+    const date = dayInZone(event.selectedPerformance.date, event.basicEventInfo.timeZoneId);
+    const day = days.get(date);
+    if (day) day.push(event);
+    else days.set(date, [event]);
+  }
+  return [...days].flatMap(([date, day]) => day.map((event, index) => toDayRow(event, index === 0, date)));
+}
+
+/** Where a day begins, or the next one that has events; -1 when the list ends before it. */
+export function findDay(rows: readonly DayRow[], day: string): number {
+  return rows.findIndex(({ date }) => date >= day);
+}
+
+const dayRows = new WeakMap<DatedEvent, DayRow>();
+
+/** While the list grows its rows stay the same, so that those on screen need no repainting. */
+function toDayRow(event: DatedEvent, firstEvent: boolean, date: string): DayRow {
+  const known = dayRows.get(event);
+  if (known?.firstEvent === firstEvent) return known;
+  const row = { ...event, firstEvent, date };
+  dayRows.set(event, row);
+  return row;
+}

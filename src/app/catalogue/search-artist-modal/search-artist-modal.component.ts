@@ -1,0 +1,95 @@
+import { Component, inject, viewChild } from '@angular/core';
+import type { ViewDidEnter } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { star, starOutline } from 'ionicons/icons';
+import { LoginService } from '@app/account/login.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { Artist } from '@app/core/records';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { SuppressScrollEventDirective } from '@app/shared/directives/suppress-scroll-event.directive';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+
+/** Shorter names would find half of all artists. */
+const MIN_SEARCH_LENGTH = 2;
+
+/** Finds artists by name and marks them as favourites. */
+@Component({
+  selector: 'qz-search-artist-modal',
+  imports: [
+    CloseButtonComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    LoadingStateComponent,
+    SuppressScrollEventDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './search-artist-modal.component.html',
+  styleUrl: './search-artist-modal.component.css',
+})
+export class SearchArtistModalComponent implements ViewDidEnter {
+  private readonly store = inject(Store);
+  private readonly loginService = inject(LoginService);
+  private readonly modalController = inject(ModalController);
+
+  private readonly searchbar = viewChild.required(IonSearchbar);
+
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  protected readonly artists = this.store.selectSignal(UserSelectors.selectFoundArtists);
+  protected readonly isSearching = this.store.selectSignal(UserSelectors.fetchingArtists);
+  protected readonly hasSearched = this.store.selectSignal(UserSelectors.fetchedArtistsAtLeastOnce);
+
+  constructor() {
+    addIcons({ star, starOutline });
+  }
+
+  ionViewDidEnter(): void {
+    void this.searchbar().setFocus();
+  }
+
+  protected onInput({ detail }: CustomEvent<{ value?: string | null }>): void {
+    const name = detail.value ?? '';
+    if (name.length >= MIN_SEARCH_LENGTH) this.store.dispatch(ProfileActions.searchArtist({ name }));
+    else if (!name) this.onClear();
+  }
+
+  protected onClear(): void {
+    this.store.dispatch(ProfileActions.clearArtistSearch());
+  }
+
+  protected async checkAuthenticationAndToggle(artist: Artist): Promise<void> {
+    if (this.authenticated() || (await this.loginService.loginWithModal())) this.toggleArtist(artist);
+  }
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+
+  private toggleArtist({ name, favourite }: Artist): void {
+    this.store.dispatch(
+      favourite ? ProfileActions.removeArtist({ name }) : ProfileActions.addArtist({ name }),
+    );
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, inject, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { searchOutline } from 'ionicons/icons';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+
+/** The large title of a tab's first page, with the way to the search beside it. */
+@Component({
+  selector: 'qz-tab-title',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  template: `
+    <h1><ng-content /></h1>
+    @if (showSearch()) {
+      <ion-button shape="round" [attr.aria-label]="'button.search' | translate" (click)="openSearch()">
+        <ion-icon slot="icon-only" name="search-outline" aria-hidden="true" />
+      </ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      padding: 8px var(--qz-platform-spacing);
+    }
+
+    h1 {
+      margin: 0;
+      font: 700 min(2rem, 12vw) / 1.2 var(--qz-header-font-family);
+    }
+
+    ion-button {
+      --background: var(--ion-background-color);
+      --color: var(--ion-text-color);
+      --box-shadow: var(--qz-default-box-shadow);
+      --padding-start: 0;
+      --padding-end: 0;
+
+      width: 44px;
+      height: 44px;
+      margin: 0;
+    }
+  `,
+})
+export class TabTitleComponent {
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** Left to the edition, unless the page needs the search. */
+  readonly showSearch = input(this.saleschannelConfig().APP_CONFIG.components.tabbarHeader?.showSearch);
+
+  constructor() {
+    addIcons({ searchOutline });
+  }
+
+  protected openSearch(): void {
+    void this.navController.navigateForward(['search'], { relativeTo: this.route });
+  }
+}
