@@ -17,11 +17,11 @@ export interface Poster {
 export const posterFormats = {
   /** Cards in a row, 190 px high. */
   card: { width: 280, height: 224 },
-  /** Event page, full-width cards and list rows. */
+  /** The gallery of an event's page. */
   large: { width: 400, height: 400 },
   /** Tiles that are all picture. */
   tall: { width: 220, height: 372 },
-  /** Without a word, for places too small to read. */
+  /** Without a word, for places that are too small to read or bear the title beside it. */
   plain: { width: 240, height: 240 },
 } as const;
 export type PosterFormat = keyof typeof posterFormats;

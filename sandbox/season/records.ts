@@ -120,7 +120,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
     seatState: bestOf(dates.map(({ seats }) => seats)),
     eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
     full: poster(production, language, 'card'),
-    largeFull: poster(production, language, 'large'),
+    largeFull: poster(production, language, 'plain'),
     thumb: poster(production, language, 'plain'),
     promotionTags: toPromotions(
       dates.flatMap((date) => date.promotions),

@@ -1,9 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { UserPage } from './user.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([{ path: '', loadComponent: async () => (await import('./user.page')).UserPage }]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: UserPage }])],
 })
 export class UserPagePageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CreditPurchasePage } from './credit-purchase.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./credit-purchase.page')).CreditPurchasePage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: CreditPurchasePage }])],
 })
 export class CreditPurchasePageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CreditRedeemPage } from './credit-redeem.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./credit-redeem.page')).CreditRedeemPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: CreditRedeemPage }])],
 })
 export class CreditRedeemPageModule {}

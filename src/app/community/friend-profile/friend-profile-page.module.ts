@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { FriendProfilePage } from './friend-profile.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./friend-profile.page')).FriendProfilePage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: FriendProfilePage }])],
 })
 export class FriendProfilePageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { FriendWishlistPage } from './friend-wishlist.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./friend-wishlist.page')).FriendWishlistPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: FriendWishlistPage }])],
 })
 export class FriendWishlistPageModule {}

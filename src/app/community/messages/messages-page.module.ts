@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { MessagesPage } from './messages.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./messages.page')).MessagesPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: MessagesPage }])],
 })
 export class MessagesPageModule {}

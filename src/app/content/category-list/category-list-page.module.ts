@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CategoryListPage } from './category-list.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./category-list.page')).CategoryListPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: CategoryListPage }])],
 })
 export class CategoryListPageModule {}

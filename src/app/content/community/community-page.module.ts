@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { CommunityPage } from './community.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./community.page')).CommunityPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: CommunityPage }])],
 })
 export class CommunityPageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { HostContainerPage } from './host-container.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./host-container.page')).HostContainerPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: HostContainerPage }])],
 })
 export class HostContainerPageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { HostDetailPage } from './host-detail.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./host-detail.page')).HostDetailPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: HostDetailPage }])],
 })
 export class HostDetailPageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { HostListPage } from './host-list.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./host-list.page')).HostListPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: HostListPage }])],
 })
 export class HostListPageModule {}

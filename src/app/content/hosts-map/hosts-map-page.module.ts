@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { HostsMapPage } from './hosts-map.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./hosts-map.page')).HostsMapPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: HostsMapPage }])],
 })
 export class HostsMapPageModule {}

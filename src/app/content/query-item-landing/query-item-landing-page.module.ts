@@ -1,14 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { QueryItemLandingPage } from './query-item-landing.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () => (await import('./query-item-landing.page')).QueryItemLandingPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: QueryItemLandingPage }])],
 })
 export class QueryItemLandingPageModule {}

@@ -1,10 +1,14 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RouterService } from './router.service';
+import { tabRoutes } from './tab-routes';
 import { TabsComponent } from './tabs.component';
+
+/** By then the first page has what it needs. */
+const FIRST_PAGE_MS = 2000;
 
 /** What the user sees around every tab page: the edition's tab bar, and a stack of pages for each tab. */
 @Component({
@@ -24,6 +28,23 @@ export class AppContainerComponent {
       iconActive: tab.iconActive && imageOf(tab.iconActive),
     })),
   );
+
+  constructor() {
+    const preloading = setTimeout(() => void this.preloadPages(), FIRST_PAGE_MS);
+    inject(DestroyRef).onDestroy(() => clearTimeout(preloading));
+  }
+
+  /** So that a tap on a tab opens it at once. What can't be had now loads with the tap. */
+  private async preloadPages(): Promise<void> {
+    for (const { tab } of this.tabs()) {
+      const page = tabRoutes.find(({ path }) => path === tab)?.children[0];
+      try {
+        await (page?.loadComponent ?? page?.loadChildren)?.();
+      } catch {
+        return;
+      }
+    }
+  }
 }
 
 /** An edition brings images of its own or names icons of the kit, such as "calendar-outline". */

@@ -5,6 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideStore } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
+import { QueueItService } from '@app/seatplan/queue-it.service';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
@@ -20,6 +21,7 @@ function startApp(options?: RouteOptions, SALESCHANNEL = 'lk'): void {
       provideRouter(buildRoutes(options)),
       provideStore(),
       provideTestConfig({ SALESCHANNEL }),
+      { provide: QueueItService, useValue: { canActivate: () => true } },
       { provide: AuthGuard, useValue: { canActivate: () => isSignedIn } },
     ],
   });

@@ -1,14 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { SubscriptionOptionsPage } from './subscription-options.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () => (await import('./subscription-options.page')).SubscriptionOptionsPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: SubscriptionOptionsPage }])],
 })
 export class SubscriptionOptionsPageModule {}

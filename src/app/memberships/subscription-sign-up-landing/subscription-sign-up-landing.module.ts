@@ -1,15 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { SubscriptionSignUpLandingPage } from './subscription-sign-up-landing.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () =>
-          (await import('./subscription-sign-up-landing.page')).SubscriptionSignUpLandingPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: SubscriptionSignUpLandingPage }])],
 })
 export class SubscriptionSignUpLandingModule {}

@@ -1,14 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { SubscriptionSignUpPage } from './subscription-sign-up.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () => (await import('./subscription-sign-up.page')).SubscriptionSignUpPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: SubscriptionSignUpPage }])],
 })
 export class SubscriptionSignUpPageModule {}

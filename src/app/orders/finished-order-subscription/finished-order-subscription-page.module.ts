@@ -1,15 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { FinishedOrderSubscriptionPage } from './finished-order-subscription.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () =>
-          (await import('./finished-order-subscription.page')).FinishedOrderSubscriptionPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: FinishedOrderSubscriptionPage }])],
 })
 export class FinishedOrderSubscriptionPageModule {}

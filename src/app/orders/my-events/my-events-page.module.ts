@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { MyEventsPage } from './my-events.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./my-events.page')).MyEventsPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: MyEventsPage }])],
 })
 export class MyEventsPageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { OrderOverviewPage } from './order-overview.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./order-overview.page')).OrderOverviewPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: OrderOverviewPage }])],
 })
 export class OrderOverviewPageModule {}

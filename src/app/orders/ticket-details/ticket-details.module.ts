@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { TicketDetailsPage } from './ticket-details.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./ticket-details.page')).TicketDetailsPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: TicketDetailsPage }])],
 })
 export class TicketDetailsModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { PackageInfoPage } from './package-info.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./package-info.page')).PackageInfoPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: PackageInfoPage }])],
 })
 export class PackageInfoPageModule {}

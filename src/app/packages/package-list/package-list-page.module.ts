@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { PackageListPage } from './package-list.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./package-list.page')).PackageListPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: PackageListPage }])],
 })
 export class PackageListPageModule {}

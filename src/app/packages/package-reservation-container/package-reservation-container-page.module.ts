@@ -1,15 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { PackageReservationContainerPage } from './package-reservation-container.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: '',
-        loadComponent: async () =>
-          (await import('./package-reservation-container.page')).PackageReservationContainerPage,
-      },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: PackageReservationContainerPage }])],
 })
 export class PackageReservationContainerPageModule {}

@@ -1,11 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { QrScannerPage } from './qr-scanner.page';
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      { path: '', loadComponent: async () => (await import('./qr-scanner.page')).QrScannerPage },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', component: QrScannerPage }])],
 })
 export class QrScannerPageModule {}
