@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 import { test as base } from '@playwright/test';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
-export const test = base.extend<{ clean: void }>({
-  clean: [
+export const test = base.extend<{ troubles: string[] }>({
+  /** A journey that brings trouble on itself empties the list. */
+  troubles: [
     async ({ page }, use) => {
       const troubles: string[] = [];
       page.on('console', (message) => {
@@ -13,7 +14,7 @@ export const test = base.extend<{ clean: void }>({
       page.on('response', (response) => {
         if (response.status() >= 400) troubles.push(`${response.status()} ${response.url()}`);
       });
-      await use();
+      await use(troubles);
       base.expect(troubles).toEqual([]);
     },
     { auto: true },
@@ -27,4 +28,12 @@ export async function skipOnboarding(page: Page): Promise<void> {
   await page.goto('/');
   await page.getByRole('button', { name: 'Überspringen' }).first().click();
   await page.waitForURL('/app/home');
+}
+
+/** Where the app asks who is there. */
+export async function signIn(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'E-Mail *' }).fill('demo@lakmora.example');
+  await page.getByRole('button', { name: 'Weiter' }).click();
+  await page.getByLabel('Passwort *').fill('Lampenfieber1');
+  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
 }

@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test';
-import { expect, skipOnboarding, test } from './journey';
+import { expect, signIn, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -35,10 +34,3 @@ test('tickets open after the sign-in, and without it the home page', async ({ pa
   await expect(page).toHaveURL('/app/user/ticket-details/9');
   await expect(page.locator('qz-ticket-details')).toBeVisible();
 });
-
-async function signIn(page: Page): Promise<void> {
-  await page.getByRole('textbox', { name: 'E-Mail *' }).fill('demo@lakmora.example');
-  await page.getByRole('button', { name: 'Weiter' }).click();
-  await page.getByLabel('Passwort *').fill('Lampenfieber1');
-  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
-}

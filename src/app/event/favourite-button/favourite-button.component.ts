@@ -21,7 +21,6 @@ import { ToastActions } from '@app/store/overlays/toast.actions';
       shape="round"
       [color]="favorised() ? 'primary' : 'dark'"
       [attr.aria-label]="(favorised() ? 'button.favorised' : 'button.notfavorised') | translate"
-      [attr.aria-pressed]="favorised()"
       (click)="markAsFavourite($event)"
     >
       <ion-icon slot="icon-only" aria-hidden="true" [name]="favorised() ? 'heart' : 'heart-outline'" />
