@@ -21,12 +21,14 @@ test('the calendar shows the region, the categories and the month that are chose
   await page.getByRole('button', { name: 'Zurücksetzen' }).tap();
   await expect(cards(page).filter({ hasNotText: 'Ballett' })).not.toHaveCount(0);
 
+  const house = await cards(page).first().locator('.host').innerText();
   await openTab(page, 'Feed');
   await page.getByRole('button', { name: 'Marenau' }).tap();
   await page.getByRole('radio', { name: 'Hohenquell' }).tap();
   await page.getByRole('button', { name: 'Speichern' }).tap();
   await openTab(page, 'Kalender');
-  await expect(cards(page).filter({ hasText: 'Marenau' })).toHaveCount(0);
+  await expect(cards(page).filter({ hasText: house })).toHaveCount(0);
+  await expect(cards(page)).not.toHaveCount(0);
 });
 
 test('the list of dates goes on for the whole season and holds few rows at a time', async ({ page }) => {

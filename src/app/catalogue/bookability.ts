@@ -43,8 +43,8 @@ export function isPerformancePresaleStartInFuture({ presalesStart }: Performance
   return isAhead(presalesStart);
 }
 
-export function hasSpecialPresaleStartPerf({ specialPresaleStarts = {} }: Performance): boolean {
-  return Object.keys(specialPresaleStarts).length > 0;
+export function hasSpecialPresaleStartPerf({ specialPresaleStarts }: Performance): boolean {
+  return Object.keys(specialPresaleStarts ?? {}).length > 0;
 }
 
 export function isPerformanceBookable(performance: Performance): boolean {
@@ -55,21 +55,23 @@ export function isPerformanceBookable(performance: Performance): boolean {
   );
 }
 
-export function getEarliestPresaleDate(starts: Record<SubscriptionId, IsoDate> = {}): IsoDate | undefined {
-  return Object.values(starts).sort((a, b) => Date.parse(a) - Date.parse(b))[0];
+export function getEarliestPresaleDate(
+  starts: Record<SubscriptionId, IsoDate> | null | undefined,
+): IsoDate | undefined {
+  return Object.values(starts ?? {}).sort((a, b) => Date.parse(a) - Date.parse(b))[0];
 }
 
-export function arePerformancesFull(performances: Performance[] = []): boolean {
-  return performances.every(isPerformanceFull);
+export function arePerformancesFull(performances?: Performance[] | null): boolean {
+  return (performances ?? []).every(isPerformanceFull);
 }
 
-export function didPresaleEndForPerformances(performances: Performance[] = []): boolean {
-  return performances.every(didPresaleEndForPerformance);
+export function didPresaleEndForPerformances(performances?: Performance[] | null): boolean {
+  return (performances ?? []).every(didPresaleEndForPerformance);
 }
 
 /** One date that can take place is enough. */
-export function arePerformancesStatesOk(performances: Performance[] = []): boolean {
-  return !performances.length || performances.some(isPerformanceStateOk);
+export function arePerformancesStatesOk(performances?: Performance[] | null): boolean {
+  return !performances?.length || performances.some(isPerformanceStateOk);
 }
 
 /** The dates are in order, so the first one speaks for the event. */

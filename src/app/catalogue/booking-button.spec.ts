@@ -106,6 +106,20 @@ describe('the booking button', () => {
       { date: { ...junior, presalesStart: TOMORROW } },
       button('performance.not-bookable.presale-in-future', { date: shortDate(TOMORROW) }),
     ],
+    [
+      'a date whose other parts are null',
+      {
+        date: {
+          presalesStart: TOMORROW,
+          ...({
+            presalesEnd: null,
+            specialPresaleStarts: null,
+            requiredSubscriptionOptionRests: null,
+          } as object),
+        },
+      },
+      button('performance.not-bookable.presale-in-future', { date: shortDate(TOMORROW) }),
+    ],
     ['members only, signed out', { date: junior }, button('button.login')],
     ['members only, to a member', { date: either, customer: 'ACTIVE' }, button('button.book')],
     [

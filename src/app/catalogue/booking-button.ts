@@ -86,12 +86,12 @@ export function getLabelsForSpecialPresale(
 
 /** The start for the membership that the user holds; everybody else is told the earliest. */
 export function getUserSpecificSpecialPresaleDate(
-  { specialPresaleStarts = {}, specialPresaleStartSubscriptions }: Performance,
+  { specialPresaleStarts, specialPresaleStartSubscriptions }: Performance,
   authenticated?: boolean,
   userSubscriptions?: MembershipMap,
 ): IsoDate | undefined {
   const held = authenticated && findActiveSubscription(specialPresaleStartSubscriptions, userSubscriptions);
-  return (held && specialPresaleStarts[held.id]) || getEarliestPresaleDate(specialPresaleStarts);
+  return (held && specialPresaleStarts?.[held.id]) || getEarliestPresaleDate(specialPresaleStarts);
 }
 
 const enabled = (primaryLabel: string, params?: Record<string, string>): BookingButtonLabels => ({

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, tap } from 'rxjs';
+import { catchError, defer, map, of, skip, takeUntil, tap } from 'rxjs';
 import type { EventId, EventItem, QueryItemId, QueryOptions, QueryResult } from '@app/core/records';
 import { selectSnapshot } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { ContentProvider } from './content.provider';
 
 /**
@@ -16,6 +17,8 @@ import { ContentProvider } from './content.provider';
 @Injectable({ providedIn: 'root' })
 export class EventProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
+  /** An answer that is still on its way then would bring back the events of the former region. */
+  private readonly otherRegion$ = this.store.select(RegionsSelectors.selectSelectedRegionId).pipe(skip(1));
 
   fetchItems$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
     return this.fetchPage$(queryOptions, true);
@@ -72,13 +75,13 @@ export class EventProvider extends ContentProvider {
       this.store.dispatch(EventsActions.fetchByQueryItemId({ queryItemId }));
       return this.fetch$(queryOptions);
     }).pipe(
+      takeUntil(this.otherRegion$),
       tap((eventsResult) =>
         this.store.dispatch(
           EventsActions.fetchByQueryItemIdSuccess({
             queryItemId,
             eventsResult,
             performancesAsEvents: allPerformances,
-            resetRelevantPerformances: isFirst,
             resetQueryItemEntitiesList: isFirst,
           }),
         ),

@@ -11,7 +11,7 @@ export interface AlertProposal {
 
 /** What to offer to somebody who taps the bell of a date: the alerts they have, or a first one for that date. */
 export function proposeAlert(
-  { basicEventInfo, relevantPerformances = [] }: EventItem,
+  { basicEventInfo, relevantPerformances }: EventItem,
   performance: Performance,
   alerts: readonly PerformanceAlert[],
 ): AlertProposal {
@@ -34,7 +34,7 @@ export function proposeAlert(
   return {
     alertType,
     promotionTagLabel: current?.promotionTagLabel || performance.promotionAlerts?.[0]?.tagLabel || '',
-    dates: relevantPerformances
+    dates: (relevantPerformances ?? [])
       .map((each) => ({ ...each, start: parseInZone(each.date, timeZoneId) }))
       .filter((each) => each.start.toMillis() > Date.now() && (isCovered(each) || canBeAwaited(each)))
       .map((each) => ({

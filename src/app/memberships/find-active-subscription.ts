@@ -8,10 +8,10 @@ export interface MembershipMap {
 
 /** The first of the subscriptions that the person holds: nothing but an active membership counts. */
 export function findActiveSubscription(
-  subscriptions: readonly SubscriptionOption[] = [],
+  subscriptions: readonly SubscriptionOption[] | null | undefined,
   memberships?: MembershipMap,
 ): SubscriptionOption | undefined {
-  return subscriptions.find(({ id }) => isActive(id, memberships));
+  return subscriptions?.find(({ id }) => isActive(id, memberships));
 }
 
 export function isActive(id: SubscriptionId, memberships?: MembershipMap): boolean {

@@ -12,6 +12,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
@@ -139,6 +140,29 @@ describe('EventListPage', () => {
     await fixture.whenStable();
 
     expect((fixture.nativeElement as HTMLElement).querySelector('qz-empty-list-note')).not.toBeNull();
+  });
+
+  it('begins anew when the store has forgotten the list, as with another region', async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '7' }, { item: tile });
+    answer('/events', page(event(1, 'Giselle')));
+
+    TestBed.inject(Store).dispatch(QueryItemActions.resetToDefaultState());
+    await vi.waitFor(() => answer('/events', page(event(2, 'Coppélia'))));
+    await fixture.whenStable();
+
+    expect(cards(fixture)).toEqual(['Coppélia']);
+  });
+
+  it('keeps the lists of two searches apart', async () => {
+    selectRegion();
+    const ballets = open({}, { item: tile, fromSearch: true });
+    answer('/events', page(event(1, 'Giselle')));
+    const concerts = open({}, { item: { ...tile, id: 8 }, fromSearch: true });
+    answer('/events', page(event(2, 'The Planets')));
+    await ballets.whenStable();
+
+    expect([cards(ballets), cards(concerts)]).toEqual([['Giselle'], ['The Planets']]);
   });
 
   it('lists what a search result stands for', async () => {

@@ -1,5 +1,15 @@
 import type { OnInit } from '@angular/core';
-import { Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { InfiniteScrollCustomEvent, RefresherCustomEvent } from '@ionic/angular';
@@ -19,11 +29,12 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
-import { combineLatest, filter, finalize, first, map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { combineLatest, finalize, first } from 'rxjs';
 import { ContentItemComponent } from '@app/content/content-item/content-item.component';
 import { QueryItemProvider } from '@app/content/query-item.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { EventFilter, EventItem, HostId, QueryItem, QueryItemId, RegionId } from '@app/core/records';
+import type { EventFilter, EventItem, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter, QueryItemDisplayType, stripTags } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -44,6 +55,11 @@ interface EventListState {
   item?: QueryItem;
   embedded?: boolean;
   fromSearch?: boolean;
+}
+
+/** The kit's element that shows what the user has set going. */
+interface Gesture {
+  complete: () => Promise<void>;
 }
 
 /** The events of a content tile, of a host or of a search result. */
@@ -99,17 +115,21 @@ export class EventListPage implements OnInit {
   protected readonly isEmbedded = computed(() => this.embedded() || !!this.state.embedded);
   protected readonly source = signal<QueryItem | undefined>(undefined);
   protected readonly list = signal<EventList | undefined>(undefined);
-  /** A first page has been answered, so an empty list is empty indeed. */
-  protected readonly wasFetched = signal(false);
-  protected readonly hasFailed = signal(false);
+  /** Tries again what has failed. */
+  protected readonly retry = signal<(() => void) | undefined>(undefined);
   /** The user has pulled or scrolled, which shows by itself that something is loading. */
-  protected readonly isRefreshing = signal(false);
-  protected readonly isComplete = signal(false);
+  private readonly isRefreshing = signal(false);
+  private readonly isExhausted = signal(false);
 
   protected readonly events = computed(() => this.list()?.events() ?? []);
+  protected readonly count = computed(() => (this.state.fromSearch ? 0 : this.list()?.totalCount()));
   protected readonly isLoading = computed(() => {
     const list = this.list();
-    return !list || (list.isFetching() && !this.isRefreshing());
+    return !list || list.isForgotten?.() || (list.isFetching() && !this.isRefreshing());
+  });
+  protected readonly canLoadMore = computed(() => {
+    const list = this.list();
+    return !!list && !this.retry() && !this.isExhausted() && list.loadedItems() < list.totalCount();
   });
   protected readonly appearance = computed(() => this.source()?.appearanceInApp);
   protected readonly isHostCard = computed(
@@ -134,6 +154,9 @@ export class EventListPage implements OnInit {
 
   constructor() {
     addIcons({ searchOutline });
+    effect(() => {
+      if (this.list()?.isForgotten?.()) untracked(() => this.fetchFirstPage());
+    });
   }
 
   ngOnInit(): void {
@@ -142,12 +165,10 @@ export class EventListPage implements OnInit {
       this.store.select(RegionsSelectors.selectSelectedRegionId),
     ])
       .pipe(
-        map(([isReady, regionId]) => (isReady ? regionId : undefined)),
-        filter((regionId) => regionId !== undefined),
-        first(),
+        first(([isReady, regionId]) => isReady && regionId !== undefined),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((regionId) => this.start(regionId));
+      .subscribe(() => this.start());
   }
 
   /** The list stays in the store: who comes back finds it as it was. */
@@ -168,39 +189,43 @@ export class EventListPage implements OnInit {
     this.fetchFirstPage();
   }
 
-  protected fetchFirstPage(onEnd?: () => void): void {
-    const list = this.list();
-    if (!list) return onEnd?.();
-    this.hasFailed.set(false);
-    this.isComplete.set(false);
-    this.eventFilter = { ...this.eventFilter, ...defaultEventListFilter() };
-    list
-      .fetchFirst$(this.queryOptions)
-      .pipe(finalize(() => onEnd?.()))
-      .subscribe((items) => {
-        this.hasFailed.set(items === null);
-        this.wasFetched.set(items !== null);
-      });
-  }
-
   protected refresh({ target }: RefresherCustomEvent): void {
     this.isRefreshing.set(true);
-    this.fetchFirstPage(() => void target.complete().then(() => this.isRefreshing.set(false)));
+    this.fetchFirstPage(target);
   }
 
-  protected loadMore(event?: InfiniteScrollCustomEvent): void {
+  protected loadMore(scroll?: InfiniteScrollCustomEvent): void {
     const list = this.list();
-    if (!list || list.isFetching()) return void event?.target.complete();
+    if (!list || list.isFetching()) return void scroll?.target.complete();
     this.isRefreshing.set(true);
-    this.hasFailed.set(false);
     this.eventFilter = { ...this.eventFilter, offset: list.loadedItems() };
-    list
-      .fetchNext$(this.queryOptions)
-      .pipe(finalize(() => void event?.target.complete()))
+    this.load(list.fetchNext$(this.queryOptions), () => this.loadMore(), scroll?.target);
+  }
+
+  private fetchFirstPage(refresher?: Gesture): void {
+    const list = this.list();
+    if (!list) return void refresher?.complete();
+    const regionId = this.store.selectSignal(RegionsSelectors.selectSelectedRegionId)();
+    this.eventFilter = {
+      ...defaultEventListFilter(),
+      regions: regionId === undefined ? [] : [regionId],
+      hostId: this.hostId(),
+    };
+    this.load(list.fetchFirst$(this.queryOptions), () => this.fetchFirstPage(), refresher);
+  }
+
+  private load(page$: Observable<EventItem[] | null>, again: () => void, gesture?: Gesture): void {
+    this.retry.set(undefined);
+    page$
+      .pipe(
+        finalize(() => {
+          this.isRefreshing.set(false);
+          void gesture?.complete();
+        }),
+      )
       .subscribe((items) => {
-        this.isRefreshing.set(false);
-        this.hasFailed.set(items === null);
-        this.isComplete.set(items?.length === 0);
+        this.retry.set(items ? undefined : again);
+        this.isExhausted.set(items?.length === 0);
       });
   }
 
@@ -218,14 +243,14 @@ export class EventListPage implements OnInit {
     });
   }
 
-  private start(regionId: RegionId): void {
-    this.eventFilter = { ...defaultEventListFilter(), regions: [regionId], hostId: this.hostId() };
+  private start(): void {
     const { item, fromSearch } = this.state;
     if (item && fromSearch && !this.embedded()) return this.loadOtherEvents(item);
 
     const id = this.queryItemId() ?? Number(this.route.snapshot.paramMap.get('queryItemId'));
     const known = this.queryItem() ?? item ?? this.store.selectSignal(QueryItemsSelectors.select(id))();
     if (known) return this.loadEvents(known);
+    if (!id) return void this.navController.navigateRoot('app/home');
 
     this.queryItemProvider
       .fetchQueryItem$(id)

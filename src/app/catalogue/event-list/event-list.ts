@@ -1,26 +1,29 @@
 import type { Signal } from '@angular/core';
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
-import { map } from 'rxjs';
+import { finalize, map, tap } from 'rxjs';
 import type { EventItem, HostId, QueryItemId, QueryOptions } from '@app/core/records';
+import { emptyPagedList } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
-import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { selectEventListOfHost } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { EventForHostProvider } from '../event-for-host.provider';
 import { EventProvider } from '../event.provider';
 
 type Page = EventItem[] | null;
 
-/** A list that the store keeps and the back end hands out page by page. A page that could not be had is null. */
+/** A list that the back end hands out page by page. A page that could not be had is null. */
 export interface EventList {
   events: Signal<EventItem[]>;
   isFetching: Signal<boolean>;
-  /** Of all pages, those to come included. Missing where the page shows no count. */
-  totalCount?: Signal<number>;
-  /** How many the store holds, which is where the next page begins. */
-  loadedItems: () => number;
+  /** Where the next page begins. */
+  loadedItems: Signal<number>;
+  /** Of all pages, those to come included. */
+  totalCount: Signal<number>;
+  /** The store forgets lists of content tiles when they may have changed, as with another region. */
+  isForgotten?: Signal<boolean>;
   fetchFirst$: (query: QueryOptions) => Observable<Page>;
   fetchNext$: (query: QueryOptions) => Observable<Page>;
 }
@@ -44,9 +47,8 @@ export class EventLists {
           dateTo as string,
         ),
       ),
-      isFetching: this.store.selectSignal(QueryItemsSelectors.selectEventsFetching(queryItemId)),
-      totalCount: computed(() => pages()?.totalCount ?? 0),
-      loadedItems: () => this.eventProvider.getLoadedItemsLength(queryItemId),
+      ...stateOf(computed(() => pages() ?? emptyPagedList)),
+      isForgotten: computed(() => !pages()),
       fetchFirst$: (options) => this.eventProvider.fetchItems$(options),
       fetchNext$: (options) => this.eventProvider.loadMore$(options),
     };
@@ -55,26 +57,39 @@ export class EventLists {
   ofHost(hostId: HostId, queryItemId: QueryItemId): EventList {
     return {
       events: this.selectList(EventItemsSelectors.selectEventsForHost(hostId, queryItemId)),
-      isFetching: this.store.selectSignal(
-        HostItemsSelectors.selectEventsForHostFetching(hostId, queryItemId),
-      ),
-      totalCount: this.store.selectSignal(
-        EventItemsSelectors.selectHostEventsTotalCount(hostId, queryItemId),
-      ),
-      loadedItems: () => this.eventForHostProvider.getLoadedItemsLength(queryItemId, hostId),
+      ...stateOf(this.store.selectSignal(selectEventListOfHost(hostId, queryItemId))),
       fetchFirst$: (options) => this.eventForHostProvider.fetchItems$(options),
       fetchNext$: (options) => this.eventForHostProvider.loadMore$(options),
     };
   }
 
+  /** The store has only one such list, but every tab can show one. So each page keeps its own. */
   ofSearchResult(): EventList {
+    const events = signal<EventItem[]>([]);
+    const isFetching = signal(false);
+    const totalCount = signal(0);
+    const whileFetching = <T>(answer$: Observable<T>) => {
+      isFetching.set(true);
+      return answer$.pipe(finalize(() => isFetching.set(false)));
+    };
     return {
-      events: this.selectList(EventItemsSelectors.selectOtherEvents),
-      isFetching: this.store.selectSignal(EventItemsSelectors.selectOtherFetching),
-      loadedItems: () => this.eventProvider.getOtherLoadedItemsLength(),
+      events,
+      isFetching,
+      loadedItems: computed(() => events().length),
+      totalCount,
       fetchFirst$: (options) =>
-        this.eventProvider.fetchOther$(options).pipe(map((result) => result?.items ?? null)),
-      fetchNext$: (options) => this.eventProvider.loadMoreOther$(options),
+        whileFetching(this.eventProvider.fetchOther$(options)).pipe(
+          tap((result) => {
+            if (!result) return;
+            events.set(result.items);
+            totalCount.set(result.totalCount);
+          }),
+          map((result) => result?.items ?? null),
+        ),
+      fetchNext$: (options) =>
+        whileFetching(this.eventProvider.loadMoreOther$(options)).pipe(
+          tap((items) => events.update((known) => [...known, ...(items ?? [])])),
+        ),
     };
   }
 
@@ -82,4 +97,12 @@ export class EventLists {
     const events = this.store.selectSignal(selector);
     return computed(() => [...events().values()].filter((event) => event !== undefined));
   }
+}
+
+function stateOf(pages: Signal<{ fetching: boolean; loadedItems: number; totalCount: number }>) {
+  return {
+    isFetching: computed(() => pages().fetching),
+    loadedItems: computed(() => pages().loadedItems),
+    totalCount: computed(() => pages().totalCount),
+  };
 }

@@ -15,7 +15,6 @@ const page = (items: EventItem[], isFirst: boolean) =>
     queryItemId: 1,
     eventsResult: { items, resultsCount: items.length, totalCount: 9 },
     performancesAsEvents: true,
-    resetRelevantPerformances: isFirst,
     resetQueryItemEntitiesList: isFirst,
   });
 
@@ -31,7 +30,7 @@ describe('the event cache', () => {
 
     expect(datesAfter(first)).toEqual(['p1', 'p2', 'p3']);
     expect(datesAfter(first, next)).toEqual(['p1', 'p2', 'p3', 'p5']);
-    expect(datesAfter(first, next, page([onDate(1, 4)], true))).toEqual(['p4']);
+    expect(datesAfter(first, next, page([onDate(1, 4)], true))).toEqual(['p1', 'p2', 'p3', 'p4', 'p5']);
   });
 
   it('keeps what a later answer leaves out', () => {

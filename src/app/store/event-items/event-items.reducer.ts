@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
-import { Map } from 'immutable';
-import type { EventId, EventItem, PagedList, Performance } from '@app/core/records';
+import { List, Map } from 'immutable';
+import type { EventId, EventItem, PagedList } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { FavouritesActions } from '../favourites/favourites.actions';
@@ -12,12 +12,12 @@ import { SeatplanActions } from '../seatplan/seatplan.actions';
 import { ProfileActions } from '../user/profile.actions';
 import { withPage } from '../with-page';
 import { EventsActions } from './events.actions';
+import { mergeDates } from './merge-dates';
 import {
   mergePerformancePromotion,
   withoutPromotion,
   withoutPromotionOfPerformance,
 } from './performance-promotion';
-import { mergeRelevantPerformances, withRelevantPerformances } from './relevant-performances';
 
 type Events = Map<EventId, EventItem>;
 
@@ -60,15 +60,12 @@ export const eventItemsReducer = createReducer(
 
   on(
     EventsActions.fetchByQueryItemIdSuccess,
-    (state, { eventsResult, performancesAsEvents, resetRelevantPerformances }) => ({
+    EventsActions.setEventsFromCalendarList,
+    (state, { eventsResult, performancesAsEvents }) => ({
       ...state,
-      events: mergePage(state.events, eventsResult.items, performancesAsEvents, resetRelevantPerformances),
+      events: mergePage(state.events, eventsResult.items, performancesAsEvents),
     }),
   ),
-  on(EventsActions.setEventsFromCalendarList, (state, { eventsResult, performancesAsEvents }) => ({
-    ...state,
-    events: mergePage(state.events, eventsResult.items, performancesAsEvents, false),
-  })),
   on(EventsActions.fetchEventsForHostSuccess, (state, { eventsResult }) => ({
     ...state,
     events: merge(state.events, eventsResult.items),
@@ -152,27 +149,21 @@ function merge(events: Events, items: readonly EventItem[]): Events {
 }
 
 /** The same for a page of a list, which also tells of the dates of its events. */
-function mergePage(
-  events: Events,
-  page: readonly EventItem[],
-  performancesAsEvents: boolean,
-  resetRelevantPerformances: boolean,
-): Events {
-  const mergedDates = new Set<Performance[]>();
+function mergePage(events: Events, page: readonly EventItem[], performancesAsEvents: boolean): Events {
   return events.withMutations((merged) => {
-    for (const item of performancesAsEvents ? withRelevantPerformances(page) : page) {
-      const held = merged.get(item.id);
-      const heldDates = held?.relevantPerformances ?? [];
-      const dates = item.relevantPerformances ?? [];
-      merged.set(item.id, {
+    for (const [id, entries] of List(page).groupBy((event) => event.id)) {
+      const [first] = entries as Iterable<EventItem>;
+      const held = merged.get(id);
+      const relevantPerformances = mergeDates(held?.relevantPerformances, entries);
+      // A list of dates has many for one event. Elsewhere it keeps the one that it had.
+      const selectedId = performancesAsEvents ? held?.selectedPerformance?.id : undefined;
+      const selectedPerformance = relevantPerformances.find((date) => date.id === selectedId);
+      merged.set(id, {
         ...held,
-        ...item,
-        // The entries of one event share one list of dates. Merging it for each of them would take long.
-        relevantPerformances: mergedDates.has(dates)
-          ? heldDates
-          : mergeRelevantPerformances(heldDates, dates, resetRelevantPerformances),
+        ...first,
+        relevantPerformances,
+        ...(selectedPerformance && { selectedPerformance }),
       });
-      mergedDates.add(dates);
     }
   });
 }

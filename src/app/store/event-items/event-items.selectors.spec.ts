@@ -31,7 +31,7 @@ function stateListing(...keys: string[]) {
 }
 
 describe('the events of a content tile', () => {
-  it('are one entry for each event, in the order of the list', () => {
+  it('are one entry for each event, in the order of the list and at the date that it names', () => {
     const state = stateListing('2_90071992547409931', '8_1', '1_0301');
 
     const events = EventItemsSelectors.selectEventsForQueryItem(CALENDAR, false)(state);
@@ -39,7 +39,7 @@ describe('the events of a content tile', () => {
     expect([...events.entries()]).toEqual([
       [2, ballet],
       [8, undefined],
-      [1, opera],
+      [1, { ...opera, selectedPerformance: { id: '0301', date: '2030-05-03T19:00:00+02:00' } }],
     ]);
     expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(3);
   });

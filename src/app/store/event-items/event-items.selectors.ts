@@ -103,8 +103,8 @@ function performanceOf(event: EventItem | undefined, performanceId: PerformanceI
 function eventPerKey(events: Map<EventId, EventItem>, keys: Iterable<string>) {
   return OrderedMap<EventId | PerformanceId, EventItem | undefined>().withMutations((entries) => {
     for (const key of keys) {
-      const { eventId } = parseEventPerformanceKey(key);
-      entries.set(eventId, events.get(eventId));
+      const { eventId, performanceId } = parseEventPerformanceKey(key);
+      if (!entries.has(eventId)) entries.set(eventId, atDate(events.get(eventId), performanceId));
     }
   });
 }
@@ -128,6 +128,14 @@ function takesPlaceBetween(dateFrom: string, dateUntil: string): (event?: EventI
   const from = Date.parse(dateFrom);
   const until = Date.parse(dateUntil);
   return (event) => from <= startOf(event) && startOf(event) <= until;
+}
+
+/** An event at one of its dates, as far as that is known. */
+function atDate(event: EventItem | undefined, performanceId: PerformanceId): EventItem | undefined {
+  const selectedPerformance = performanceOf(event, performanceId);
+  return event && selectedPerformance && event.selectedPerformance !== selectedPerformance
+    ? { ...event, selectedPerformance }
+    : event;
 }
 
 /** What has no readable date comes after everything else. */

@@ -29,7 +29,6 @@ export const EventsActions = {
       queryItemId: QueryItemId;
       eventsResult: QueryResult<EventItem>;
       performancesAsEvents: boolean;
-      resetRelevantPerformances: boolean;
       resetQueryItemEntitiesList?: boolean;
     }>(),
   ),

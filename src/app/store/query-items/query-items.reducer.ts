@@ -29,6 +29,7 @@ export const initialQueryItemsState: QueryItemsState = {
 
 export const queryItemsReducer = createReducer(
   initialQueryItemsState,
+  on(QueryItemActions.resetToDefaultState, () => initialQueryItemsState),
   on(QueryItemActions.fetch, QueryItemActions.fetchById, (state) => ({ ...state, fetching: true })),
   on(QueryItemActions.fetchSuccess, (state, { queryItems }) => ({
     ...state,
