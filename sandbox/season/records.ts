@@ -74,7 +74,9 @@ export function toEventItem(selected: ShowDate, language: Language, parts: Event
   const { production } = selected;
   return {
     id: production.id,
-    morePerformancesAvailable: production.dates.length > 1,
+    morePerformancesAvailable: production.dates.some(
+      (date) => date !== selected && date.start.toMillis() > Date.now(),
+    ),
     basicEventInfo: toBasicEventInfo(production, language),
     ...(parts.additional && { additionalEventInfo: toAdditionalEventInfo(production, language) }),
     ...(parts.details && { eventDetails: toEventDetails(production, language) }),

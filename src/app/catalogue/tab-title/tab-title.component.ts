@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RouterService } from '@app/core/routing/router.service';
 
 /** The large title of a tab's first page, with the way to the search beside it. */
 @Component({
@@ -49,6 +50,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 export class TabTitleComponent {
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly routerService = inject(RouterService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** Left to the edition, unless the page needs the search. */
@@ -59,6 +61,8 @@ export class TabTitleComponent {
   }
 
   protected openSearch(): void {
-    void this.navController.navigateForward(['search'], { relativeTo: this.route });
+    void this.navController.navigateForward([this.routerService.getPrefix(), 'search'], {
+      relativeTo: this.route,
+    });
   }
 }

@@ -46,7 +46,7 @@ describe('the event cache', () => {
     ).toEqual({ id: 1, externalId: 'y', eventDetails: { address: 'Platz 1' } });
   });
 
-  it('knows the favourites, and invents no event for them', () => {
+  it('knows the favourites', () => {
     const eventItem = onDate(1, 1);
     const selected = FavouritesActions.selectFavourite({ eventItem });
     const wishList = PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess({
@@ -54,7 +54,7 @@ describe('the event cache', () => {
       reset: true,
     });
 
-    expect(eventAfter(1, selected)).toBeUndefined();
+    expect(eventAfter(1, selected)).toEqual({ ...eventItem, favorised: true });
     expect(eventAfter(1, wishList)?.favorised).toBe(true);
     expect(eventAfter(1, wishList, FavouritesActions.deselectFavourite({ eventItem }))?.favorised).toBe(
       false,

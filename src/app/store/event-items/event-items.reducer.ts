@@ -94,9 +94,11 @@ export const eventItemsReducer = createReducer(
     otherEvents: emptyPagedList,
   })),
 
-  on(FavouritesActions.selectFavourite, (state, { eventItem }) =>
-    change(state, eventItem.id, (event) => ({ ...event, favorised: true })),
-  ),
+  // The wish list shows it, even where only a calendar has held it so far.
+  on(FavouritesActions.selectFavourite, (state, { eventItem }) => ({
+    ...state,
+    events: state.events.update(eventItem.id, eventItem, (event) => ({ ...event, favorised: true })),
+  })),
   on(FavouritesActions.deselectFavourite, (state, { eventItem }) =>
     change(state, eventItem.id, (event) => ({ ...event, favorised: false })),
   ),

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { provideStore, Store } from '@ngrx/store';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EventService } from '@app/catalogue/event.service';
 import type { AdditionalEventInfo, EventItem } from '@app/core/records';
@@ -68,6 +68,26 @@ describe('EventsEffects', () => {
 
     dispatched.length = 0;
     expect(await answerTo(asked)).toEqual(answered);
+  });
+
+  it('sends the changes of a heart in the order of the taps', async () => {
+    const answer$ = new Subject<void>();
+    eventService.addFavourite.mockReturnValue(answer$);
+    eventService.removeFavorite.mockReturnValue(of(undefined));
+
+    TestBed.inject<Store>(Store).dispatch(EventsActions.addFavourite({ eventItem }));
+    TestBed.inject<Store>(Store).dispatch(EventsActions.removeFavourite({ eventItem }));
+    await vi.waitUntil(() => eventService.addFavourite.mock.calls.length);
+    expect(eventService.removeFavorite).not.toHaveBeenCalled();
+
+    answer$.next();
+    answer$.complete();
+    await vi.waitFor(() =>
+      expect(dispatched.slice(2)).toEqual([
+        EventsActions.addFavouriteSuccess({ eventItem }),
+        EventsActions.removeFavouriteSuccess({ eventItem }),
+      ]),
+    );
   });
 
   it.each<{ info?: AdditionalEventInfo; address?: string }>([

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { catchError, concatMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { playlistAddress } from '@app/catalogue/playlist-address';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
@@ -36,29 +36,30 @@ export class EventsEffects {
     ),
   );
 
-  readonly addFavourite$ = createEffect(() =>
+  /** One after another: of two quick taps on a heart, the last one has to arrive last. */
+  readonly changeFavourites$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(EventsActions.addFavourite),
-      mergeMap(({ eventItem }) =>
-        this.eventService$.pipe(
-          switchMap((eventService) => eventService.addFavourite(eventItem)),
-          map(() => EventsActions.addFavouriteSuccess({ eventItem })),
-          catchError(() => of(EventsActions.addFavouriteError({ eventItem }))),
-        ),
-      ),
-    ),
-  );
-
-  readonly removeFavourite$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(EventsActions.removeFavourite),
-      mergeMap(({ eventItem }) =>
-        this.eventService$.pipe(
-          switchMap((eventService) => eventService.removeFavorite(eventItem)),
-          map(() => EventsActions.removeFavouriteSuccess({ eventItem })),
-          catchError(() => of(EventsActions.removeFavouriteError({ eventItem }))),
-        ),
-      ),
+      ofType(EventsActions.addFavourite, EventsActions.removeFavourite),
+      concatMap(({ type, eventItem }) => {
+        const isAdded = type === EventsActions.addFavourite.type;
+        return this.eventService$.pipe(
+          switchMap((eventService) =>
+            isAdded ? eventService.addFavourite(eventItem) : eventService.removeFavorite(eventItem),
+          ),
+          map(() =>
+            isAdded
+              ? EventsActions.addFavouriteSuccess({ eventItem })
+              : EventsActions.removeFavouriteSuccess({ eventItem }),
+          ),
+          catchError(() =>
+            of(
+              isAdded
+                ? EventsActions.addFavouriteError({ eventItem })
+                : EventsActions.removeFavouriteError({ eventItem }),
+            ),
+          ),
+        );
+      }),
     ),
   );
 

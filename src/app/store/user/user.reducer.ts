@@ -12,6 +12,7 @@ export interface UserState {
   artistSearchResult: Artist[];
   fetchingArtists: boolean;
   fetchedArtistsAtLeastOnce: boolean;
+  fetchingArtistsFailed: boolean;
   /** By name: the back end knows artists by nothing else. Changes show here before the back end has confirmed them. */
   favouriteArtists: string[];
   /** The favourites as the back end last told them. */
@@ -25,6 +26,7 @@ export const initialUserState: UserState = {
   artistSearchResult: [],
   fetchingArtists: false,
   fetchedArtistsAtLeastOnce: false,
+  fetchingArtistsFailed: false,
   favouriteArtists: [],
   confirmedFavouriteArtists: [],
 };
@@ -62,19 +64,28 @@ export const userReducer = createReducer(
     updatingProfilePicture: false,
   })),
 
-  on(ProfileActions.searchArtist, (state) => ({ ...state, fetchingArtists: true })),
+  on(ProfileActions.searchArtist, (state) => ({
+    ...state,
+    fetchingArtists: true,
+    fetchingArtistsFailed: false,
+  })),
   on(ProfileActions.searchArtistSuccess, (state, { artists }) => ({
     ...state,
     artistSearchResult: artists.map((name) => ({ name, favourite: state.favouriteArtists.includes(name) })),
     fetchingArtists: false,
     fetchedArtistsAtLeastOnce: true,
   })),
-  on(ProfileActions.searchArtistError, (state) => ({ ...state, fetchingArtists: false })),
+  on(ProfileActions.searchArtistError, (state) => ({
+    ...state,
+    fetchingArtists: false,
+    fetchingArtistsFailed: true,
+  })),
   on(ProfileActions.clearArtistSearch, (state) => ({
     ...state,
     artistSearchResult: [],
     fetchingArtists: false,
     fetchedArtistsAtLeastOnce: false,
+    fetchingArtistsFailed: false,
   })),
 
   on(

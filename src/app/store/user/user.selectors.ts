@@ -42,4 +42,8 @@ export const UserSelectors = {
     selectUserState,
     ({ fetchedArtistsAtLeastOnce }) => fetchedArtistsAtLeastOnce,
   ),
+  fetchingArtistsFailed: createSelector(
+    selectUserState,
+    ({ fetchingArtistsFailed }) => fetchingArtistsFailed,
+  ),
 };
