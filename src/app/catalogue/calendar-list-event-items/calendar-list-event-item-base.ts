@@ -3,10 +3,9 @@ import { ActivatedRoute } from '@angular/router';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, QueryItem } from '@app/core/records';
-import { displayDateInZone, formatDateTime, parseInZone } from '@app/core/records';
+import { displayDateInZone, formatDateTime, largePicture, parseInZone } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
-import { DEFAULT_PICTURE } from '../event-items/event-item-base';
 import { EventService } from '../event.service';
 
 /**
@@ -32,10 +31,7 @@ export abstract class CalendarListEventItemBase {
 
   private readonly performance = computed(() => this.item()?.selectedPerformance);
 
-  protected readonly picture = computed(() => {
-    const event = this.item()?.basicEventInfo;
-    return (event?.largeFull ?? event?.full)?.src || DEFAULT_PICTURE;
-  });
+  protected readonly picture = computed(() => largePicture(this.item()?.basicEventInfo));
   protected readonly showsPromotionsOfPerformance = computed(
     () => this.saleschannelConfig().APP_CONFIG.components.calendarEventItem?.tagDisplayMode !== 'event',
   );

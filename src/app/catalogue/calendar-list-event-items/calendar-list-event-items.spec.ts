@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
@@ -79,6 +80,23 @@ describe('the rows of the calendar list', () => {
     item.additionalEventInfo = { tags: [{ id: 1, label: 'Opera' }] };
     const { element } = await show(edition, { item, now });
     expect(element.innerText.split(/\s*\n\s*/)).toEqual(lines);
+  });
+
+  it.each([
+    ['event', 'Early bird'],
+    ['performance', '2 for 1'],
+    [undefined, '2 for 1'],
+  ] as const)('name the promotions that the edition wants: of the %s', async (tagDisplayMode, label) => {
+    TestBed.inject(SALESCHANNEL_CONFIG)().APP_CONFIG.components.calendarEventItem = {
+      tagDisplayMode,
+      dateFormat: '',
+    };
+    const item = event(
+      { promotions: [{ id: 2, tagLabel: '2 for 1' }] },
+      { promotionTags: [{ id: 1, tagLabel: 'Early bird' }] },
+    );
+    const { element } = await show('lk', { item });
+    expect(element.innerText.split(/\s*\n\s*/)).toEqual([time, 'Carmen', label]);
   });
 
   it.each<{ when: string; performance: Partial<Performance>; notes: string[] }>([

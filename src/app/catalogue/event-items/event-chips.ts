@@ -21,8 +21,10 @@ export function promotionChips<T extends { tagLabel?: string }>(
 /** How many people, or how many of the user's friends, have something in common. */
 export interface AttendanceCount {
   what: 'attending' | 'interested';
-  who: EAttendingType;
   count: number;
+  /** The keys of the texts after the number: "friends" and "are attending". */
+  noun: string;
+  verb: string;
 }
 
 /** Who goes to an event and who has it on the wish list, as far as the edition counts them and there are enough. */
@@ -48,6 +50,8 @@ export function attendanceCounts(
   return counters.flatMap(({ what, indicator, people, friends }) => {
     const who = indicator?.type;
     const count = who === EAttendingType.General ? people : friends;
-    return who && typeof count === 'number' && count >= indicator.lowerLimit ? [{ what, who, count }] : [];
+    if (!who || typeof count !== 'number' || count < indicator.lowerLimit) return [];
+    const texts = `performance.attendance.${count === 1 ? 'singular' : 'plural'}`;
+    return [{ what, count, noun: `${texts}.${who}`, verb: `${texts}.${what}` }];
   });
 }

@@ -4,10 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { ContentItemConfig, EventCardConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, QueryItem } from '@app/core/records';
-import { PerformanceComponents } from '@app/core/records';
+import { DEFAULT_PICTURE, PerformanceComponents } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-
-export const DEFAULT_PICTURE = 'assets/images/event/default_event_item.jpg';
 
 /** What the cards of an event have in common: their inputs, and the way to the event's page. */
 @Directive()

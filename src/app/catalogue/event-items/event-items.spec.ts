@@ -139,6 +139,23 @@ describe('the cards of an event', () => {
     expect(secret.host.innerText).not.toMatch(/Dec/);
   });
 
+  it('of a single day have no range of dates', async () => {
+    const item = tosca({ performancesEnd: '2026-12-27T22:00:00+01:00' });
+    const { find } = await show('Glimmer', { item });
+    expect(find('.date')[0].innerText.trim()).toBe('Dec 27');
+  });
+
+  it.each([
+    ['', 150],
+    ['--height: 190px', 190],
+    ['--ratio: 50%', 100],
+    ['--height: 190px; --ratio: 50%', 290],
+  ])('leave room for a picture over their text: "%s"', async (size, height) => {
+    const { host, find } = await show('TextOutside', { item: tosca() });
+    host.style.cssText = `--width: 200px; ${size}`;
+    expect(find('.picture')[0].offsetHeight).toBe(height);
+  });
+
   it.each([
     ['FullSize', 'large.jpg', 'default_event_item.jpg'],
     ['TextInside', 'card.jpg', 'default_event_item.jpg'],

@@ -53,6 +53,10 @@ describe('the favourite artists', () => {
     await input.fill('Be');
     await userEvent.keyboard('{Enter}');
     expect(actions.splice(0)).toEqual([searchArtist({ name: 'Be' })]);
+
+    store.dispatch(ProfileActions.searchArtistError());
+    await page.getByRole('button', { name: 'button.retry' }).click();
+    expect(actions.splice(0)).toEqual([ProfileActions.searchArtistError(), searchArtist({ name: 'Be' })]);
     store.dispatch(ProfileActions.searchArtistSuccess({ artists: ['Ben', 'Beth'] }));
 
     loginWithModal.mockResolvedValueOnce(false);

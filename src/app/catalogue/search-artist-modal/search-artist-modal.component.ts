@@ -60,6 +60,8 @@ export class SearchArtistModalComponent implements ViewDidEnter {
   protected readonly artists = this.store.selectSignal(UserSelectors.selectFoundArtists);
   protected readonly isSearching = this.store.selectSignal(UserSelectors.fetchingArtists);
   protected readonly hasSearched = this.store.selectSignal(UserSelectors.fetchedArtistsAtLeastOnce);
+  protected readonly hasFailed = this.store.selectSignal(UserSelectors.fetchingArtistsFailed);
+  private searchedName = '';
 
   constructor() {
     addIcons({ star, starOutline });
@@ -71,8 +73,16 @@ export class SearchArtistModalComponent implements ViewDidEnter {
 
   protected onInput({ detail }: CustomEvent<{ value?: string | null }>): void {
     const name = detail.value ?? '';
-    if (name.length >= MIN_SEARCH_LENGTH) this.store.dispatch(ProfileActions.searchArtist({ name }));
-    else if (!name) this.onClear();
+    if (name.length >= MIN_SEARCH_LENGTH) {
+      this.searchedName = name;
+      this.search();
+    } else if (!name) {
+      this.onClear();
+    }
+  }
+
+  protected search(): void {
+    this.store.dispatch(ProfileActions.searchArtist({ name: this.searchedName }));
   }
 
   protected onClear(): void {

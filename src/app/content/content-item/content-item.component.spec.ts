@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
+import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem } from '@app/core/records';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
 import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
@@ -41,6 +42,7 @@ class RowComponent {
 
 describe('ContentItemComponent', () => {
   const { EventItemTextInside } = CONTENT_ITEM_COMPONENTS;
+  const backOnline$ = new Subject<void>();
   let code$: Subject<typeof CardComponent>;
 
   beforeEach(() => {
@@ -56,6 +58,7 @@ describe('ContentItemComponent', () => {
     const pages = { dynamicContentPage: { contentItems: { event } } };
     TestBed.configureTestingModule({
       providers: [
+        { provide: NetworkPort, useValue: { backOnline$ } },
         provideTestConfig({
           APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages },
         }),
@@ -78,6 +81,18 @@ describe('ContentItemComponent', () => {
 
     button.click();
     expect(row.opened).toBe(tosca);
+  });
+
+  it('fetches a card whose code was lost on the way once the network is back', async () => {
+    const { host, size } = await showRow('EventItemTextInside');
+    code$.error(new TypeError('Failed to fetch dynamically imported module'));
+    code$ = new Subject();
+    await vi.waitUntil(() => backOnline$.observed);
+    expect(size()).toEqual([220, 372]);
+
+    backOnline$.next();
+    code$.next(CardComponent);
+    await vi.waitFor(() => expect(host.innerText).toBe('Tosca'));
   });
 
   it('leaves no gap for a card that does not exist', async () => {

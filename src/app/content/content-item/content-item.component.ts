@@ -12,9 +12,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { map, switchMap, tap } from 'rxjs';
+import { defer, map, merge, retry, switchMap, tap, timer } from 'rxjs';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { NetworkPort } from '@app/core/platform/network.port';
 import type { ActionType, ContentItemTypes, QueryItem } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { filterNotNull } from '@app/core/streams';
@@ -22,6 +23,8 @@ import { DynamicComponentDirective } from '@app/shared/directives/dynamic-compon
 import type { CardSize, ContentItem } from './component-config';
 import { getCardSize, getComponentConfig } from './component-config';
 import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
+
+const RETRY_MS = 5000;
 
 /** Shows any item of a content list as the card that the edition has chosen for it. */
 @Component({
@@ -76,6 +79,7 @@ export class ContentItemComponent {
   private readonly dynamicComponent = viewChild.required(DynamicComponentDirective);
 
   constructor() {
+    const { backOnline$ } = inject(NetworkPort);
     // Only the simulator ever changes the configuration; it then shows the new card.
     toObservable(inject(SALESCHANNEL_CONFIG))
       .pipe(
@@ -93,7 +97,12 @@ export class ContentItemComponent {
           const place = { inSlider: this.inSlider(), inList: this.inList() };
           this.size.set(getCardSize(config, this.item(), place));
         }),
-        switchMap(async (config) => ({ config, card: await CONTENT_ITEM_COMPONENTS[config.name]?.() })),
+        switchMap((config) =>
+          defer(async () => ({ config, card: await CONTENT_ITEM_COMPONENTS[config.name]?.() })).pipe(
+            // Lost on the way: the place stays free until the code is there.
+            retry({ delay: () => merge(backOnline$, timer(RETRY_MS)) }),
+          ),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe(({ config, card }) => {

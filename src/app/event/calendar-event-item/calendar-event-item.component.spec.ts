@@ -4,6 +4,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceAlert } from '@app/core/records';
 import { EAttendingType, PerformanceAlertType } from '@app/core/records';
 import { initAction } from '@app/store/init.actions';
@@ -79,6 +80,28 @@ describe('CalendarEventItemComponent', () => {
     const element = await show({ ...tosca, ...event }, inputs);
     expect(element.querySelector<HTMLElement>('.date')?.innerText).toBe(expected);
   });
+
+  it.each([
+    ['event', true, 'Early bird'],
+    ['event', false, '2 for 1'],
+    ['performance', true, '2 for 1'],
+    [undefined, true, '2 for 1'],
+  ] as const)(
+    'names the promotions of the %s, where the page wants them: %s',
+    async (tagDisplayMode, showPromotionTags, label) => {
+      TestBed.inject(SALESCHANNEL_CONFIG)().APP_CONFIG.components.calendarEventItem = {
+        tagDisplayMode,
+        dateFormat: '',
+      };
+      const event = {
+        ...tosca,
+        basicEventInfo: { ...tosca.basicEventInfo, promotionTags: [{ id: 1, tagLabel: 'Early bird' }] },
+        selectedPerformance: { ...tosca.selectedPerformance!, promotions: [{ id: 2, tagLabel: '2 for 1' }] },
+      };
+      const element = await show(event, { showPromotionTags });
+      expect(element.querySelector<HTMLElement>('qz-event-tags')?.innerText).toBe(label);
+    },
+  );
 
   it('is chosen by a tap anywhere, but only once', async () => {
     (await show(tosca)).querySelector('button')?.click();

@@ -9,7 +9,7 @@ import { attendanceCounts } from '@app/catalogue/event-items/event-chips';
 import { EventTagsComponent } from '@app/catalogue/event-items/event-tags/event-tags.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceId } from '@app/core/records';
-import { PerformanceAlertType, SeatState } from '@app/core/records';
+import { largePicture, PerformanceAlertType, SeatState } from '@app/core/records';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -21,8 +21,6 @@ import { PerformanceAlertsActions } from '@app/store/performance-alert/performan
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { FavouriteButtonComponent } from '../favourite-button/favourite-button.component';
 import { SeatStateIconComponent } from '../seat-state-icon/seat-state-icon.component';
-
-const ATTENDANCE_ICONS = { attending: 'people', interested: 'heart' } as const;
 
 /** The compact card of an event at one of its dates. */
 @Component({
@@ -39,7 +37,7 @@ const ATTENDANCE_ICONS = { attending: 'people', interested: 'heart' } as const;
     TranslatePipe,
   ],
   templateUrl: './calendar-event-item.component.html',
-  styleUrl: './calendar-event-item.component.css',
+  styleUrls: ['../../shared/card-button.css', './calendar-event-item.component.css'],
   host: { '(click)': 'selectEvent()' },
 })
 export class CalendarEventItemComponent {
@@ -67,10 +65,7 @@ export class CalendarEventItemComponent {
     () => this.look()?.tagDisplayMode !== 'event' || !this.showPromotionTags(),
   );
 
-  protected readonly picture = computed(() => {
-    const { largeFull, full } = this.eventItem()?.basicEventInfo ?? {};
-    return largeFull?.src || full?.src || 'assets/images/event/default_event_item.jpg';
-  });
+  protected readonly picture = computed(() => largePicture(this.eventItem()?.basicEventInfo));
 
   protected readonly isDimmed = computed(() => {
     const { alreadyChosen, selectedPerformance } = this.eventItem() ?? {};
@@ -84,14 +79,10 @@ export class CalendarEventItemComponent {
     return performance?.date;
   });
 
-  protected readonly attendance = computed(() => {
-    const eventItem = this.eventItem();
-    const counts = attendanceCounts(eventItem?.additionalEventInfo, this.edition());
-    return counts.map(({ what, who, count }) => {
-      const texts = `performance.attendance.${count === 1 ? 'singular' : 'plural'}`;
-      return { icon: ATTENDANCE_ICONS[what], count, noun: `${texts}.${who}`, verb: `${texts}.${what}` };
-    });
-  });
+  protected readonly attendanceIcons = { attending: 'people', interested: 'heart' };
+  protected readonly attendance = computed(() =>
+    attendanceCounts(this.eventItem()?.additionalEventInfo, this.edition()),
+  );
 
   protected readonly performanceAlert = computed(() => {
     const eventItem = this.eventItem();

@@ -8,7 +8,7 @@ import { CARD_ROW } from '../card-row';
   selector: 'qz-calendar-list-event-item-dvk',
   imports: CARD_ROW,
   templateUrl: '../card-row.html',
-  styleUrl: '../card-row.css',
+  styleUrls: ['../../../shared/card-button.css', '../card-row.css'],
   styles: `
     :host {
       --gap: 4px;

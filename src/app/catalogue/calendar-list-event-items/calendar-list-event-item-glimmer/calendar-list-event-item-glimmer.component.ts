@@ -12,7 +12,11 @@ import { CalendarListEventItemBase } from '../calendar-list-event-item-base';
   selector: 'qz-calendar-list-event-item-glimmer',
   imports: [DateDisplayComponent, IonIcon, LotteryPreorderStatusComponent, SafeHtmlPipe, TranslatePipe],
   templateUrl: './calendar-list-event-item-glimmer.component.html',
-  styleUrls: ['../ruled-row.css', './calendar-list-event-item-glimmer.component.css'],
+  styleUrls: [
+    '../../../shared/card-button.css',
+    '../ruled-row.css',
+    './calendar-list-event-item-glimmer.component.css',
+  ],
 })
 export class CalendarListEventItemGlimmerComponent extends CalendarListEventItemBase {
   protected readonly cast = computed(() => castLine(this.item()?.selectedPerformance?.persons));

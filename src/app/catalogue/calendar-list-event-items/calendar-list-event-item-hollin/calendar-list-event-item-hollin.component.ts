@@ -8,7 +8,7 @@ import { CARD_ROW } from '../card-row';
   selector: 'qz-calendar-list-event-item-hollin',
   imports: CARD_ROW,
   templateUrl: '../card-row.html',
-  styleUrl: '../card-row.css',
+  styleUrls: ['../../../shared/card-button.css', '../card-row.css'],
 })
 export class CalendarListEventItemHollinComponent extends CalendarListEventItemBase {
   protected readonly lotteryNote: LotteryNote = 'chip';

@@ -10,6 +10,10 @@ import { CalendarListEventItemBase } from '../calendar-list-event-item-base';
   selector: 'qz-calendar-list-event-item-kwr',
   imports: [DateDisplayComponent, EventTagsComponent, SafeHtmlPipe, SeatStateIconComponent],
   templateUrl: './calendar-list-event-item-kwr.component.html',
-  styleUrls: ['../ruled-row.css', './calendar-list-event-item-kwr.component.css'],
+  styleUrls: [
+    '../../../shared/card-button.css',
+    '../ruled-row.css',
+    './calendar-list-event-item-kwr.component.css',
+  ],
 })
 export class CalendarListEventItemKwrComponent extends CalendarListEventItemBase {}

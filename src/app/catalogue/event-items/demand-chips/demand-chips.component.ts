@@ -1,11 +1,9 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heartCircleOutline, peopleCircleOutline } from 'ionicons/icons';
 import type { AttendanceCount } from '../event-chips';
-
-const ICONS = { attending: 'people-circle-outline', interested: 'heart-circle-outline' } as const;
 
 /** Tells on an event's picture how sought after the event is: in a word, else in numbers. */
 @Component({
@@ -18,12 +16,7 @@ export class DemandChipsComponent {
   readonly label = input<string | null>();
   readonly counts = input<readonly AttendanceCount[]>([]);
 
-  protected readonly chips = computed(() =>
-    this.counts().map(({ what, who, count }) => {
-      const texts = `performance.attendance.${count === 1 ? 'singular' : 'plural'}`;
-      return { count, icon: ICONS[what], who: `${texts}.${who}`, what: `${texts}.${what}` };
-    }),
-  );
+  protected readonly icons = { attending: 'people-circle-outline', interested: 'heart-circle-outline' };
 
   constructor() {
     addIcons({ heartCircleOutline, peopleCircleOutline });

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SeatState } from '@app/core/records';
+import { largePicture, SeatState } from '@app/core/records';
 import { FavouriteButtonComponent } from '@app/event/favourite-button/favourite-button.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -24,7 +24,7 @@ import { EventTagsComponent } from '../event-tags/event-tags.component';
     TranslatePipe,
   ],
   templateUrl: './event-item-full-size.component.html',
-  styleUrl: './event-item-full-size.component.css',
+  styleUrls: ['../../../shared/card-button.css', './event-item-full-size.component.css'],
 })
 export class EventItemFullSizeComponent extends EventItemBase {
   readonly showDate = input(true, { transform: booleanAttribute });
@@ -32,7 +32,7 @@ export class EventItemFullSizeComponent extends EventItemBase {
   protected readonly innerWidth = window.innerWidth;
   protected readonly edition = computed(() => this.saleschannelConfig().APP_CONFIG);
   protected readonly look = computed(() => this.cardConfig('eventItemFullSize'));
-  protected readonly largePicture = computed(() => this.event()?.largeFull?.src || this.picture());
+  protected override readonly picture = computed(() => largePicture(this.event()));
   protected readonly isSoldOut = computed(() => this.event()?.seatState === SeatState.FULL);
   protected readonly popular = computed(() =>
     this.event()?.seatState === SeatState.LOW ? 'performance.popular' : undefined,

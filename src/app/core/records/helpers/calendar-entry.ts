@@ -1,7 +1,6 @@
 import { DateTime } from '../date-time';
 import type { CalendarEntry, EventItem } from '../event';
-
-const DEFAULT_EVENT_IMAGE = 'assets/images/event/default_event_item.jpg';
+import { DEFAULT_PICTURE } from './pictures';
 
 /** The calendars show an event at its selected date, in the time of its venue. */
 export function toCalendarEntry(eventItem: EventItem): CalendarEntry {
@@ -12,7 +11,7 @@ export function toCalendarEntry(eventItem: EventItem): CalendarEntry {
     eventItem,
     performance,
     title: event.name,
-    imgSrc: (event.largeFull ?? event.full)?.src ?? DEFAULT_EVENT_IMAGE,
+    imgSrc: (event.largeFull ?? event.full)?.src ?? DEFAULT_PICTURE,
     hostName: event.hostName,
     regionName: event.regionName,
     eventId: event.id,

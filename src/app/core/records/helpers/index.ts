@@ -1,6 +1,7 @@
 export * from './memoize-by-args';
 export * from './queries';
 export * from './calendar-entry';
+export * from './pictures';
 export * from './subscription-view-model';
 export * from './reservations';
 export * from './credits';

@@ -7,14 +7,13 @@ import { playCircleOutline } from 'ionicons/icons';
 import type { SwiperOptions } from 'swiper/types';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventVideo, Image } from '@app/core/records';
+import { DEFAULT_PICTURE } from '@app/core/records';
 import { ImageComponent } from '../image/image.component';
 import { SwiperComponent } from '../swiper/swiper.component';
 import { VideoPageComponent } from '../video-page/video-page.component';
 import { carouselOptions } from './carousel-options';
 import type { Slide } from './slides';
 import { toSlides } from './slides';
-
-const FALLBACK_IMAGE: Image = { src: 'assets/images/event/default_event_item.jpg' };
 
 /**
  * The pictures and videos at the top of a page. The class "square" makes it as high as the screen is wide. It looks at
@@ -49,7 +48,10 @@ export class ImageSliderComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.slides = toSlides(this.images() ?? [this.defaultImage() ?? FALLBACK_IMAGE], this.videos() ?? []);
+    this.slides = toSlides(
+      this.images() ?? [this.defaultImage() ?? { src: DEFAULT_PICTURE }],
+      this.videos() ?? [],
+    );
     this.swiperOptions = carouselOptions(
       this.slides.length,
       window.innerWidth,
