@@ -31,6 +31,9 @@ import { measureRow, observeVisibleRect } from './measuring';
 /** More dates are loaded when no more rows than these follow the first visible one. */
 const ROWS_AHEAD = 10;
 
+/** The room below the last row, in pixels: the same for the spinner, the notice and the end of the season. */
+const END_HEIGHT = 160;
+
 /** All dates one after the other, under the headers of their days. It fills the content area around it. */
 @Component({
   selector: 'qz-calendar-list',
@@ -53,6 +56,7 @@ export class CalendarListComponent extends CalendarBase {
   private readonly rowElements = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly PLACEHOLDERS = [1, 2, 3, 4, 5];
+  protected readonly END_HEIGHT = END_HEIGHT;
 
   protected readonly rows = this.calendarStore.eventsByDay;
   protected readonly rowComponent = resource({ loader: () => this.getComponent() });
@@ -64,6 +68,7 @@ export class CalendarListComponent extends CalendarBase {
       count: rows.length,
       getItemKey: (index) => rows[index].selectedPerformance.id,
       estimateSize: () => 160,
+      paddingEnd: rows.length ? END_HEIGHT : 0,
       overscan: 10,
       measureElement: measureRow,
       observeElementRect: observeVisibleRect,
@@ -82,8 +87,6 @@ export class CalendarListComponent extends CalendarBase {
     return days;
   });
 
-  /** The day at the top, whose header lies over its rows. */
-  protected readonly currentDay = computed(() => this.rows()[this.list.range()?.startIndex ?? 0]?.date);
   protected readonly today = computed(() => toDayKey(this.calendarStore.now()));
 
   constructor() {

@@ -113,6 +113,20 @@ describe('CalendarStore', () => {
     expect(store.events()[0].favorised).toBe(false);
   });
 
+  it('takes no heart for a new date', () => {
+    const { store, load } = createStore();
+    const outcomes: boolean[] = [];
+    const successCallback = (hasNewDates: boolean) => outcomes.push(hasNewDates);
+    load();
+    requests[0].answer('2026-06-12');
+    store.loadMoreEvents({ successCallback });
+    store.loadMoreEvents({ successCallback });
+    actions$.next(FavouritesActions.selectFavourite({ eventItem: store.events()[0] }));
+    requests[1].answer('2026-06-12');
+    requests[2].answer('2026-06-12');
+    expect(outcomes).toEqual([false, false]);
+  });
+
   it('goes on from the end of the list as it is when a load has its turn', () => {
     const { store, load, days } = createStore();
     const outcomes: boolean[] = [];

@@ -59,8 +59,11 @@ export const CalendarStore = signalStore(
     loading: computed(() => loadingState() === LoadingState.LOADING),
   })),
   withMethods((store) => ({
-    updateEvents({ items }: QueryResult<EventItem>): void {
-      patchState(store, ({ events }) => ({ events: addDates(events, items) }));
+    /** Says whether there were any new dates among them. */
+    updateEvents({ items }: QueryResult<EventItem>): boolean {
+      const known = store.events();
+      patchState(store, { events: addDates(known, items) });
+      return store.events() !== known;
     },
     updateEventFilter(changes: Partial<EventFilter>): void {
       patchState(store, ({ eventFilter }) => ({ eventFilter: { ...eventFilter, ...changes } }));
@@ -101,15 +104,11 @@ export const CalendarStore = signalStore(
 
     const load$ = (query: CalendarQuery, { successCallback, errorCallback }: LoadCallbacks) => {
       patchState(store, { loadingState: LoadingState.LOADING, hasFailed: false });
-      const known = store.events();
       const eventFilter = { ...query.eventFilter, ...yearFrom(query.eventFilter) };
 
       // The year is only asked for when the window brought nothing.
       return concat(contentProvider.fetch$(query), contentProvider.fetch$({ ...query, eventFilter })).pipe(
-        map((result) => {
-          store.updateEvents(result);
-          return store.events() !== known;
-        }),
+        map((result) => store.updateEvents(result)),
         first((hasNewDates) => hasNewDates, false),
         tapResponse({
           next: (hasNewDates) => {
@@ -140,12 +139,13 @@ export const CalendarStore = signalStore(
 
       /** Goes on from the last event to the end of the month after it, or to the given date. */
       loadMoreEvents({ until, ...callbacks }: LoadCallbacks & { until?: DateTime } = {}): void {
-        const knownEnd = store.events().at(-1);
+        const knownEnd = store.events().at(-1)?.selectedPerformance.id;
         // Earlier loads move the end of the list, so the window is chosen when it is this one's turn.
         loads.next(() => {
           const end = store.events().at(-1);
-          if (end !== knownEnd || store.isComplete()) {
-            callbacks.successCallback?.(end !== knownEnd);
+          const hasNewDates = end?.selectedPerformance.id !== knownEnd;
+          if (hasNewDates || store.isComplete()) {
+            callbacks.successCallback?.(hasNewDates);
             return EMPTY;
           }
           const { eventFilter, ...query } = store.options();

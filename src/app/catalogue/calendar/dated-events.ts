@@ -1,6 +1,6 @@
 import type { EventFilter, EventItem, Performance } from '@app/core/records';
-import { dayInZone } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
+import { groupEventsByDay } from '@app/event/event-calendar/performances-per-day';
 
 /** An event at one of its dates. */
 export interface DatedEvent extends EventItem {
@@ -46,14 +46,9 @@ export function yearFrom({ dateFrom }: DateWindow): DateWindow {
 
 /** Days keep the order in which they first occur, and their events too. */
 export function groupByDay(events: readonly DatedEvent[]): DayRow[] {
-  const days = new Map<string, DatedEvent[]>();
-  for (const event of events) {
-    const date = dayInZone(event.selectedPerformance.date, event.basicEventInfo.timeZoneId);
-    const day = days.get(date);
-    if (day) day.push(event);
-    else days.set(date, [event]);
-  }
-  return [...days].flatMap(([date, day]) => day.map((event, index) => toDayRow(event, index === 0, date)));
+  return [...groupEventsByDay(events)].flatMap(([date, entries]) =>
+    entries.map(({ eventItem }, index) => toDayRow(eventItem, index === 0, date)),
+  );
 }
 
 /** Where a day begins, or the next one that has events; -1 when the list ends before it. */

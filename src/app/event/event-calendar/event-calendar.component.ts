@@ -60,7 +60,7 @@ const FIRST_CARDS = 4;
     TranslatePipe,
   ],
   templateUrl: './event-calendar.component.html',
-  styleUrl: './event-calendar.component.css',
+  styleUrls: ['../../shared/components/calendar/arrow.css', './event-calendar.component.css'],
 })
 export class EventCalendarComponent extends OnEnterPageBase {
   private readonly storage = inject(StorageService);

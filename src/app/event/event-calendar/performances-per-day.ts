@@ -24,10 +24,14 @@ export function convertPerformanceToCalendarItem(
 }
 
 /** An event at its selected date. */
-type EventEntry = Required<Pick<CalendarEntry, 'eventItem' | 'timeZoneId'>> & DayEntry;
-export type EventsPerDay = OrderedMap<string, readonly EventEntry[]>;
+interface EventEntry<T extends EventItem> {
+  eventItem: T;
+  performance: T['selectedPerformance'];
+  timeZoneId: string;
+}
+export type EventsPerDay<T extends EventItem = EventItem> = OrderedMap<string, readonly EventEntry<T>[]>;
 
-export function groupEventsByDay(events: readonly EventItem[]): EventsPerDay {
+export function groupEventsByDay<T extends EventItem>(events: readonly T[]): EventsPerDay<T> {
   return groupByDay(
     events.map((eventItem) => ({
       eventItem,

@@ -1,50 +1,100 @@
+import { provideHttpClient } from '@angular/common/http';
+import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
-import { afterEach, expect, it, vi } from 'vitest';
+import { of } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
+import { CalendarFilterCategory } from '@app/core/records';
 import { closeModals } from '../../../../testing/close-modals';
 import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { TagsService } from '../tags.service';
 import { CalendarListFilterComponent } from './calendar-list-filter.component';
+
+const filterCategories = [CalendarFilterCategory.Tag];
 
 const row = (date: string) => {
   const basicEventInfo = { id: 1, name: 'Tosca', timeZoneId: 'Europe/Vienna' } as EventItem['basicEventInfo'];
-  return { id: 1, basicEventInfo, date, selectedPerformance: undefined };
+  return { id: 1, basicEventInfo, date, selectedPerformance: { id: date, date } };
 };
 
-afterEach(async () => {
-  vi.useRealTimers();
-  Settings.defaultLocale = '';
-  await closeModals();
-});
+describe('CalendarListFilterComponent', () => {
+  let menus: ComponentFixture<CalendarListFilterComponent>;
 
-it('hands on the chosen day when it is confirmed, and nothing without a choice', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-09-01T10:00:00+02:00') });
-  Settings.defaultLocale = 'en-GB';
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), provideTestConfig()] });
-  const menus = TestBed.createComponent(CalendarListFilterComponent);
-  menus.componentRef.setInput('highlightedDates', [row('2026-09-05'), row('2026-09-05'), row('2026-09-09')]);
-  menus.componentRef.setInput('filterCategories', []);
-  menus.componentRef.setInput('eventFilter', { offset: 0, limit: 1000 });
-  const element = menus.nativeElement as HTMLElement;
-  document.body.append(element);
-  await menus.whenStable();
-  const days: (string | null | undefined)[] = [];
-  menus.componentInstance.qzSelectDate.subscribe((date) => days.push(date?.toISODate()));
-
-  const click = async (selector: string) => {
-    (await vi.waitUntil(() => document.querySelector<HTMLElement>(selector))).click();
+  const click = async (find: () => HTMLElement | null | undefined) => {
+    (await vi.waitUntil(find)).click();
     await menus.whenStable();
   };
-  const confirm = async () => {
-    await click('ion-modal.show-modal qz-footer ion-button');
+  const open = (index: number) =>
+    click(() => (menus.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('ion-button')[index]);
+  const inMenu = (selector: string) => () =>
+    document.querySelector<HTMLElement>(`ion-modal.show-modal ${selector}`);
+  const closeWith = async (selector: string) => {
+    await click(inMenu(selector));
     await vi.waitUntil(() => !document.querySelector('ion-modal.show-modal'));
   };
 
-  element.querySelector('ion-button')!.click();
-  await click('.current [aria-label="Wednesday, 9 September 2026"]');
-  await confirm();
-  element.querySelector('ion-button')!.click();
-  await confirm();
-  expect(days).toEqual(['2026-09-09', undefined]);
+  beforeEach(async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-09-01T10:00:00+02:00') });
+    Settings.defaultLocale = 'en-GB';
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideMockStore(),
+        provideTranslateService(),
+        provideTestConfig({
+          APP_CONFIG: {
+            dictionaries: {},
+            queryItemGroups: {},
+            icons: {},
+            components: {},
+            pages: { calendarPage: { filterCategories } },
+          },
+        }),
+        { provide: TagsService, useValue: { fetchTags$: () => of([{ id: 1, label: 'Oper' }]) } },
+      ],
+    });
+    menus = TestBed.createComponent(CalendarListFilterComponent);
+    menus.componentRef.setInput('highlightedDates', [
+      row('2026-09-05'),
+      row('2026-09-05'),
+      row('2026-09-09'),
+    ]);
+    menus.componentRef.setInput('filterCategories', filterCategories);
+    menus.componentRef.setInput('eventFilter', { offset: 0, limit: 1000 });
+    document.body.append(menus.nativeElement as HTMLElement);
+    await menus.whenStable();
+  });
+
+  afterEach(async () => {
+    vi.useRealTimers();
+    Settings.defaultLocale = '';
+    await closeModals();
+  });
+
+  it('hands on the chosen day when it is confirmed, and nothing without a choice', async () => {
+    const days: (string | null | undefined)[] = [];
+    menus.componentInstance.qzSelectDate.subscribe((date) => days.push(date?.toISODate()));
+
+    await open(0);
+    await click(inMenu('.current [aria-label="Wednesday, 9 September 2026"]'));
+    await closeWith('qz-footer ion-button');
+    await open(0);
+    await closeWith('qz-footer ion-button');
+    expect(days).toEqual(['2026-09-09', undefined]);
+  });
+
+  it('forgets the ticks that were not confirmed', async () => {
+    const isTicked = () => (inMenu('input')() as HTMLInputElement).checked;
+    await open(1);
+    await click(inMenu('input'));
+    expect(isTicked()).toBe(true);
+    await closeWith('qz-close-button');
+
+    await open(1);
+    await vi.waitUntil(inMenu('input'));
+    expect(isTicked()).toBe(false);
+  });
 });

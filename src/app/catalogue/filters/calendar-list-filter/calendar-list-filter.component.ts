@@ -63,8 +63,6 @@ export class CalendarListFilterComponent {
 
   protected readonly isDateMenuOpen = signal(false);
   protected readonly isFilterMenuOpen = signal(false);
-  /** From the first time on the filters stay, and with them the values that they have fetched. */
-  protected readonly hasFilters = signal(false);
 
   protected readonly dateMenuAnimation = sideMenuAnimation('start');
   protected readonly filterMenuAnimation = sideMenuAnimation('end');
@@ -78,11 +76,6 @@ export class CalendarListFilterComponent {
   protected openDateMenu(): void {
     this.selectedDate = undefined;
     this.isDateMenuOpen.set(true);
-  }
-
-  protected openFilterMenu(): void {
-    this.hasFilters.set(true);
-    this.isFilterMenuOpen.set(true);
   }
 
   protected selectDate(date: DateTime): void {

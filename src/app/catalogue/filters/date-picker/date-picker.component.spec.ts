@@ -7,7 +7,7 @@ import { DatePickerComponent } from './date-picker.component';
 
 const row = (date: string) => {
   const basicEventInfo = { id: 1, name: 'Tosca', timeZoneId: 'Europe/Vienna' } as EventItem['basicEventInfo'];
-  return { id: 1, basicEventInfo, date };
+  return { id: 1, basicEventInfo, date, selectedPerformance: { id: date, date } };
 };
 
 afterEach(() => void vi.useRealTimers());

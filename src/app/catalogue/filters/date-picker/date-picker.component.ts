@@ -1,11 +1,8 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
-import { OrderedMap } from 'immutable';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
-import type { CalendarEntry } from '@app/core/records';
-import { toCalendarEntry } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
+import { groupEventsByDay } from '@app/event/event-calendar/performances-per-day';
 import { CalendarComponent } from '@app/shared/components/calendar/calendar.component';
-import { toDayKey } from '@app/shared/components/calendar/selectable-days';
 import type { DayRow } from '../../calendar/dated-events';
 
 /** A month in which the days with performances can be chosen. */
@@ -46,16 +43,7 @@ export class DatePickerComponent {
         : (previous?.value ?? DateTime.now()),
   });
 
-  protected readonly performancesPerDay = computed(() => {
-    const days = new Map<string, CalendarEntry[]>();
-    for (const row of this.highlightedDates()) {
-      const key = toDayKey(dayOf(row));
-      const entries = days.get(key);
-      if (entries) entries.push(toCalendarEntry(row));
-      else days.set(key, [toCalendarEntry(row)]);
-    }
-    return OrderedMap(days);
-  });
+  protected readonly performancesPerDay = computed(() => groupEventsByDay(this.highlightedDates()));
 }
 
 function dayOf({ date, basicEventInfo }: DayRow): DateTime {

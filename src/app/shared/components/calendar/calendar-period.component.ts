@@ -1,5 +1,5 @@
 import type { ElementRef } from '@angular/core';
-import { Component, computed, input, output, signal, viewChildren } from '@angular/core';
+import { Component, computed, input, model, output, signal, viewChildren } from '@angular/core';
 import { IonRippleEffect } from '@ionic/angular/ion-ripple-effect';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
@@ -36,9 +36,11 @@ export class CalendarPeriodComponent {
   readonly performancesPerDay = input<PerformancesPerDay>();
   readonly calendarHighlightConfig = input<CalendarHighlightConfig>();
 
+  readonly focusedDay = model<string>();
+
   readonly qzSelectDate = output<DateTime>();
-  /** An arrow key left the period: backwards (-1) or forwards (1). */
-  readonly qzLeave = output<-1 | 1>();
+  /** An arrow key left the period for this day. */
+  readonly qzLeave = output<string>();
 
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('day');
 
@@ -77,7 +79,6 @@ export class CalendarPeriodComponent {
   });
 
   protected readonly selectedDay = computed(() => toDayKey(this.selectedDate()));
-  protected readonly focusedDay = signal<string | undefined>(undefined);
   /** Only the day under the finger has a ripple: one in each would cost more than the days themselves. */
   protected readonly pressedDay = signal<string | undefined>(undefined);
 
@@ -99,8 +100,9 @@ export class CalendarPeriodComponent {
     event.preventDefault();
 
     const buttons = this.buttons().map(({ nativeElement }) => nativeElement);
-    const target = buttons[buttons.indexOf(event.target as HTMLElement) + distance];
+    const index = buttons.indexOf(event.target as HTMLElement);
+    const target = buttons[index + distance];
     if (target) target.focus();
-    else this.qzLeave.emit(distance > 0 ? 1 : -1);
+    else this.qzLeave.emit(toDayKey(this.days()[index].date.plus({ days: distance })));
   }
 }

@@ -116,6 +116,12 @@ describe('CalendarComponent', () => {
     noMoreDates.mock.calls[0][0].fn();
     await calendar.whenStable();
     expect(title()).toBe('December 2026');
+
+    // Not once the user has turned back.
+    await tap(arrow(0));
+    noMoreDates.mock.calls[0][0].fn();
+    await calendar.whenStable();
+    expect(title()).toBe('November 2026');
   });
 
   it('says so when there is nothing earlier', async () => {
@@ -153,6 +159,6 @@ describe('CalendarComponent', () => {
     expect(focused()).toBe('Tuesday, 1 September 2026');
 
     await press('ArrowDown');
-    expect([title(), focused()]).toEqual(['September 2026', 'Tuesday, 1 September 2026']);
+    expect([title(), focused()]).toEqual(['September 2026', 'Tuesday, 8 September 2026']);
   });
 });

@@ -8,6 +8,7 @@ import {
   inject,
   Injector,
   input,
+  linkedSignal,
   model,
   output,
   signal,
@@ -59,7 +60,7 @@ const YEARS_PER_PAGE = 28;
   selector: 'qz-calendar',
   imports: [CalendarPeriodComponent, IonButton, IonIcon, IonProgressBar, TranslatePipe],
   templateUrl: './calendar.component.html',
-  styleUrl: './calendar.component.css',
+  styleUrls: ['./arrow.css', './calendar.component.css'],
 })
 export class CalendarComponent {
   private readonly injector = inject(Injector);
@@ -142,6 +143,12 @@ export class CalendarComponent {
   protected readonly disableNext = computed(
     () => this.disableNextMonth() && this.isInView(this.disabledAfterDate()),
   );
+
+  /** Where the arrow keys have gone from the selected day. */
+  protected readonly focusedDay = linkedSignal<DateTime, string | undefined>({
+    source: this.selectedDate,
+    computation: () => undefined,
+  });
 
   protected readonly showYears = signal(false);
   protected readonly calendarYears = signal<readonly number[]>([]);
@@ -264,6 +271,12 @@ export class CalendarComponent {
     else this.previousYear();
   }
 
+  /** The arrow keys go on in the next period. When it lacks the day, they begin at its selected one. */
+  protected leavePeriod(day: string): void {
+    this.page(day > toDayKey(this.shownDate()) ? 1 : -1);
+    this.focusedDay.set(day);
+  }
+
   /** Goes to the nearest dates of another week or month. Says whether there are any. */
   private step(
     view: CalendarView,
@@ -306,9 +319,18 @@ export class CalendarComponent {
   }
 
   /** Later dates may only not be loaded yet; the earliest always are. */
-  private reportNoMoreDates(direction: Direction, fn: () => void): void {
-    if (direction > 0) this.qzNoMoreDatesAvailable.emit({ fn });
-    else void this.presentNoMoreDates();
+  private reportNoMoreDates(direction: Direction, step: () => void): void {
+    if (direction < 0) {
+      void this.presentNoMoreDates();
+      return;
+    }
+    const [shownDate, selectedDate] = [this.shownDate(), this.selectedDate()];
+    this.qzNoMoreDatesAvailable.emit({
+      // Users who have moved on meanwhile are not pulled back.
+      fn: () => {
+        if (this.shownDate() === shownDate && this.selectedDate() === selectedDate) step();
+      },
+    });
   }
 
   private async presentNoMoreDates(): Promise<void> {
