@@ -32,7 +32,6 @@ describe('list requests', () => {
   });
 
   afterEach(() => {
-    Settings.defaultZone = 'system';
     vi.useRealTimers();
   });
 

@@ -21,7 +21,6 @@ describe('dates of a season', () => {
 
   afterEach(() => {
     vi.useRealTimers();
-    Settings.defaultZone = 'system';
   });
 
   it('are listed once, in the order in which they came', () => {

@@ -7,7 +7,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
 import type { EventItemBase } from './event-item-base';
@@ -94,12 +94,6 @@ describe('the cards of an event', () => {
         }),
       ],
     });
-  });
-
-  afterEach(() => {
-    Settings.defaultZone = 'system';
-    Settings.defaultLocale = '';
-    delete document.documentElement.dataset['saleschannel'];
   });
 
   async function show(card: Card, inputs: Record<string, unknown>) {

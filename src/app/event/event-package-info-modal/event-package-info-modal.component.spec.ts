@@ -6,7 +6,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Map } from 'immutable';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Package } from '@app/core/records';
@@ -44,7 +44,6 @@ describe('EventPackageInfoModalComponent', () => {
   let actions: Action[];
 
   beforeEach(() => vi.clearAllMocks());
-  afterEach(() => document.querySelectorAll('ion-alert').forEach((overlay) => overlay.remove()));
 
   async function open(fields: Partial<Package> = {}): Promise<HTMLElement> {
     const pkg = { ...festival, ...fields };

@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
@@ -36,8 +36,6 @@ describe('overlays on demand', () => {
     translate.use('en');
     store = TestBed.inject<Store>(Store);
   });
-
-  afterEach(() => document.querySelectorAll('ion-toast, ion-alert').forEach((overlay) => overlay.remove()));
 
   /** A part of the overlay on screen, once it is drawn. */
   const part = (overlay: string, selector: string) =>

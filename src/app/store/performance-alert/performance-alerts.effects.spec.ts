@@ -7,7 +7,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Map } from 'immutable';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type {
@@ -74,8 +74,6 @@ describe('PerformanceAlertsEffects', () => {
     log = [];
     TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => log.push(type));
   });
-
-  afterEach(() => document.querySelectorAll('ion-alert, ion-modal').forEach((overlay) => overlay.remove()));
 
   const signIn = (privacySettings: Partial<PrivacySettings> = CONSENT) => {
     store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));

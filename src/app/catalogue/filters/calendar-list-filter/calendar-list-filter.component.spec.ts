@@ -8,7 +8,6 @@ import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
-import { closeModals } from '../../../../testing/close-modals';
 import { provideTestConfig } from '../../../../testing/saleschannel-config';
 import { TagsService } from '../tags.service';
 import { CalendarListFilterComponent } from './calendar-list-filter.component';
@@ -68,10 +67,8 @@ describe('CalendarListFilterComponent', () => {
     await menus.whenStable();
   });
 
-  afterEach(async () => {
+  afterEach(() => {
     vi.useRealTimers();
-    Settings.defaultLocale = '';
-    await closeModals();
   });
 
   it('hands on the chosen day when it is confirmed, and nothing without a choice', async () => {

@@ -4,11 +4,10 @@ import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
 import { rootReducers } from '@app/store/root.reducer';
-import { closeModals } from '../../../../testing/close-modals';
 import { provideTestConfig } from '../../../../testing/saleschannel-config';
 import type { SetFiltersEvent } from '../set-filters-event';
 import { MultiFilterComponent } from './multi-filter.component';
@@ -76,8 +75,6 @@ describe('MultiFilterComponent', () => {
     });
     backend = TestBed.inject(HttpTestingController);
   });
-
-  afterEach(closeModals);
 
   it('puts the active categories first', async () => {
     await show({ hostIds: [], tagIds: [2] });

@@ -10,8 +10,6 @@ describe('dates', () => {
   });
 
   afterEach(() => {
-    Settings.defaultZone = 'system';
-    Settings.defaultLocale = '';
     vi.unstubAllGlobals();
   });
 

@@ -15,7 +15,6 @@ describe('queries', () => {
   });
 
   afterEach(() => {
-    Settings.defaultZone = 'system';
     vi.useRealTimers();
   });
 

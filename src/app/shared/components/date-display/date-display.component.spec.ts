@@ -1,17 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Settings } from 'luxon';
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { DateDisplayComponent } from './date-display.component';
 
 describe('DateDisplayComponent', () => {
   beforeEach(() => {
     Settings.defaultZone = 'Europe/Vienna';
     Settings.defaultLocale = 'en-GB';
-  });
-
-  afterEach(() => {
-    Settings.defaultZone = 'system';
-    Settings.defaultLocale = '';
   });
 
   async function render(inputs: Record<string, unknown>) {

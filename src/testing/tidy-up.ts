@@ -1,0 +1,17 @@
+import { Settings } from 'luxon';
+import { afterEach } from 'vitest';
+
+const OVERLAYS = ['alert', 'loading', 'modal', 'popover', 'toast'].map((kind) => `ion-${kind}`).join();
+
+/* The specs share one page: what one of them sets or opens would meet the next. */
+afterEach(async () => {
+  Settings.defaultLocale = '';
+  Settings.defaultZone = 'system';
+  delete document.documentElement.dataset['saleschannel'];
+  delete document.body.dataset['saleschannel'];
+  for (const overlay of document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)) {
+    // One that is still on its way arrives first.
+    await overlay.dismiss();
+    overlay.remove();
+  }
+});
