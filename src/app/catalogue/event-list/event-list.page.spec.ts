@@ -173,6 +173,15 @@ describe('EventListPage', () => {
 
     expect(query.has('queryItemId')).toBe(false);
     expect(cards(fixture)).toEqual(['Giselle']);
+
+    (fixture.nativeElement as HTMLElement)
+      .querySelector('ion-infinite-scroll')
+      ?.dispatchEvent(new CustomEvent('ionInfinite'));
+    const next = answer('/events', page(event(1, 'Giselle'), event(2, 'Coppélia')));
+    await fixture.whenStable();
+
+    expect(next.get('offset')).toBe('1');
+    expect(cards(fixture)).toEqual(['Giselle', 'Coppélia']);
   });
 
   it('leads home from a content tile that nobody knows', () => {

@@ -5,7 +5,7 @@ import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import { finalize, map, tap } from 'rxjs';
 import type { EventItem, HostId, QueryItemId, QueryOptions } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
+import { emptyPagedList, uniqueBy } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { selectEventListOfHost } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -67,6 +67,7 @@ export class EventLists {
   ofSearchResult(): EventList {
     const events = signal<EventItem[]>([]);
     const isFetching = signal(false);
+    const loadedItems = signal(0);
     const totalCount = signal(0);
     const whileFetching = <T>(answer$: Observable<T>) => {
       isFetching.set(true);
@@ -75,20 +76,26 @@ export class EventLists {
     return {
       events,
       isFetching,
-      loadedItems: computed(() => events().length),
+      loadedItems,
       totalCount,
       fetchFirst$: (options) =>
         whileFetching(this.eventProvider.fetchOther$(options)).pipe(
           tap((result) => {
             if (!result) return;
             events.set(result.items);
+            loadedItems.set(result.items.length);
             totalCount.set(result.totalCount);
           }),
           map((result) => result?.items ?? null),
         ),
       fetchNext$: (options) =>
         whileFetching(this.eventProvider.loadMoreOther$(options)).pipe(
-          tap((items) => events.update((known) => [...known, ...(items ?? [])])),
+          tap((items) => {
+            if (!items) return;
+            // The programme may have moved on between two pages, and with it their entries.
+            events.update((known) => uniqueBy([...known, ...items], 'id'));
+            loadedItems.update((count) => count + items.length);
+          }),
         ),
     };
   }

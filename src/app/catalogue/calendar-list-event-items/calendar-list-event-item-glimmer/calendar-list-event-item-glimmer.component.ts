@@ -23,8 +23,8 @@ export class CalendarListEventItemGlimmerComponent extends CalendarListEventItem
 }
 
 /** A semicolon closes what belongs to somebody of the type OTHER. */
-function castLine(persons: readonly Person[] = []): string {
-  return persons
+function castLine(persons: readonly Person[] | null | undefined): string {
+  return (persons ?? [])
     .map(({ name, type }) => name + (type === 'OTHER' ? '; ' : ', '))
     .join('')
     .slice(0, -2);

@@ -13,7 +13,7 @@ import { EventItemBase } from '../event-item-base';
   selector: 'qz-event-item-glimmer',
   imports: [DateDisplayComponent, ImageComponent, IonIcon, SafeHtmlPipe],
   templateUrl: './event-item-glimmer.component.html',
-  styleUrl: './event-item-glimmer.component.css',
+  styleUrls: ['../../../shared/card-button.css', './event-item-glimmer.component.css'],
   host: { '[style.--image-height.px]': 'config()?.imageHeight ?? 120' },
 })
 export class EventItemGlimmerComponent extends EventItemBase {

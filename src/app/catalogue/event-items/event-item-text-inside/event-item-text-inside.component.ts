@@ -26,7 +26,7 @@ const DEMAND_LABELS: Partial<Record<SeatState, string>> = {
     TranslatePipe,
   ],
   templateUrl: './event-item-text-inside.component.html',
-  styleUrl: './event-item-text-inside.component.css',
+  styleUrls: ['../../../shared/card-button.css', './event-item-text-inside.component.css'],
   host: { '[style.--image-height.px]': 'config()?.imageHeight ?? 190' },
 })
 export class EventItemTextInsideComponent extends EventItemBase {

@@ -11,7 +11,7 @@ import { EventTagsComponent } from '../event-tags/event-tags.component';
   selector: 'qz-event-item-text-outside',
   imports: [DateDisplayComponent, EventTagsComponent, ImageComponent, IonSkeletonText, SafeHtmlPipe],
   templateUrl: './event-item-text-outside.component.html',
-  styleUrl: './event-item-text-outside.component.css',
+  styleUrls: ['../../../shared/card-button.css', './event-item-text-outside.component.css'],
 })
 export class EventItemTextOutsideComponent extends EventItemBase {
   protected readonly look = computed(() => this.cardConfig('eventItemTextOutside'));
