@@ -1,8 +1,10 @@
 import { Hono } from 'hono';
 import { drawBuilding } from './images/buildings.ts';
+import { drawIllustration, isIllustration } from './images/illustrations.ts';
 import { drawPortrait } from './images/portraits.ts';
 import type { PosterFormat } from './images/posters.ts';
 import { drawPoster, posterFormats } from './images/posters.ts';
+import { drawStreetMap } from './images/street-maps.ts';
 import type { Language } from './season/language.ts';
 import { inLanguage } from './season/language.ts';
 import type { State } from './state.ts';
@@ -24,6 +26,14 @@ export function imageCalls({ accounts, season: { productions, venues } }: State)
       const venue = venues.get(Number(c.req.param('id')));
       if (!venue) return c.notFound();
       return c.body(drawBuilding({ name: venue.name, style: venue.style, seed: venue.id }), 200, svg);
+    })
+    .get('/hosts/:id/map', (c) => {
+      const venue = venues.get(Number(c.req.param('id')));
+      return venue ? c.body(drawStreetMap(venue.address, venue.id), 200, svg) : c.notFound();
+    })
+    .get('/illustrations/:motif/:palette/:format', (c) => {
+      const wanted = c.req.param();
+      return isIllustration(wanted) ? c.body(drawIllustration(wanted), 200, svg) : c.notFound();
     })
     .get('/portraits/:seed{[0-9]+}', (c) => c.body(drawPortrait(Number(c.req.param('seed'))), 200, svg))
     .get('/customers/:id', (c) => {

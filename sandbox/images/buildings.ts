@@ -1,5 +1,5 @@
 import { between, pick, seededRandom } from '../season/random.ts';
-import { box, disc, dome, ellipse, path, picture, polygon } from './shapes.ts';
+import { archway, box, disc, dome, ellipse, path, picture, polygon, spread } from './shapes.ts';
 
 export interface Building {
   name: string;
@@ -14,13 +14,16 @@ const height = 340;
 const shore = 262;
 const middle = width / 2;
 
-interface Light {
-  sky: string;
-  glow: string;
-  sun: string;
+interface Paint {
   wall: string;
   shade: string;
   window: string;
+}
+
+interface Light extends Paint {
+  sky: string;
+  glow: string;
+  sun: string;
   water: string;
 }
 
@@ -74,7 +77,7 @@ const lights: Light[] = [
 
 const styles = { temple, pavilion, factory, arcade, meadow, chapel } satisfies Record<
   string,
-  (light: Light) => string
+  (paint: Paint) => string
 >;
 export type BuildingStyle = keyof typeof styles;
 
@@ -82,7 +85,7 @@ export function drawBuilding({ name, style, seed }: Building): string {
   const random = seededRandom(seed);
   const light = lights[seed % lights.length];
   const sunAt = pick(random, [0.2, 0.8]) * width;
-  const house = styles[style](light);
+  const front = styles[style](light);
   const waves = Array.from({ length: 7 }, (_, row) =>
     box(
       between(random, -20, width - 90),
@@ -101,27 +104,18 @@ export function drawBuilding({ name, style, seed }: Building): string {
       disc(sunAt, 92, 78, light.glow) +
       disc(sunAt, 92, 40, light.sun) +
       path(`M0 ${shore}V226Q70 196 150 222T300 212T${width} 222V${shore}Z`, light.glow) +
-      house +
+      front +
       box(0, shore, width, height - shore, light.water) +
-      `<g opacity=".28" transform="matrix(1 0 0 -.5 0 ${shore * 1.5})">${house}</g>` +
+      `<g opacity=".28" transform="matrix(1 0 0 -.5 0 ${shore * 1.5})">${front}</g>` +
       `<g opacity=".55">${waves.join('')}</g>`,
   );
 }
 
-/** Evenly spread copies between two edges. */
-function spread(count: number, from: number, to: number, draw: (x: number, index: number) => string): string {
-  const step = (to - from) / count;
-  return Array.from({ length: count }, (_, index) => draw(from + step * (index + 0.5), index)).join('');
-}
+/** A house for another picture: it stands on the origin, some 300 wide and 200 high. */
+export const house = (style: BuildingStyle, paint: Paint) =>
+  `<g transform="translate(${-middle} ${-shore})">${styles[style](paint)}</g>`;
 
-/** An opening with a round top. */
-const archway = (x: number, floor: number, wide: number, high: number, fill: string) =>
-  path(
-    `M${x - wide / 2} ${floor}V${floor - high + wide / 2}a${wide / 2} ${wide / 2} 0 0 1 ${wide} 0V${floor}Z`,
-    fill,
-  );
-
-function temple({ wall, shade, window }: Light): string {
+function temple({ wall, shade, window }: Paint): string {
   return (
     box(70, 152, 260, 110, shade) +
     spread(5, 92, 308, (x) => archway(x, 250, 24, 74, window)) +
@@ -150,7 +144,7 @@ function temple({ wall, shade, window }: Light): string {
 }
 
 /** A hall of glass under a roof like a wave. */
-function pavilion({ wall, shade, window }: Light): string {
+function pavilion({ wall, shade, window }: Paint): string {
   const roofAt = (x: number) => {
     const way = (x - 40) / 320;
     return 184 - 86 * way * way * (3 - 2 * way);
@@ -169,7 +163,7 @@ function pavilion({ wall, shade, window }: Light): string {
   );
 }
 
-function factory({ wall, shade, window }: Light): string {
+function factory({ wall, shade, window }: Paint): string {
   return (
     box(300, 82, 20, 110, shade) +
     box(296, 78, 28, 9, wall) +
@@ -202,7 +196,7 @@ function factory({ wall, shade, window }: Light): string {
   );
 }
 
-function arcade({ wall, shade, window }: Light): string {
+function arcade({ wall, shade, window }: Paint): string {
   return (
     box(middle - 24, 96, 48, 100, shade) +
     polygon(
@@ -222,7 +216,7 @@ function arcade({ wall, shade, window }: Light): string {
   );
 }
 
-function meadow({ wall, shade, window }: Light): string {
+function meadow({ wall, shade, window }: Paint): string {
   const tree = (x: number, size: number) =>
     box(x - 2, 250 - size, 4, size + 12, shade) + disc(x, 240 - size, size * 0.62, shade);
   return (
@@ -239,7 +233,7 @@ function meadow({ wall, shade, window }: Light): string {
   );
 }
 
-function chapel({ wall, shade, window }: Light): string {
+function chapel({ wall, shade, window }: Paint): string {
   return (
     box(112, 172, 202, 90, wall) +
     polygon(

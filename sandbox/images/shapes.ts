@@ -28,6 +28,47 @@ export const dome = (x: number, y: number, radius: number, fill: string) =>
     fill,
   );
 
+/** Evenly spread copies between two edges. */
+export function spread(
+  count: number,
+  from: number,
+  to: number,
+  draw: (x: number, index: number) => string,
+): string {
+  const step = (to - from) / count;
+  return Array.from({ length: count }, (_, index) => draw(from + step * (index + 0.5), index)).join('');
+}
+
+/** An opening with a round top. */
+export const archway = (x: number, floor: number, wide: number, high: number, fill: string) =>
+  path(
+    `M${round(x - wide / 2)} ${round(floor)}V${round(floor - high + wide / 2)}a1 1 0 0 1 ${round(wide)} 0V${round(floor)}Z`,
+    fill,
+  );
+
+export const line = (data: string, colour: string, thickness: number) =>
+  `<path d="${data}" fill="none" stroke="${colour}" stroke-width="${round(thickness)}" stroke-linecap="round"/>`;
+
+/** Path data with its numbers rounded: trace`M${x} ${y}H${right}`. */
+export const trace = (commands: TemplateStringsArray, ...numbers: number[]) =>
+  String.raw(commands, ...numbers.map(round));
+
+export const faint = (opacity: number, content: string) => `<g opacity="${opacity}">${content}</g>`;
+
+/** Moves a drawing's origin to a point and resizes it there. A negative `high` turns it upside down. */
+export const placed = (x: number, y: number, wide: number, high: number, content: string) =>
+  `<g transform="matrix(${wide.toFixed(2)} 0 0 ${high.toFixed(2)} ${round(x)} ${round(y)})">${content}</g>`;
+
+/** A colour that sets in at one height and has reached `opacity` at another. */
+export function fade(width: number, from: number, to: number, colour: string, opacity: number): string {
+  const id = `fade${Math.round(from)}-${Math.round(to)}`;
+  return (
+    `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${colour}" stop-opacity="0"/>` +
+    `<stop offset="1" stop-color="${colour}" stop-opacity="${opacity}"/></linearGradient>` +
+    box(0, from, width, to - from, `url(#${id})`)
+  );
+}
+
 /** `label` is what a screen reader says of the picture when it is opened by itself. */
 export const picture = (width: number, height: number, label: string, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
