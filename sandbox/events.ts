@@ -114,7 +114,7 @@ function readSearch(c: Context): ProgrammeSearch {
     days: optional(wholeNumber, query, 'durationDays'),
     stretch: optional(flag, query, 'stretchDates'),
     eachDate: optional(flag, query, 'allPerformances'),
-    byDate: optional(flag, query, 'sortByDate'),
+    byDate: optional(flag, query, 'sortByDate') ?? optional(text, query, 'sortOrder') === 'BEGIN',
     regionIds: queriedIds(c, 'region', 'regionIds'),
     hostIds: queriedIds(c, 'hostId', 'hostIds'),
     eventIds: queriedIds(c, 'eventIds'),

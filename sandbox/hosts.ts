@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { notFound } from './errors.ts';
-import { languageOf, optional, queriedIds, readQuery, wholeNumber } from './input.ts';
+import { languageOf, queriedIds, wholeNumber } from './input.ts';
 import { pageOf } from './paging.ts';
 import { toHost } from './season/records.ts';
 import type { State } from './state.ts';
@@ -9,11 +9,11 @@ export function hostCalls({ season: { venues } }: State): Hono {
   return new Hono()
     .get('/hostscache', (c) => {
       const regionIds = queriedIds(c, 'region', 'regionIds');
-      const hostId = optional(wholeNumber, readQuery(c), 'hostId');
+      const hostIds = queriedIds(c, 'hostId', 'hostIds');
       const found = [...venues.values()].filter(
         ({ id, regionId, abroad }) =>
           !abroad &&
-          (hostId === undefined || id === hostId) &&
+          (!hostIds.length || hostIds.includes(id)) &&
           (!regionIds.length || regionIds.includes(regionId)),
       );
       return c.json(pageOf(c, found, (venue) => toHost(venue, languageOf(c))));

@@ -13,6 +13,9 @@ import type {
   Tag,
 } from '../../src/app/core/records/index.ts';
 import { DateTime } from 'luxon';
+import type { BuildingStyle } from '../images/buildings.ts';
+import type { MotifName } from '../images/illustrations.ts';
+import { illustration } from '../images/illustrations.ts';
 import type { PosterFormat } from '../images/posters.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
@@ -26,6 +29,23 @@ import type { Venue } from './venues.ts';
 import type { Genre } from './works/index.ts';
 
 export const hostPicture = (venue: Venue) => ({ src: `/images/hosts/${venue.id}` });
+
+/** What there is to see in each kind of house. */
+const sights: Record<BuildingStyle, MotifName[]> = {
+  temple: ['hall', 'foyer'],
+  arcade: ['foyer', 'curtain'],
+  pavilion: ['pipes', 'foyer'],
+  factory: ['spotlight', 'hall'],
+  meadow: ['lanterns'],
+  chapel: ['pipes'],
+};
+
+function furtherPictures({ id, style }: Venue) {
+  const palettes = ['night', 'petrol', 'wine'] as const;
+  return sights[style].map((motif, index) => ({
+    src: illustration(motif, palettes[(id + index) % palettes.length], 'gallery'),
+  }));
+}
 
 /** Posters bear a title, so they too come in a language. */
 export const poster = (production: Production, language: Language, format: PosterFormat) => ({
@@ -42,16 +62,17 @@ export function toHost(venue: Venue, language: Language): Host {
       id: venue.id,
       name: venue.name,
       shortDescription: inLanguage(venue.motto, language),
-      markerLabel: venue.name,
+      markerLabel: venue.marker,
       full: hostPicture(venue),
-      hasActiveEvents: true,
+      hasActiveEvents: !venue.closed,
       partnerId: venue.partnerId,
       partnerPhone: phoneOf(venue),
       partnerEmail: mailOf(venue),
     },
     hostDetails: {
-      images: [hostPicture(venue)],
+      images: [hostPicture(venue), ...(venue.closed ? [] : furtherPictures(venue))],
       description: `<p>${venue.about[language]}</p>`,
+      ...(!venue.withoutMap && { mapScreenshot: { src: `/images/hosts/${venue.id}/map` } }),
       address: venue.address,
       latitude: venue.latitude,
       longitude: venue.longitude,

@@ -12,12 +12,18 @@ export interface Venue {
   address: string;
   latitude: number;
   longitude: number;
+  /** A letter or two on the map. */
+  marker?: string;
+  /** Nobody has drawn the way there yet. */
+  withoutMap?: boolean;
   style: BuildingStyle;
   genres: Genre[];
   /** Concerts of other kinds are played elsewhere. */
   settings?: Work['setting'][];
   /** Only plays in summer. */
   openAir?: boolean;
+  /** Puts nothing on this season. */
+  closed?: boolean;
   /** Euros, from the best seats to the last row. */
   prices: number[];
   /** Sit where you like: no seat plan. */
@@ -37,6 +43,7 @@ export const venues: Venue[] = [
     address: 'Muschelkai 1, 7140 Marenau',
     latitude: 47.9462,
     longitude: 16.8391,
+    marker: 'O',
     style: 'temple',
     genres: ['OPERA', 'BALLET'],
     prices: [129, 98, 72, 45, 19],
@@ -54,6 +61,7 @@ export const venues: Venue[] = [
     address: 'Morgenufer 12, 7140 Marenau',
     latitude: 47.9418,
     longitude: 16.8467,
+    marker: 'P',
     style: 'pavilion',
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'SACRED'],
@@ -72,6 +80,7 @@ export const venues: Venue[] = [
     address: 'Schilfgasse 7, 7140 Marenau',
     latitude: 47.9487,
     longitude: 16.8342,
+    marker: 'T',
     style: 'arcade',
     genres: ['THEATRE'],
     prices: [58, 44, 32, 18],
@@ -89,6 +98,7 @@ export const venues: Venue[] = [
     address: 'Werftstraße 31, 7140 Marenau',
     latitude: 47.9391,
     longitude: 16.8298,
+    marker: 'TH',
     style: 'factory',
     genres: ['BALLET', 'THEATRE'],
     prices: [48, 36, 22],
@@ -106,6 +116,7 @@ export const venues: Venue[] = [
     address: 'Morgenufer 14, 7140 Marenau',
     latitude: 47.9421,
     longitude: 16.8474,
+    marker: 'K',
     style: 'pavilion',
     genres: ['CONCERT'],
     settings: ['CHAMBER', 'RECITAL'],
@@ -124,6 +135,8 @@ export const venues: Venue[] = [
     address: 'Uferweg 90, 7141 Marenau',
     latitude: 47.9306,
     longitude: 16.8522,
+    marker: 'SB',
+    withoutMap: true,
     style: 'meadow',
     genres: ['OPERA', 'CONCERT'],
     settings: ['ORCHESTRA'],
@@ -161,6 +174,7 @@ export const venues: Venue[] = [
     address: 'Lantern Pier, New York, NY',
     latitude: 40.7033,
     longitude: -74.017,
+    marker: 'NY',
     style: 'pavilion',
     genres: [],
     prices: [95, 70, 45],
@@ -172,6 +186,25 @@ export const venues: Venue[] = [
     },
   },
   {
+    id: 19,
+    partnerId: 103,
+    regionId: 1,
+    name: 'Kurtheater Möwenstein',
+    address: 'Promenade 44, 7141 Marenau',
+    latitude: 47.9534,
+    longitude: 16.8455,
+    marker: 'M',
+    style: 'temple',
+    genres: [],
+    closed: true,
+    prices: [],
+    motto: { de: 'Hinter Gerüsten', en: 'Behind scaffolding' },
+    about: {
+      de: 'Das älteste Theater am See bekommt ein neues Dach und sein altes Deckenbild zurück. Gespielt wird wieder in der nächsten Spielzeit.',
+      en: 'The oldest theatre on the lake is getting a new roof and its old painted ceiling back. It opens again next season.',
+    },
+  },
+  {
     id: 21,
     partnerId: 201,
     regionId: 2,
@@ -179,6 +212,7 @@ export const venues: Venue[] = [
     address: 'Am Quellgarten 3, 7220 Hohenquell',
     latitude: 47.7348,
     longitude: 16.4014,
+    marker: 'Q',
     style: 'arcade',
     genres: ['OPERA', 'BALLET'],
     prices: [109, 84, 62, 38, 16],
@@ -196,6 +230,7 @@ export const venues: Venue[] = [
     address: 'Bernsteinstiege 5, 7220 Hohenquell',
     latitude: 47.7371,
     longitude: 16.3962,
+    marker: 'B',
     style: 'temple',
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'CHAMBER', 'RECITAL'],
@@ -214,6 +249,7 @@ export const venues: Venue[] = [
     address: 'Windgasse 18, 7220 Hohenquell',
     latitude: 47.7333,
     longitude: 16.3989,
+    marker: 'W',
     style: 'arcade',
     genres: ['THEATRE'],
     prices: [52, 39, 28, 15],
@@ -231,6 +267,7 @@ export const venues: Venue[] = [
     address: 'Klosterplatz 1, 7221 Hohenquell',
     latitude: 47.7412,
     longitude: 16.4085,
+    marker: 'A',
     style: 'chapel',
     genres: ['CONCERT'],
     settings: ['SACRED'],
@@ -249,6 +286,7 @@ export const venues: Venue[] = [
     address: 'Spinnereiweg 2, 7220 Hohenquell',
     latitude: 47.7296,
     longitude: 16.3925,
+    marker: 'BS',
     style: 'factory',
     genres: ['BALLET', 'THEATRE'],
     prices: [44, 32, 20],
@@ -256,6 +294,25 @@ export const venues: Venue[] = [
     about: {
       de: 'In der alten Spinnerei laufen keine Maschinen mehr, aber niemand steht still.',
       en: 'The machines in the old spinning mill have stopped, but nobody stands still.',
+    },
+  },
+  {
+    id: 26,
+    partnerId: 202,
+    regionId: 2,
+    name: 'Orangerie Tausendblatt',
+    address: 'Am Quellgarten 21, 7220 Hohenquell',
+    latitude: 47.7319,
+    longitude: 16.4068,
+    marker: 'OT',
+    style: 'pavilion',
+    genres: [],
+    closed: true,
+    prices: [],
+    motto: { de: 'Ein Jahr Pause', en: 'A year’s rest' },
+    about: {
+      de: 'Zwölfhundert Scheiben werden einzeln neu verkittet. Bis dahin haben die Zitronenbäume den Saal für sich.',
+      en: 'Twelve hundred panes are being puttied anew, one by one. Until then the lemon trees have the hall to themselves.',
     },
   },
 ];
