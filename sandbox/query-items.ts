@@ -1,104 +1,67 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { ActionType } from '../src/app/core/records/enums.ts';
-import type {
-  QueryItem,
-  QueryItemData,
-  QueryItemId,
-  QueryResult,
-  RegionId,
-} from '../src/app/core/records/index.ts';
+import type { AppearanceInApp, QueryItem, QueryItemId, RegionId } from '../src/app/core/records/index.ts';
 import { notFound } from './errors.ts';
 import { languageOf, optional, readQuery, wholeNumber } from './input.ts';
-import type { Localized } from './season/language.ts';
+import { pageOf } from './paging.ts';
+import type { Language, Localized } from './season/language.ts';
 import { inLanguage } from './season/language.ts';
-import { familyTag, genreTags } from './season/offers.ts';
 import { regions } from './season/regions.ts';
+import type { Look } from './season/tiles/index.ts';
+import { groups, tiles } from './season/tiles/index.ts';
 import type { State } from './state.ts';
 import { findAccount } from './state.ts';
 
-interface Tile extends Omit<QueryItem, 'id' | 'uri' | 'title' | 'subtitle'> {
-  title: Localized;
-  subtitle?: Localized;
-}
+const TILES_URI = '/queryitem/client';
 
-const events = (title: Localized, subtitle: Localized, query: QueryItemData): Tile => ({
-  title,
-  subtitle,
-  actionType: ActionType.EventAction,
-  appRoute: 'events',
-  queryUri: '/events',
-  queryData: { limit: 24, additional: true, sortByDate: true, ...query },
-});
+/** The app shuffles tiles of equal priority, so each has one of its own: its place in this list. */
+const lastToFirst = [...new Set(Object.values(groups).flat())].reverse();
 
 /** The tiles that editors put together. */
-const tiles: Record<QueryItemId, Tile> = {
-  50: {
-    title: { de: 'Ein Blick hinter den Vorhang', en: 'A look behind the curtain' },
-    actionType: ActionType.QueryItemAction,
-    appRoute: 'video-page',
-    videoId: 'lakmora-01',
-  },
-  151: events(
-    { de: 'In den nächsten Tagen', en: 'In the next few days' },
-    { de: 'Jeder Termin einzeln', en: 'Every single date' },
-    { allPerformances: true, durationDays: 14 },
-  ),
-  152: events(
-    { de: 'Oft gewünscht', en: 'On many wish lists' },
-    { de: 'Was anderen gefällt', en: 'What others like' },
-    { sortByDate: false },
-  ),
-  153: events(
-    { de: 'Oper und Ballett', en: 'Opera and ballet' },
-    { de: 'Große Stimmen, große Sprünge', en: 'Great voices, great leaps' },
-    { tagids: [genreTags.OPERA.id, genreTags.BALLET.id] },
-  ),
-  154: events(
-    { de: 'Mit Kindern', en: 'With children' },
-    { de: 'Kurz genug für kleine Leute', en: 'Short enough for small people' },
-    { tagids: [familyTag.id] },
-  ),
-  155: {
-    title: { de: 'Alle Häuser', en: 'All houses' },
-    actionType: ActionType.HostAction,
-    appRoute: 'hosts',
-    queryUri: '/hostscache',
-    queryData: { basic: true, additional: true },
-  },
-};
-
-/** What the home page and the host list show, by the group that stands for the page. */
-const groups: Record<number, QueryItemId[]> = { 2: [151, 152, 153, 154], 4: [155] };
-
 export function queryItemCalls(state: State): Hono {
   return new Hono()
-    .get('/queryitem/client', (c) => {
+    .get(TILES_URI, (c) => {
       const query = readQuery(c);
-      const groupId = wholeNumber(query, 'groupId');
+      const group = groups[wholeNumber(query, 'groupId')] ?? [];
       const regionId = optional(wholeNumber, query, 'regionId') ?? regionOf(state, c);
-      const items = (groups[groupId] ?? []).map((id) => toQueryItem(id, regionId, c));
-      return c.json<QueryResult<QueryItem>>({ items, resultsCount: items.length, totalCount: items.length });
+      const found = group.filter((id) => (tiles[id].regionId ?? regionId) === regionId);
+      return c.json(pageOf(c, found, (id) => toQueryItem(id, regionId, languageOf(c))));
     })
-    .get('/queryitem/client/singleitem', (c) => {
+    .get(`${TILES_URI}/singleitem`, (c) => {
       const id = wholeNumber(readQuery(c), 'queryItemId');
       if (!Object.hasOwn(tiles, id)) throw notFound(`There is no query item ${id}.`);
-      return c.json(toQueryItem(id, regionOf(state, c), c));
+      return c.json(toQueryItem(id, regionOf(state, c), languageOf(c)));
     });
 }
 
 const regionOf = (state: State, c: Context): RegionId =>
   findAccount(state, c)?.user.regionId ?? regions[0].id;
 
-/** The list behind a tile is that of the region which the tile was fetched for. */
-function toQueryItem(id: QueryItemId, region: RegionId, c: Context): QueryItem {
-  const { title, subtitle, queryData, ...tile } = tiles[id];
+/** The list behind a tile is that of its own region, or else of the one that it was fetched for. */
+function toQueryItem(id: QueryItemId, fetchedFor: RegionId, language: Language): QueryItem {
+  const { title, subtitle, look, queryData, regionId = fetchedFor, ...tile } = tiles[id];
+  const region = tile.queryUri === TILES_URI ? { regionId } : { region: regionId };
   return {
     ...tile,
     id,
-    uri: '/queryitem/client',
-    title: inLanguage(title, languageOf(c)),
-    ...(subtitle && { subtitle: inLanguage(subtitle, languageOf(c)) }),
-    ...(queryData && { queryData: { ...queryData, queryItemId: id, region } }),
+    uri: TILES_URI,
+    title: inLanguage(title, language),
+    priority: lastToFirst.indexOf(id) + 1,
+    ...(subtitle && { subtitle: inLanguage(subtitle, language) }),
+    ...(look && { appearanceInAppJson: JSON.stringify(toAppearance(look, !!tile.mainImage, language)) }),
+    ...(queryData && { queryData: { ...queryData, queryItemId: id, ...region } }),
+  };
+}
+
+function toAppearance(look: Look, hasMainImage: boolean, language: Language): AppearanceInApp {
+  const say = (text?: Localized) => text && inLanguage(text, language);
+  return {
+    interstitialType: look.card,
+    interstitialTitle: say(look.title),
+    interstitialSubtitle: say(look.subtitle),
+    interstitialDescription: say(look.description),
+    interstitialCtaButtonLabel: say(look.button),
+    backgroundColor: look.colour,
+    ...(look.text && { textContent: say(look.text), showImageOnDetailPage: hasMainImage }),
   };
 }
