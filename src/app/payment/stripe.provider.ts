@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { ScriptLoader } from '@app/core/platform/script-loader';
 
 type StripeLibrary = (publishableKey: string) => object;
 
@@ -16,6 +17,7 @@ const StripePlugin = registerPlugin<{ initialize(options: { publishableKey: stri
 export class StripeProvider {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly runtime = inject(RUNTIME);
+  private readonly scripts = inject(ScriptLoader);
 
   /** Missing until it has loaded, and in an edition without a key for good. */
   stripe?: object;
@@ -24,20 +26,8 @@ export class StripeProvider {
     const { stripeKey } = this.saleschannelConfig().payment;
     if (!stripeKey) return;
     if (this.runtime.isNative) await StripePlugin.initialize({ publishableKey: stripeKey });
-    this.stripe = (await loadLibrary())(stripeKey);
+    const global = window as { Stripe?: StripeLibrary };
+    if (!global.Stripe) await this.scripts.load(LIBRARY_URL);
+    this.stripe = global.Stripe!(stripeKey);
   }
-}
-
-async function loadLibrary(): Promise<StripeLibrary> {
-  const global = window as { Stripe?: StripeLibrary };
-  if (!global.Stripe) {
-    const script = document.createElement('script');
-    script.src = LIBRARY_URL;
-    await new Promise((resolve, reject) => {
-      script.onload = resolve;
-      script.onerror = reject;
-      document.head.append(script);
-    });
-  }
-  return global.Stripe!;
 }

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { VideoPlayerPort } from './video-player.port';
 
@@ -26,7 +27,7 @@ describe('VideoPlayerPort', () => {
   const load = (port: VideoPlayerPort) => port.load('v', { accountId: '4/2', playerId: 'p' }, container);
 
   it('ends the player with its element, and pauses it behind another page', async () => {
-    const port = new VideoPlayerPort();
+    const port = TestBed.inject(VideoPlayerPort);
     const loading = load(port);
     expect(scripts[0].src).toBe('https://players.brightcove.net/4%2F2/p_default/index.min.js');
     scripts[0].onload!(new Event('load'));
@@ -45,7 +46,7 @@ describe('VideoPlayerPort', () => {
   });
 
   it('starts nothing when the page has thought better of it', async () => {
-    const loading = load(new VideoPlayerPort());
+    const loading = load(TestBed.inject(VideoPlayerPort));
 
     container.replaceChildren();
     scripts[0].onload!(new Event('load'));
@@ -54,7 +55,7 @@ describe('VideoPlayerPort', () => {
   });
 
   it('tries again after a failure', async () => {
-    const port = new VideoPlayerPort();
+    const port = TestBed.inject(VideoPlayerPort);
     const loading = load(port);
     scripts[0].onerror!('');
     await expect(loading).rejects.toThrow();

@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { BrightcoveParameters } from '@app/core/records';
+import { ScriptLoader } from './script-loader';
 
 /** What the app uses of the player that a partner has put together. */
 export interface VideoPlayer {
@@ -17,7 +18,8 @@ type CreatePlayer = (element: Element) => VideoPlayer;
 /** Puts the video player of a partner into the page. */
 @Injectable({ providedIn: 'root' })
 export class VideoPlayerPort {
-  private readonly scripts = new Map<string, Promise<CreatePlayer>>();
+  private readonly scripts = inject(ScriptLoader);
+  private readonly players = new Map<string, CreatePlayer>();
 
   /** Nothing comes back when the page has removed the player's element while its script was loading. */
   async load(
@@ -42,27 +44,14 @@ export class VideoPlayerPort {
     }
   }
 
-  private loadScript(accountId: string, playerId: string): Promise<CreatePlayer> {
+  private async loadScript(accountId: string, playerId: string): Promise<CreatePlayer> {
     const [account, player] = [accountId, playerId].map(encodeURIComponent);
     const address = `https://players.brightcove.net/${account}/${player}_default/index.min.js`;
-    let script = this.scripts.get(address);
-    if (!script) {
-      script = loadScript(address);
-      this.scripts.set(address, script);
-      script.catch(() => this.scripts.delete(address));
-    }
-    return script;
+    await this.scripts.load(address);
+    // Every script puts its function under the same name, in place of the one before.
+    if (!this.players.has(address)) this.players.set(address, (window as unknown as { bc: CreatePlayer }).bc);
+    return this.players.get(address)!;
   }
-}
-
-function loadScript(address: string): Promise<CreatePlayer> {
-  return new Promise((resolve, reject) => {
-    const script = document.createElement('script');
-    script.src = address;
-    script.onload = () => resolve((window as unknown as { bc: CreatePlayer }).bc);
-    script.onerror = () => reject(new Error(`Could not load ${address}`));
-    document.head.append(script);
-  });
 }
 
 /** A video pauses when another page covers its own, and is gone for good once its element is removed. */
