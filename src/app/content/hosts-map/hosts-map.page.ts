@@ -1,9 +1,142 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { navigateCircleOutline } from 'ionicons/icons';
+import { combineLatest, filter, startWith } from 'rxjs';
+import { HostProvider } from '@app/catalogue/host.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { LocationService } from '@app/core/device/location.service';
+import type { LatLng } from '@app/core/platform/map-library.port';
+import { MapLibraryPort } from '@app/core/platform/map-library.port';
+import { NetworkPort } from '@app/core/platform/network.port';
+import type { Host } from '@app/core/records';
+import { defaultHostFilter } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { HostsActions } from '@app/store/host-items/hosts.actions';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { HostMarkersComponent } from './host-markers.component';
+import { MapLegendComponent } from './map-legend.component';
+import { isWithinRestrictions, locationErrorKey } from './map-rules';
 
+/** All hosts on a map, with a legend that works without the map, too. */
 @Component({
   selector: 'qz-hosts-map',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.hosts-map" />`,
+  imports: [
+    BackButtonComponent,
+    HostMarkersComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonToolbar,
+    LoadingStateComponent,
+    MapLegendComponent,
+    TabbarHeaderComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './hosts-map.page.html',
+  styleUrl: './hosts-map.page.css',
 })
-export class HostsMapPage {}
+export class HostsMapPage {
+  private readonly store = inject(Store);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly routerService = inject(RouterService);
+  private readonly hostProvider = inject(HostProvider);
+  private readonly locationService = inject(LocationService);
+  private readonly mapLibrary = inject(MapLibraryPort);
+
+  readonly fromSearch = input(false, { transform: booleanAttribute });
+
+  protected readonly mapOptions = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.mapOptions;
+  protected readonly library = signal<'loading' | 'loaded' | 'failed' | 'not-configured'>('loading');
+  protected readonly center = signal(this.mapOptions?.center);
+  protected readonly currentPosition = signal<LatLng | undefined>(undefined);
+  protected readonly legendVisible = signal(false);
+
+  private readonly hostList = this.store.selectSignal(HostItemsSelectors.selectList);
+  protected readonly hosts = computed(() => [...this.hostList().values()]);
+
+  constructor() {
+    addIcons({ navigateCircleOutline });
+    void this.loadLibrary();
+    combineLatest([
+      this.store.select(CookiesSelectors.cookiesInitialized),
+      this.store.select(RegionsSelectors.selectSelectedRegion),
+      inject(NetworkPort).backOnline$.pipe(startWith(undefined)),
+    ])
+      .pipe(
+        filter(([cookiesInitialized, region]) => cookiesInitialized && !!region),
+        filter(() => !this.hostProvider.hasHosts()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        const queryOptions = { hostFilter: defaultHostFilter(), defaultUri: '/hostscache' };
+        this.store.dispatch(HostsActions.fetch({ queryOptions }));
+      });
+  }
+
+  protected async loadLibrary(): Promise<void> {
+    this.library.set('loading');
+    try {
+      this.library.set(this.mapOptions && (await this.mapLibrary.load()) ? 'loaded' : 'not-configured');
+    } catch {
+      this.library.set('failed');
+    }
+  }
+
+  protected toggleLegend(): void {
+    this.legendVisible.update((isVisible) => !isVisible);
+  }
+
+  protected async getLocation(): Promise<void> {
+    const answer = await this.locationService.getCurrentPosition();
+    if ('code' in answer) {
+      this.currentPosition.set(undefined);
+      const key = locationErrorKey(answer.code);
+      if (key) this.showToast(key);
+      return;
+    }
+    const position = { lat: answer.coords.latitude, lng: answer.coords.longitude };
+    if (!isWithinRestrictions(position, this.mapOptions?.restriction)) return;
+    this.center.set(position);
+    this.currentPosition.set(position);
+  }
+
+  /** The page of a host without events would open on an empty list. */
+  protected async showHostPage(host: Host): Promise<void> {
+    if (!host.hostBasicInfo.hasActiveEvents) return this.openHostInfoPage(host);
+    await this.navController.navigateForward([this.routerService.getPrefix(), 'host', host.id], {
+      relativeTo: this.route,
+      state: { host, route: 'events' },
+    });
+  }
+
+  private async openHostInfoPage({ id }: Host): Promise<void> {
+    const { HostDetailPage: component } = await import('../host-detail/host-detail.page');
+    const componentProps = { hostId: id, embedded: false, isModal: true };
+    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  }
+
+  private showToast(key: string): void {
+    this.store.dispatch(ToastActions.create({ options: { message: key, duration: 4000, position: 'top' } }));
+  }
+}
