@@ -11,7 +11,6 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem, QueryOptions } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
-import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { provideTestConfig } from '../../../testing/saleschannel-config';
@@ -80,8 +79,7 @@ describe('CalendarListComponent', () => {
         provideMockActions(() => EMPTY),
         provideMockStore({
           selectors: [
-            { selector: CookiesSelectors.cookiesInitialized, value: true },
-            { selector: RegionsSelectors.selectSelectedRegionId, value: 1 },
+            { selector: RegionsSelectors.selectSessionRegionId, value: 1 },
           ],
         }),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({}) } } },

@@ -2,7 +2,6 @@ import { afterNextRender, computed, Directive, effect, inject, Injector, untrack
 import { Store } from '@ngrx/store';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventFilter } from '@app/core/records';
-import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import type { FilterResetOptions, SetFiltersEvent } from '../filters/set-filters-event';
@@ -33,12 +32,11 @@ export abstract class CalendarBase {
   protected readonly filterCategories = computed(() => this.pages().calendarPage?.filterCategories ?? []);
 
   constructor() {
-    const isReady = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
-    const regionId = this.store.selectSignal(RegionsSelectors.selectSelectedRegionId);
+    const regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
     // A page that lies under others waits until the user comes back to it.
     effect(() => {
       const region = regionId();
-      if (isReady() && region !== undefined) untracked(() => this.load({ filter: { regions: [region] } }));
+      if (region !== undefined) untracked(() => this.load({ filter: { regions: [region] } }));
     });
   }
 

@@ -30,7 +30,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
 import type { Observable } from 'rxjs';
-import { combineLatest, finalize, first } from 'rxjs';
+import { finalize, first } from 'rxjs';
 import { ContentItemComponent } from '@app/content/content-item/content-item.component';
 import { QueryItemProvider } from '@app/content/query-item.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -42,7 +42,6 @@ import { LoadingStateComponent } from '@app/shared/components/loading-state/load
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -160,12 +159,10 @@ export class EventListPage implements OnInit {
   }
 
   ngOnInit(): void {
-    combineLatest([
-      this.store.select(CookiesSelectors.cookiesInitialized),
-      this.store.select(RegionsSelectors.selectSelectedRegionId),
-    ])
+    this.store
+      .select(RegionsSelectors.selectSessionRegionId)
       .pipe(
-        first(([isReady, regionId]) => isReady && regionId !== undefined),
+        first((regionId) => regionId !== undefined),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => this.start());

@@ -48,6 +48,8 @@ export class EventLists {
         ),
       ),
       ...stateOf(computed(() => pages() ?? emptyPagedList)),
+      // The tile's row asks for the first page again with every refresh, and the store counts each answer.
+      loadedItems: computed(() => Math.min(pages()?.loadedItems ?? 0, pages()?.list.size ?? 0)),
       isForgotten: computed(() => !pages()),
       fetchFirst$: (options) => this.eventProvider.fetchItems$(options),
       fetchNext$: (options) => this.eventProvider.loadMore$(options),

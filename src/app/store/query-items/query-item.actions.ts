@@ -2,8 +2,16 @@ import { createAction, props } from '@ngrx/store';
 import type { QueryItem, QueryItemData, QueryItemId, QueryResult, RegionId } from '@app/core/records';
 
 /** With `resetQueryItemEntitiesList` the answer replaces the ids kept so far. */
-interface GroupQuery {
+export interface GroupQuery {
   queryData: { groupId: number; regionId?: RegionId };
+  resetQueryItemEntitiesList?: boolean;
+}
+
+/** The same for the list behind one tile. */
+export interface ListQuery {
+  queryItemId: QueryItemId;
+  queryData?: QueryItemData;
+  queryUri: string;
   resetQueryItemEntitiesList?: boolean;
 }
 
@@ -19,15 +27,7 @@ export const QueryItemActions = {
   ),
   fetchByIdError: createAction('[QueryItem] Fetch QueryItem By Id Error'),
 
-  fetchSubcategories: createAction(
-    '[QueryItem] Fetch QueryItem Category',
-    props<{
-      queryItemId: QueryItemId;
-      queryData?: QueryItemData;
-      queryUri?: string;
-      resetQueryItemEntitiesList?: boolean;
-    }>(),
-  ),
+  fetchSubcategories: createAction('[QueryItem] Fetch QueryItem Category', props<ListQuery>()),
   fetchSubcategoriesSuccess: createAction(
     '[QueryItem] Fetch QueryItems Category Success',
     props<{
@@ -55,4 +55,11 @@ export const QueryItemActions = {
   resetToDefaultState: createAction('[QueryItem] Reset To Default State'),
 
   clicked: createAction('[Tracking] Clicked QueryItem', props<{ queryItem: QueryItem }>()),
+};
+
+/** The tabs that the back end composes, each from a group of tiles that the edition names. */
+export const FETCH_GROUP_OF_TAB = {
+  home: QueryItemActions.fetchHomeCategories,
+  community: QueryItemActions.fetchCommunityCategories,
+  hosts: QueryItemActions.fetchHostCategories,
 };

@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
-import { Map, OrderedMap } from 'immutable';
-import type { EventItem, HostId, PagedList, QueryItem, QueryItemId } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
+import { Map, OrderedMap, OrderedSet } from 'immutable';
+import type { EventItem, HostId, PagedList, QueryItem, QueryItemId, QueryResult } from '@app/core/records';
+import { compareByPriorityOrRandom, emptyPagedList } from '@app/core/records';
 import { EventsActions } from '../event-items/events.actions';
 import { HostsActions } from '../host-items/hosts.actions';
 import { withPage } from '../with-page';
@@ -46,6 +46,33 @@ export const queryItemsReducer = createReducer(
     fetching: false,
   })),
 
+  on(QueryItemActions.fetchByGroupId, (state, { queryData: { groupId } }) => ({
+    ...state,
+    groups: state.groups.update(groupId, emptyPagedList, (group) => ({ ...group, fetching: true })),
+  })),
+  on(QueryItemActions.fetchByGroupIdSuccess, (state, { groupId, queryResult }) => {
+    const list = merge(state.list, queryResult.items);
+    return {
+      ...state,
+      list,
+      groups: state.groups.set(groupId, withTiles(emptyPagedList, queryResult, list)),
+    };
+  }),
+  on(QueryItemActions.fetchByGroupIdError, (state, { groupId }) => ({
+    ...state,
+    groups: state.groups.update(groupId, emptyPagedList, (group) => ({ ...group, fetching: false })),
+  })),
+  on(
+    QueryItemActions.fetchSubcategoriesSuccess,
+    (state, { queryItemId, queryResult, resetQueryItemEntitiesList }) => {
+      const list = merge(state.list, queryResult.items);
+      const queryItems = state.queryItems.update(queryItemId, emptyPagedList, (children) =>
+        withTiles(resetQueryItemEntitiesList ? emptyPagedList : children, queryResult, list),
+      );
+      return { ...state, list, queryItems };
+    },
+  ),
+
   on(EventsActions.fetchByQueryItemId, (state, { queryItemId }) => ({
     ...state,
     events: state.events.update(queryItemId, emptyPagedList, (events) => ({ ...events, fetching: true })),
@@ -84,6 +111,21 @@ function merge(held: QueryItemsState['list'], queryItems: QueryItem[]): QueryIte
   return held.withMutations((merged) => {
     for (const item of queryItems) merged.set(item.id, { ...merged.get(item.id), ...item });
   });
+}
+
+/** Events and hosts keep the order of the server; tiles are sorted by their priority, anew with every answer. */
+function withTiles(
+  held: PagedList<QueryItemId>,
+  answer: QueryResult<QueryItem>,
+  tiles: QueryItemsState['list'],
+): PagedList<QueryItemId> {
+  const paged = withPage(
+    held,
+    answer,
+    answer.items.map(({ id }) => id),
+  );
+  const sorted = [...paged.list].sort((a, b) => compareByPriorityOrRandom(tiles.get(a)!, tiles.get(b)!));
+  return { ...paged, list: OrderedSet(sorted) };
 }
 
 function toKey({ id, selectedPerformance }: EventItem): string {

@@ -1,4 +1,5 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { CookiesSelectors } from '../cookies/cookies.selectors';
 import type { RegionsState } from './regions.reducer';
 
 const selectRegionState = createFeatureSelector<RegionsState>('regions');
@@ -9,4 +10,10 @@ export const RegionsSelectors = {
   selectSelectedRegion,
   selectAvailableRegions: createSelector(selectRegionState, ({ availableRegions }) => availableRegions),
   selectSelectedRegionId: createSelector(selectSelectedRegion, (region) => region?.id),
+  /** The region to ask the back end about, which takes a session: none before there is one. */
+  selectSessionRegionId: createSelector(
+    CookiesSelectors.cookiesInitialized,
+    selectSelectedRegion,
+    (hasSession, region) => (hasSession ? region?.id : undefined),
+  ),
 };
