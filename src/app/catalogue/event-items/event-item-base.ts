@@ -1,31 +1,16 @@
-import { booleanAttribute, computed, Directive, inject, input, output } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
-import type { ContentItemConfig, EventCardConfig } from '@app/core/config/saleschannel-config';
+import { computed, Directive, inject } from '@angular/core';
+import { CardBase } from '@app/content/content-item/card-base';
+import type { EventCardConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { EventItem, QueryItem } from '@app/core/records';
+import type { EventItem } from '@app/core/records';
 import { DEFAULT_PICTURE, PerformanceComponents } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 
-/** What the cards of an event have in common: their inputs, and the way to the event's page. */
+/** What the cards of an event have in common: what they show of it, and the way to its page. */
 @Directive()
-export abstract class EventItemBase {
+export abstract class EventItemBase extends CardBase<EventItem> {
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-  private readonly routerService = inject(RouterService);
-
-  /** Missing while the list is still loading. */
-  readonly item = input<EventItem>();
-  /** The whole row that the card belongs to. */
-  readonly items = input<readonly EventItem[]>();
-  /** The parent takes care of taps. */
-  readonly customRoute = input(false, { transform: booleanAttribute });
-  readonly config = input<ContentItemConfig>();
-  /** The tile whose events the row shows. */
-  readonly categoryGroup = input<QueryItem>();
-
-  readonly qzClick = output<EventItem>();
+  private readonly openInTab = injectOpenInTab();
 
   protected readonly event = computed(() => this.item()?.basicEventInfo);
   protected readonly picture = computed(() => this.event()?.full?.src || DEFAULT_PICTURE);
@@ -45,10 +30,9 @@ export abstract class EventItemBase {
       return;
     }
     const performanceId = item.selectedPerformance?.id;
-    void this.navController.navigateForward(
-      [this.routerService.getPrefix(), 'performances', item.id, ...(performanceId ? [performanceId] : [])],
-      { relativeTo: this.route, queryParams: { preloaded: true } },
-    );
+    this.openInTab(['performances', item.id, ...(performanceId ? [performanceId] : [])], {
+      queryParams: { preloaded: true },
+    });
   }
 
   protected cardConfig(

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -19,15 +19,15 @@ import { addIcons } from 'ionicons';
 import { arrowForward, heartOutline } from 'ionicons/icons';
 import { filter, map } from 'rxjs';
 import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
 import { CalendarEventItemComponent } from '@app/event/calendar-event-item/calendar-event-item.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors';
@@ -42,6 +42,7 @@ import { TabTitleComponent } from '../tab-title/tab-title.component';
     BackButtonComponent,
     BackgroundDirective,
     CalendarEventItemComponent,
+    CardModeDirective,
     DynamicHeaderDirective,
     FriendsListComponent,
     IonButton,
@@ -65,9 +66,7 @@ import { TabTitleComponent } from '../tab-title/tab-title.component';
 export class FavouritesListPage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-  private readonly routerService = inject(RouterService);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly openInTab = injectOpenInTab();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   private readonly navigationState = inject(Router).currentNavigation()?.extras.state;
@@ -78,7 +77,6 @@ export class FavouritesListPage implements ViewWillEnter {
   /** Opened from a tile, which leaves room for a way back only. */
   protected readonly noSearchbar = !!this.navigationState?.['noSearchbar'];
 
-  protected readonly cardMode = computed(() => this.saleschannelConfig().APP_CONFIG.mode?.cardMode);
   protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   protected readonly favourites = this.store.selectSignal(FavouritesSelectors.selectFavourites);
 
@@ -113,11 +111,11 @@ export class FavouritesListPage implements ViewWillEnter {
 
   protected openPerformancePage({ id, selectedPerformance }: EventItem): void {
     const performanceId = selectedPerformance ? [selectedPerformance.id] : [];
-    this.open(['performances', id, ...performanceId], { preloaded: true });
+    this.openInTab(['performances', id, ...performanceId], { queryParams: { preloaded: true } });
   }
 
   protected showWishlist(friendId: UserId): void {
-    this.open(['friend-wishlist', friendId]);
+    this.openInTab(['friend-wishlist', friendId]);
   }
 
   protected navigateHome(): void {
@@ -126,13 +124,5 @@ export class FavouritesListPage implements ViewWillEnter {
 
   protected fetchFavourites(): void {
     this.store.dispatch(PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true }));
-  }
-
-  /** In the same tab, wherever in it this page is shown. */
-  private open(commands: (string | number)[], queryParams?: Record<string, unknown>): void {
-    void this.navController.navigateForward([this.routerService.getPrefix(), ...commands], {
-      relativeTo: this.route,
-      queryParams,
-    });
   }
 }

@@ -1,13 +1,11 @@
 import { Component, inject, input } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 
 /** The large title of a tab's first page, with the way to the search beside it. */
 @Component({
@@ -21,6 +19,7 @@ import { RouterService } from '@app/core/routing/router.service';
       </ion-button>
     }
   `,
+  styleUrl: '../../shared/round-button.css',
   styles: `
     :host {
       display: flex;
@@ -33,24 +32,10 @@ import { RouterService } from '@app/core/routing/router.service';
       margin: 0;
       font: 700 min(2rem, 12vw) / 1.2 var(--qz-header-font-family);
     }
-
-    ion-button {
-      --background: var(--ion-background-color);
-      --color: var(--ion-text-color);
-      --box-shadow: var(--qz-default-box-shadow);
-      --padding-start: 0;
-      --padding-end: 0;
-
-      width: 44px;
-      height: 44px;
-      margin: 0;
-    }
   `,
 })
 export class TabTitleComponent {
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-  private readonly routerService = inject(RouterService);
+  private readonly openInTab = injectOpenInTab();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** Left to the edition, unless the page needs the search. */
@@ -61,8 +46,6 @@ export class TabTitleComponent {
   }
 
   protected openSearch(): void {
-    void this.navController.navigateForward([this.routerService.getPrefix(), 'search'], {
-      relativeTo: this.route,
-    });
+    this.openInTab(['search']);
   }
 }

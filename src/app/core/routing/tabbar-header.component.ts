@@ -12,9 +12,8 @@ import { addIcons } from 'ionicons';
 import { navigateCircleOutline, notificationsOutline, search } from 'ionicons/icons';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { AppSelectors } from '@app/store/app/app.selectors';
-import { MessagesSelectors } from '@app/store/messages/messages.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { injectInbox } from './inbox';
 
 /**
  * The toolbar at the top of every tab's first page. A page adds elements of its own by giving them the attribute
@@ -37,27 +36,15 @@ export class TabbarHeaderComponent {
 
   readonly title = input<string>();
 
-  protected readonly showAppInbox = this.store.selectSignal(AppSelectors.selectShowAppInbox);
+  protected readonly inbox = injectInbox();
   private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
   protected readonly canChooseRegion = computed(() => this.regions().length > 1);
   protected readonly showSearch = computed(
     () => this.saleschannelConfig().APP_CONFIG.components.tabbarHeader?.showSearch,
   );
-  private readonly newMessages = this.store.selectSignal(MessagesSelectors.selectCountNewMessages);
-  private readonly newRecommendations = this.store.selectSignal(
-    MessagesSelectors.selectCountNewRecommendations,
-  );
 
   constructor() {
     addIcons({ navigateCircleOutline, notificationsOutline, search });
-  }
-
-  openMessages(): void {
-    const onlyRecommendations = this.newMessages() === 0 && this.newRecommendations() > 0;
-    void this.navController.navigateForward(['messages'], {
-      relativeTo: this.route,
-      state: { filter: onlyRecommendations && 'recommendations' },
-    });
   }
 
   openRegionSelection(): void {

@@ -17,6 +17,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
  */
 @Directive({
   selector: '[qzDynamicHeader]',
+  exportAs: 'qzDynamicHeader',
   host: {
     '[class.dynamic-header]': 'isActive() && !hideCompleteHeader()',
     '[class.full-dynamic-header]': 'isActive() && hideCompleteHeader()',

@@ -1,4 +1,4 @@
-import { memoizeByArgs } from '@app/core/records';
+import { colorChannels } from '../../color-channels';
 
 /** Above this luminance black stands out better than white. */
 const LIGHT = 0.179;
@@ -13,24 +13,13 @@ export function contrastColor(background: string, onLight: string, onDark: strin
   return luminance > LIGHT ? onLight : onDark;
 }
 
-/** One for all colours, and kept in memory: to read it back from the graphics card takes milliseconds. */
-const getPainter = memoizeByArgs(() =>
-  document.createElement('canvas').getContext('2d', { willReadFrequently: true }),
-);
-
 /** How bright a CSS colour looks on the white page, from 0 to 1. */
-const luminanceOf = memoizeByArgs((color: string): number | undefined => {
-  const context = getPainter();
-  if (!context || !CSS.supports('color', color)) return undefined;
-
-  // Painting the colour lets the browser read every notation, and mixes a translucent one with the white below.
-  for (const fillStyle of ['white', color]) {
-    context.fillStyle = fillStyle;
-    context.fillRect(0, 0, 1, 1);
-  }
-  const [red, green, blue] = [...context.getImageData(0, 0, 1, 1).data].map((value) => linear(value / 255));
+function luminanceOf(color: string): number | undefined {
+  const channels = colorChannels(color);
+  if (!channels) return undefined;
+  const [red, green, blue] = channels.map((value) => linear(value / 255));
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
-});
+}
 
 /** Undoes the gamma correction of a colour channel. */
 function linear(channel: number): number {
