@@ -4,6 +4,7 @@ import type {
   Contribution,
   CreditCard,
   EventId,
+  Friend,
   PerformanceAlert,
   PerformanceId,
   PrivacySettings,
@@ -28,6 +29,8 @@ export interface Account {
   lotteryEntries?: Record<PerformanceId, ActivePreOrder>;
   /** Favourites, by name. */
   artists?: string[];
+  /** With the requests that are still open. */
+  friends?: Friend[];
   cards?: CreditCard[];
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   contributions?: Contribution[];

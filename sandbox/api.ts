@@ -7,6 +7,7 @@ import { deviceCalls } from './devices.ts';
 import { answerError, Fault } from './errors.ts';
 import { eventCalls } from './events.ts';
 import { favouriteCalls } from './favourites.ts';
+import { friendCalls } from './friends.ts';
 import { hostCalls } from './hosts.ts';
 import { messageCalls } from './messages.ts';
 import { orderCalls } from './orders.ts';
@@ -51,6 +52,7 @@ export function api(state: State): Hono {
     deviceCalls(state),
     eventCalls(state),
     favouriteCalls(state),
+    friendCalls(state),
     hostCalls(state),
     performanceAlertCalls(state),
     promotionCalls(),

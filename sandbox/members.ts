@@ -2,12 +2,14 @@ import { DateTime } from 'luxon';
 import {
   ContributionInputType,
   ContributionOptionType,
+  FriendRelation,
   PaymentProcessingType,
   PerformanceAlertType,
   PreOrderStatus,
   Salutation,
   SubscriptionMembershipState,
 } from '../src/app/core/records/enums.ts';
+import type { Friend } from '../src/app/core/records/index.ts';
 import type { Account } from './accounts.ts';
 import { newCustomer } from './accounts.ts';
 import { hashPassword } from './passwords.ts';
@@ -41,6 +43,16 @@ export function demoMembers(): Account[] {
   ];
 }
 
+const friend = (id: number, firstname: string, lastname: string, status: FriendRelation): Friend => ({
+  id: 8000 + id,
+  permissionId: id,
+  firstname,
+  lastname,
+  email: `${firstname.toLowerCase()}@lakmora.example`,
+  profilePicture: { src: `/images/portraits/${20 + id}` },
+  status,
+});
+
 /** A regular who has used everything that an account offers. */
 function demoMember(): Account {
   const today = DateTime.now().startOf('day');
@@ -56,6 +68,12 @@ function demoMember(): Account {
       address: { address1: 'Muschelkai 7', zipCode: '7140', city: 'Marenau' },
     }),
     artists: ['Cosima Federmohn'],
+    friends: [
+      friend(1, 'Mika', 'Weidenlicht', FriendRelation.Approved),
+      friend(2, 'Runa', 'Kieselbach', FriendRelation.Approved),
+      friend(3, 'Tamo', 'Uferhain', FriendRelation.Approved),
+      friend(4, 'Elin', 'Moosberg', FriendRelation.InvitedByFriend),
+    ],
     // All of these are among the special cases of the season.
     favourites: [917, 904, 901],
     alerts: [

@@ -9,6 +9,7 @@ import { AuthEffects } from './auth/auth.effects';
 import { DeepLinkEffects } from './deep-link/deep-link.effects';
 import { EventsEffects } from './event-items/events.effects';
 import { FavouritesEffects } from './favourites/favourites.effects';
+import { FriendsEffects } from './friends/friends.effects';
 import { HostsEffects } from './host-items/hosts.effects';
 import { OrdersEffects } from './orders/orders.effects';
 import { ErrorEffects } from './overlays/error.effects';
@@ -45,6 +46,7 @@ export function provideAppStore(): EnvironmentProviders {
       ErrorEffects,
       EventsEffects,
       FavouritesEffects,
+      FriendsEffects,
       HostsEffects,
       MonitoringEffects,
       NotificationsEffects,

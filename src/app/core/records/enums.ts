@@ -382,6 +382,9 @@ export const FriendRelation = {
 } as const;
 export type FriendRelation = (typeof FriendRelation)[keyof typeof FriendRelation];
 
+/** Friends, and the requests in both directions. */
+export const FRIEND_RELATIONS: FriendRelation[] = ['APPROVED', 'INVITEDFRIEND', 'INVITEDBYFRIEND'];
+
 export const MessageType = {
   Service: 'SERVICE',
   Marketing: 'MARKETING',

@@ -1,6 +1,8 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
 import type { EventItem, Friend, UserId } from '@app/core/records';
+import { FriendRelation } from '@app/core/records';
+import { FriendsActions } from './friends.actions';
 
 export interface FriendsState {
   fetching: boolean;
@@ -18,4 +20,21 @@ export const initialFriendsState: FriendsState = {
   wishlists: Map(),
 };
 
-export const friendsReducer = createReducer(initialFriendsState);
+const MAP_OF_RELATION = {
+  [FriendRelation.Approved]: 'approvedFriends',
+  [FriendRelation.InvitedFriend]: 'invitedFriends',
+  [FriendRelation.InvitedByFriend]: 'invitedByFriends',
+} as const;
+
+export const friendsReducer = createReducer(
+  initialFriendsState,
+  on(FriendsActions.fetch, (state) => ({ ...state, fetching: true })),
+  on(FriendsActions.fetchSuccess, (state, { friends, status }) => ({
+    ...state,
+    fetching: false,
+    ...(status !== FriendRelation.None && {
+      [MAP_OF_RELATION[status]]: Map(friends.map((friend) => [friend.id, friend])),
+    }),
+  })),
+  on(FriendsActions.fetchError, (state) => ({ ...state, fetching: false })),
+);
