@@ -1,10 +1,22 @@
 import type { Type } from '@angular/core';
 import { CalendarListEventItemVariants as rows } from '@app/catalogue/calendar-list-event-items/calendar-list-event-item-variants';
 import type { ContentComponentType } from '@app/core/records';
+import { QueryItemArticleComponent } from '../query-item-cards/query-item-article.component';
+import { QueryItemFullComponent } from '../query-item-cards/query-item-full.component';
+import { QueryItemHalfComponent } from '../query-item-cards/query-item-half.component';
+import { QueryItemHostCardComponent } from '../query-item-cards/query-item-host-card.component';
+import { QueryItemSalutationComponent } from '../query-item-cards/query-item-salutation.component';
+import { QueryItemStackedComponent } from '../query-item-cards/query-item-stacked.component';
+import { QueryItemTextComponent } from '../query-item-cards/query-item-text.component';
+import { QueryItemTextOutsideComponent } from '../query-item-cards/query-item-text-outside.component';
+import { QueryItemTextOverComponent } from '../query-item-cards/query-item-text-over.component';
 
-type LoadCard = () => Promise<Type<unknown>>;
+type LoadCard = () => Type<unknown> | Promise<Type<unknown>>;
 
-/** The card behind each name that a configuration can give; an edition downloads only its own. */
+/**
+ * The card behind each name that a configuration can give. Of the cards for events and hosts an edition downloads only
+ * its own. Those of tiles are there at once: some are as high as their text, so that no place can be kept for them.
+ */
 export const CONTENT_ITEM_COMPONENTS: Partial<Record<ContentComponentType, LoadCard>> = {
   EventItemTextInside: async () =>
     (await import('@app/catalogue/event-items/event-item-text-inside/event-item-text-inside.component'))
@@ -23,4 +35,17 @@ export const CONTENT_ITEM_COMPONENTS: Partial<Record<ContentComponentType, LoadC
   CalendarListEventItemKwr: rows['kwr'],
   CalendarListEventItemDvk: rows['dvk'],
   CalendarListEventItemPnz: rows['pnz'],
+  HostItemTextInside: async () =>
+    (await import('../host-cards/host-item-text-inside.component')).HostItemTextInsideComponent,
+  HostItemTextOutside: async () =>
+    (await import('../host-cards/host-item-text-outside.component')).HostItemTextOutsideComponent,
+  FULL: () => QueryItemFullComponent,
+  HALF: () => QueryItemHalfComponent,
+  ARTICLE: () => QueryItemArticleComponent,
+  HOSTCARD: () => QueryItemHostCardComponent,
+  TEXTOVER: () => QueryItemTextOverComponent,
+  TEXTOUTSIDE: () => QueryItemTextOutsideComponent,
+  STACKED: () => QueryItemStackedComponent,
+  SALUTATION: () => QueryItemSalutationComponent,
+  TEXT: () => QueryItemTextComponent,
 };

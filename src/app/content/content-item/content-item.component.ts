@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 import {
   booleanAttribute,
   Component,
+  computed,
   inject,
   input,
   inputBinding,
@@ -12,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { defer, map, merge, retry, switchMap, tap, timer } from 'rxjs';
+import { defer, map, merge, of, retry, switchMap, timer } from 'rxjs';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -74,33 +75,39 @@ export class ContentItemComponent {
 
   readonly qzClick = output<ContentItem>();
 
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly config = computed(
+    () =>
+      this.overrideConfig() ??
+      getComponentConfig(this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage, {
+        actionType: this.actionType(),
+        contentItemType: this.contentItemType(),
+        item: this.item(),
+      }),
+  );
+  protected readonly size = computed((): CardSize => {
+    const config = this.config();
+    return config
+      ? getCardSize(config, this.item(), { inSlider: this.inSlider(), inList: this.inList() })
+      : {};
+  });
   protected readonly isLoading = signal(true);
-  protected readonly size = signal<CardSize>({});
   private readonly dynamicComponent = viewChild.required(DynamicComponentDirective);
 
   constructor() {
     const { backOnline$ } = inject(NetworkPort);
-    // Only the simulator ever changes the configuration; it then shows the new card.
-    toObservable(inject(SALESCHANNEL_CONFIG))
+    // Editors may give a tile another design, and the simulator another configuration: the card is then replaced.
+    toObservable(this.config)
       .pipe(
-        map(
-          ({ APP_CONFIG }) =>
-            this.overrideConfig() ??
-            getComponentConfig(APP_CONFIG.pages.dynamicContentPage, {
-              actionType: this.actionType(),
-              contentItemType: this.contentItemType(),
-              item: this.item(),
-            }),
-        ),
         filterNotNull(),
-        tap((config) => {
-          const place = { inSlider: this.inSlider(), inList: this.inList() };
-          this.size.set(getCardSize(config, this.item(), place));
-        }),
         switchMap((config) =>
-          defer(async () => ({ config, card: await CONTENT_ITEM_COMPONENTS[config.name]?.() })).pipe(
+          defer(() => {
+            const card = CONTENT_ITEM_COMPONENTS[config.name]?.();
+            return card instanceof Promise ? card : of(card);
+          }).pipe(
             // Lost on the way: the place stays free until the code is there.
             retry({ delay: () => merge(backOnline$, timer(RETRY_MS)) }),
+            map((card) => ({ config, card })),
           ),
         ),
         takeUntilDestroyed(),

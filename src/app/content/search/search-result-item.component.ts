@@ -8,6 +8,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import type { SearchResultItem } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SearchActions } from '@app/store/search/search.actions';
+import { isWholePath, resolveAppRoute } from '../app-route';
 
 /** A result of the search. A tap remembers it and opens what it stands for. */
 @Component({
@@ -58,11 +59,11 @@ export class SearchResultItemComponent {
     this.store.dispatch(SearchActions.searchSuccessful({ resultItem: item }));
 
     const { appRoute } = item;
-    const isPage = appRoute.includes('/');
-    void this.navController.navigateForward([`../${appRoute.replace(/^hostdetails(?=\/)/, 'host')}`], {
+    const path = resolveAppRoute(appRoute.replace(/^hostdetails(?=\/)/, 'host'), '../');
+    void this.navController.navigateForward([path], {
       relativeTo: this.route,
       // A whole list is opened with the result as its content tile.
-      ...(!isPage && { state: { item, appRoute, fromSearch: true } }),
+      ...(!isWholePath(appRoute) && { state: { item, appRoute, fromSearch: true } }),
     });
   }
 }

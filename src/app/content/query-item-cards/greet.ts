@@ -1,0 +1,26 @@
+import type { Html, User } from '@app/core/records';
+import { fillPlaceholders, Salutation } from '@app/core/records';
+
+type Greeted = Pick<User, 'firstname' | 'lastname' | 'salutation' | 'externalSalutation'>;
+
+/** Fills "$salutation", "$firstName" and "$lastName" of a title. */
+export function greet(
+  title: Html | undefined,
+  user: Greeted | undefined,
+  translate: (key: string) => string,
+): Html {
+  const { firstname, lastname, salutation, externalSalutation } = user ?? {};
+  const hasWord = salutation && salutation !== Salutation.NONE && salutation !== Salutation.MX;
+  return fillPlaceholders(title, {
+    firstName: asHtml(firstname),
+    lastName: asHtml(lastname),
+    salutation: asHtml(
+      externalSalutation || (hasWord ? translate(`auth.salutation.options.${salutation}`) : ''),
+    ),
+  });
+}
+
+/** A name is text, whatever signs it holds. */
+function asHtml(text: string | undefined): Html | undefined {
+  return text?.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+}
