@@ -20,7 +20,12 @@ const LINES = [
     because: 'Actions, reducers and selectors are pure: they know only records and each other.',
   },
   { files: /^shared\//, never: FEATURES, because: 'The UI kit knows no feature.' },
-  { files: /(?<!\.module\.ts)$/, never: /\.page$/, because: 'Only a lazy route loads a page.' },
+  {
+    files: /(?<!\.module\.ts)$/,
+    // These are made to be shown inside other pages as well.
+    never: /(?<!\/(calendar|calendar-list|event-list|favourites-list|host-detail))\.page$/,
+    because: 'Only a lazy route loads a page.',
+  },
 ];
 
 /** @type {import('eslint').Rule.RuleModule} */

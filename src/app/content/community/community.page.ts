@@ -1,9 +1,55 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, ElementRef, inject } from '@angular/core';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
+import { FRIEND_RELATIONS } from '@app/core/records';
+import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { FriendsActions } from '@app/store/friends/friends.actions';
+import { followGroup } from '../follow-group';
+import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 
+/** The tab for friends, favourite artists and whatever else the editors put there. */
 @Component({
   selector: 'qz-community-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.community" />`,
+  imports: [
+    BackgroundDirective,
+    DynamicHeaderDirective,
+    InAppComponentLoaderComponent,
+    IonContent,
+    IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    TabbarHeaderComponent,
+    TabTitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './community.page.html',
+  styles: `
+    ion-content {
+      --padding-bottom: 16px;
+    }
+  `,
 })
-export class CommunityPage {}
+export class CommunityPage {
+  private readonly store = inject(Store);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly feed = followGroup('community');
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+
+  protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    if (this.authenticated()) {
+      this.store.dispatch(FriendsActions.fetch({ stati: FRIEND_RELATIONS, fetchWishlist: false }));
+    }
+    await this.feed.refresh();
+    await target.complete();
+  }
+}

@@ -1,40 +1,118 @@
-import { Component, ElementRef, inject } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { delay, filter, switchMap, tap, timer } from 'rxjs';
+import { CalendarListPage } from '@app/catalogue/calendar-list/calendar-list.page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { OnboardingService } from '@app/core/onboarding/onboarding.service';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
+import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SuperTabButtonComponent } from '@app/shared/tabs/super-tabs/super-tab-button.component';
+import { SuperTabComponent } from '@app/shared/tabs/super-tabs/super-tab.component';
+import type { SuperTabsConfig } from '@app/shared/tabs/super-tabs/super-tabs-config';
+import { SuperTabsContainerComponent } from '@app/shared/tabs/super-tabs/super-tabs-container.component';
+import { SuperTabsToolbarComponent } from '@app/shared/tabs/super-tabs/super-tabs-toolbar.component';
+import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.component';
+import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { followGroup } from '../follow-group';
+import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 import { HomeHeaderComponent } from './home-header.component';
+import { SearchFooterComponent } from './search-footer.component';
 
-/** The first tab of the app. */
+/** The first tab of the app: the feed, in some editions beside a second page. */
 @Component({
   selector: 'qz-home',
   imports: [
     BackgroundDirective,
+    CalendarListPage,
     DynamicHeaderDirective,
     HomeHeaderComponent,
+    InAppComponentLoaderComponent,
     IonContent,
     IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    IonToolbar,
+    LoadingStateComponent,
+    NgTemplateOutlet,
+    SearchFooterComponent,
+    SuperTabButtonComponent,
+    SuperTabComponent,
+    SuperTabsComponent,
+    SuperTabsContainerComponent,
+    SuperTabsToolbarComponent,
     TabbarHeaderComponent,
+    TranslatePipe,
   ],
-  template: `
-    <ion-header
-      translucent
-      qzDynamicHeader
-      hideCompleteHeader
-      threshold="40"
-      [scrollContainer]="['#categoryListContent']"
-      [scope]="element"
-    >
-      <qz-tabbar-header [title]="saleschannelConfig().AppName" />
-    </ion-header>
-    <ion-content id="categoryListContent" fullscreen qzBackground>
-      <qz-home-header />
-    </ion-content>
+  providers: [SuperTabsService],
+  templateUrl: './home.page.html',
+  styles: `
+    /* Keeps the search box below the screen, so that the feed has nothing to push away. */
+    qz-loading-state {
+      justify-content: flex-start;
+      min-height: 100%;
+      padding-top: 25vh;
+    }
   `,
 })
-export class HomePage {
+export class HomePage implements ViewWillEnter {
+  private readonly router = inject(Router);
+  private readonly superTabs = inject(SuperTabsService);
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly feed = followGroup('home');
+  protected readonly cookiesInitialized = inject(Store).selectSignal(CookiesSelectors.cookiesInitialized);
+  protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
+  /** The edges that swipes leave alone reach across the screen: a swipe belongs to the rows of cards. */
+  protected readonly tabsConfig = computed((): SuperTabsConfig | undefined => {
+    const tabsButtonConfig = this.pages().dynamicContentPage?.tabsButtonConfig;
+    return tabsButtonConfig && { sideMenu: 'both', sideMenuThreshold: 3000, tabsButtonConfig };
+  });
+
+  constructor() {
+    if (inject(RUNTIME).isNative) this.endStartUpScreen();
+  }
+
+  ionViewWillEnter(): void {
+    const index: unknown = this.router.lastSuccessfulNavigation()?.extras.state?.['initialTabIndex'];
+    // As by a tap on its button, which the tabs also learn of when they are drawn later.
+    if (typeof index === 'number') this.superTabs.toolbarButtonClick(index);
+  }
+
+  protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    await this.feed.refresh();
+    await target.complete();
+  }
+
+  /** The page gets a moment to paint first. Where the onboarding is still ahead, that sees to it. */
+  private endStartUpScreen(): void {
+    const onboarding = inject(OnboardingService);
+    const splashScreen = inject(SplashScreenPort);
+    const statusBar = inject(StatusBarPort);
+    timer(500)
+      .pipe(
+        switchMap(() => onboarding.isDue()),
+        filter((isDue) => !isDue),
+        tap(() => void splashScreen.hide()),
+        delay(500),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void statusBar.setStyle('LIGHT'));
+  }
 }

@@ -17,6 +17,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
   `,
   styles: `
     ion-item {
+      --background: transparent;
       --min-height: 0;
     }
 

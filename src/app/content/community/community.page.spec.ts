@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { describe, expect, it } from 'vitest';
+import type { User, UserSubscription } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { FriendsEffects } from '@app/store/friends/friends.effects';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { CommunityPage } from './community.page';
+
+const actionType = 'INAPPCOMPONENT';
+
+describe('CommunityPage', () => {
+  function open(authenticated: boolean) {
+    const { navigateForward } = setUpContent();
+    TestBed.configureTestingModule({ providers: [provideEffects(FriendsEffects)] });
+    const content = startContent();
+    content.store.dispatch(AuthActions.persistLogin({ user: { id: 9, authenticated } as User }));
+    return { ...content, ...show(CommunityPage), navigateForward };
+  }
+
+  it('shows the friends that can be had, and the memberships that its tiles name and the user holds', async () => {
+    const { store, answer, all, texts, navigateForward } = open(true);
+    const subscriptions = [
+      { id: 10, label: 'Held', subscriptionMembership: {} },
+      { id: 11, label: 'Only offered' },
+      { id: 12, label: 'Not named', subscriptionMembership: {} },
+    ] as UserSubscription[];
+    store.dispatch(SubscriptionActions.fetchMySuccess({ userId: 9, subscriptions }));
+    answer(
+      'groupId=7',
+      listOf(
+        tile(1, { actionType, inAppComponentName: 'FRIENDLIST' }),
+        tile(2, {
+          actionType,
+          inAppComponentName: 'SUBSCRIPTION_VISUALISATION',
+          validSubscriptionIds: [10, 11],
+        }),
+      ),
+    );
+    await expect.poll(() => texts('qz-subscription-visualisation-loader')).toEqual(['Held']);
+    await expect.poll(() => all('qz-friends-list')).toHaveLength(1);
+
+    answer('status=INVITEDFRIEND', null);
+    answer('status=APPROVED', [{ id: 5, firstname: 'Mika' }]);
+    answer('status=INVITEDBYFRIEND', [{ id: 6, firstname: 'Elin' }]);
+    expect(texts('qz-friends-list h3')).toEqual(['friends.requests']);
+    all('qz-friends-list button')[0].click();
+    expect(navigateForward.mock.lastCall?.[0]).toEqual(['../../', 'friend', 5]);
+  });
+
+  it.each([
+    { authenticated: true, calls: 3 },
+    { authenticated: false, calls: 0 },
+  ])('asks $calls times for friends with a refresh', ({ authenticated, calls }) => {
+    const { answer, waiting, pull } = open(authenticated);
+    answer('groupId=7', listOf());
+    pull();
+    expect([waiting('/friends').length, waiting('groupId=7').length]).toEqual([calls, 1]);
+  });
+});

@@ -1,0 +1,39 @@
+import { computed, effect, inject, untracked } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { FETCH_GROUP_OF_TAB, QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { injectRequest } from './fetching';
+
+/** The tiles of a tab in the selected region. They are fetched for as long as the calling page lives. */
+export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
+  const store = inject<Store>(Store);
+  const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  const request = injectRequest();
+
+  const groupId = computed(() => saleschannelConfig().APP_CONFIG.queryItemGroups[tab] ?? 0);
+  const regionId = store.selectSignal(RegionsSelectors.selectSessionRegionId);
+  const query = computed(() =>
+    groupId() && regionId() !== undefined
+      ? { queryData: { groupId: groupId(), regionId: regionId() } }
+      : undefined,
+  );
+
+  effect(() => {
+    const current = query();
+    if (current) untracked(() => store.dispatch(FETCH_GROUP_OF_TAB[tab](current)));
+  });
+
+  return {
+    categories: store.selectSignal((state) =>
+      QueryItemsSelectors.selectQueryItemsByGroupId(groupId())(state),
+    ),
+    /** Fetches them once more, and tells when that is over. */
+    async refresh(): Promise<void> {
+      const { fetchByGroupId, fetchByGroupIdSuccess, fetchByGroupIdError } = QueryItemActions;
+      const current = query();
+      if (current) await request(fetchByGroupId(current), fetchByGroupIdSuccess, fetchByGroupIdError);
+    },
+  };
+}

@@ -1,0 +1,73 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { OrderedMap } from 'immutable';
+import { FavouriteArtistsComponent } from '@app/catalogue/favourite-artists/favourite-artists.component';
+import { FavouritesListPage } from '@app/catalogue/favourites-list/favourites-list.page';
+import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { QueryItem, QueryItemId, UserId } from '@app/core/records';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { CategoryGroupComponent } from '../category-group/category-group.component';
+
+/** A feed: tiles one below the other. Some stand for a part of the app, whose code loads only then. */
+@Component({
+  selector: 'qz-in-app-component-loader',
+  imports: [
+    CategoryGroupComponent,
+    FavouriteArtistsComponent,
+    FavouritesListPage,
+    FriendsListComponent,
+    SubscriptionVisualisationLoaderComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './in-app-component-loader.component.html',
+  styleUrl: '../section-heading.css',
+  styles: `
+    :host {
+      display: block;
+    }
+
+    section {
+      padding: 16px var(--qz-platform-spacing) 12px;
+    }
+
+    .subtitle {
+      margin-bottom: 12px;
+    }
+  `,
+  host: { '[style.--gap.px]': 'gap()' },
+})
+export class InAppComponentLoaderComponent {
+  private readonly store = inject<Store>(Store);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly openInTab = injectOpenInTab();
+
+  readonly categories = input.required<OrderedMap<QueryItemId, QueryItem>>();
+
+  protected readonly tiles = computed(() => [...this.categories().values()]);
+  protected readonly gap = computed(
+    () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles?.gap ?? 0,
+  );
+  /** This edition has the wish list in a tab. */
+  protected readonly showsWishlist = this.saleschannelConfig().SALESCHANNEL !== 'lk';
+  protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+
+  private readonly subscriptionIds = computed(() =>
+    this.tiles().flatMap(({ validSubscriptionIds }) => validSubscriptionIds ?? []),
+  );
+  private readonly namedSubscriptions = this.store.selectSignal((state) =>
+    SubscriptionsSelectors.selectMyFilteredSubscriptions(this.subscriptionIds())(state),
+  );
+  /** The back end also lists those that the user has never had. */
+  protected readonly subscriptions = computed(() =>
+    [...this.namedSubscriptions().values()].filter(({ subscriptionMembership }) => subscriptionMembership),
+  );
+
+  protected openFriendProfile(friendId: UserId): void {
+    this.openInTab(['friend', friendId]);
+  }
+}
