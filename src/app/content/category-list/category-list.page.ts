@@ -1,9 +1,115 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { filter, first, switchMap, tap } from 'rxjs';
+import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { QueryItemId } from '@app/core/records';
+import { emptyPagedList } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { CategoryGridSizePipe } from '@app/shared/pipes/category-grid-size.pipe';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { HostsActions } from '@app/store/host-items/hosts.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { ContentItemComponent } from '../content-item/content-item.component';
+import { injectRequest, injectTimeToFetch$ } from '../fetching';
 
+/** The tiles behind a tile, as a grid. */
 @Component({
   selector: 'qz-page-category-list',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.categories" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    CategoryGridSizePipe,
+    ContentItemComponent,
+    DynamicHeaderDirective,
+    EmptyListNoteComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    LoadingStateComponent,
+    SafeHtmlPipe,
+  ],
+  templateUrl: './category-list.page.html',
+  styleUrl: './category-list.page.css',
 })
-export class CategoryListPage {}
+export class CategoryListPage {
+  private readonly store = inject(Store);
+  private readonly request = injectRequest();
+  protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly state: { queryItemId?: QueryItemId; embedded?: boolean } =
+    inject(Router).currentNavigation()?.extras.state ?? {};
+  private readonly queryItemId =
+    this.state.queryItemId ?? Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
+
+  protected readonly queryItem = this.store.selectSignal(QueryItemsSelectors.select(this.queryItemId));
+  private readonly children = this.store.selectSignal(
+    QueryItemsSelectors.selectSubcategories(this.queryItemId),
+  );
+  protected readonly categories = computed(() => [...this.children().values()]);
+  private readonly childList = this.store.selectSignal(
+    QueryItemsSelectors.selectQueryItemsByQueryItem(this.queryItemId),
+  );
+  protected readonly hasAnswer = computed(() => this.childList() !== emptyPagedList);
+  private readonly isFetchingTile = this.store.selectSignal(QueryItemsSelectors.isFetching);
+  private readonly isFetchingChildren = signal(false);
+  protected readonly fetching = computed(() =>
+    this.queryItem() ? this.isFetchingChildren() : this.isFetchingTile(),
+  );
+
+  constructor() {
+    const { queryItemId } = this;
+    injectTimeToFetch$()
+      .pipe(
+        tap(() => {
+          if (!this.queryItem()) this.store.dispatch(QueryItemActions.fetchById({ queryItemId }));
+        }),
+        switchMap(() =>
+          this.store.select(QueryItemsSelectors.hasQueryItem(queryItemId)).pipe(first(Boolean)),
+        ),
+        filter(() => !this.categories().length),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.fetchChildren());
+  }
+
+  protected async refresh({ target }: RefresherCustomEvent): Promise<void> {
+    await this.fetchChildren();
+    await target.complete();
+  }
+
+  private async fetchChildren(): Promise<void> {
+    const { queryData, queryUri } = this.queryItem() ?? {};
+    if (!queryUri) return;
+    this.isFetchingChildren.set(true);
+    await this.request(
+      QueryItemActions.fetchSubcategories({ queryItemId: this.queryItemId, queryData, queryUri }),
+      QueryItemActions.fetchSubcategoriesSuccess,
+      QueryItemActions.fetchSubcategoriesError,
+      // Editors can lead any tile here.
+      EventsActions.fetchByQueryItemIdSuccess,
+      HostsActions.fetchByQueryItemIdSuccess,
+    );
+    this.isFetchingChildren.set(false);
+  }
+}

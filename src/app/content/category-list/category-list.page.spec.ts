@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it } from 'vitest';
+import type { QueryItem } from '@app/core/records';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { event, listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { CategoryListPage } from './category-list.page';
+
+const category = tile(1, { queryUri: '/children' });
+
+describe('CategoryListPage', () => {
+  function open(queryItem: QueryItem) {
+    setUpContent({ params: { queryItemId: '1' } });
+    const content = startContent();
+    const page = show(CategoryListPage);
+    content.answer('singleitem?queryItemId=1', queryItem);
+    return { ...content, ...page };
+  }
+
+  it('fetches its tile and what is behind it, and both again when the store has forgotten them', () => {
+    const { store, answer, texts } = open(category);
+    answer('/children', listOf(tile(12), tile(11)));
+    expect(texts('qz-content-item')).toEqual(['Tile 11', 'Tile 12']);
+
+    store.dispatch(QueryItemActions.resetToDefaultState());
+    answer('singleitem', category);
+    answer('/children', listOf(tile(13)));
+    expect(texts('qz-content-item')).toEqual(['Tile 13']);
+  });
+
+  it.each([
+    { outcome: 'tiles', list: listOf(tile(12)) },
+    { outcome: 'events', list: listOf(event(5)) },
+    { outcome: 'a failure', list: null },
+  ])('ends a refresh with $outcome', async ({ list }) => {
+    const { answer, pull } = open(category);
+    answer('/children', listOf(tile(11)));
+    const complete = pull();
+    await Promise.resolve();
+    expect(complete).not.toHaveBeenCalled();
+    answer('/children', list);
+    await expect.poll(() => complete).toHaveBeenCalled();
+  });
+
+  it('asks for no list where the tile has none', async () => {
+    const { waiting, pull, all } = open(tile(1));
+    const complete = pull();
+    await expect.poll(() => complete).toHaveBeenCalled();
+    TestBed.tick();
+    expect([waiting(''), all('qz-loading-state')]).toEqual([[], []]);
+  });
+});
