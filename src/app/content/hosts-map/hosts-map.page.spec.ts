@@ -98,11 +98,13 @@ describe('HostsMapPage', () => {
     };
   }
 
-  it('fetches the hosts once there is a session, and again only while it has none', async () => {
+  it('fetches the hosts once there is a session, and again only while it lacks the whole list', async () => {
     const { store, actions } = await show();
     const fetches = () => actions.filter(({ type }) => type === HostsActions.fetch.type);
     expect(fetches()).toEqual([]);
 
+    const hostsResult = { items: [opera], resultsCount: 1, totalCount: 1 };
+    store.dispatch(HostsActions.fetchByQueryItemIdSuccess({ queryItemId: 7, hostsResult }));
     store.dispatch(startSession);
     const queryOptions = { hostFilter: defaultHostFilter(), defaultUri: '/hostscache' };
     expect(fetches()).toEqual([HostsActions.fetch({ queryOptions })]);

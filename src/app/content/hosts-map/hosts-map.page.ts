@@ -1,36 +1,31 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { navigateCircleOutline } from 'ionicons/icons';
-import { combineLatest, filter, startWith } from 'rxjs';
-import { HostProvider } from '@app/catalogue/host.provider';
+import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { LocationService } from '@app/core/device/location.service';
 import type { LatLng } from '@app/core/platform/map-library.port';
 import { MapLibraryPort } from '@app/core/platform/map-library.port';
-import { NetworkPort } from '@app/core/platform/network.port';
 import type { Host } from '@app/core/records';
 import { defaultHostFilter } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
-import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
-import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { injectTimeToFetch$ } from '../fetching';
 import { HostMarkersComponent } from './host-markers.component';
 import { MapLegendComponent } from './map-legend.component';
 import { isWithinRestrictions, locationErrorKey } from './map-rules';
@@ -57,10 +52,7 @@ import { isWithinRestrictions, locationErrorKey } from './map-rules';
 })
 export class HostsMapPage {
   private readonly store = inject(Store);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
-  private readonly routerService = inject(RouterService);
-  private readonly hostProvider = inject(HostProvider);
+  private readonly openInTab = injectOpenInTab();
   private readonly locationService = inject(LocationService);
   private readonly mapLibrary = inject(MapLibraryPort);
 
@@ -78,14 +70,11 @@ export class HostsMapPage {
   constructor() {
     addIcons({ navigateCircleOutline });
     void this.loadLibrary();
-    combineLatest([
-      this.store.select(CookiesSelectors.cookiesInitialized),
-      this.store.select(RegionsSelectors.selectSelectedRegion),
-      inject(NetworkPort).backOnline$.pipe(startWith(undefined)),
-    ])
+    // The store may hold some hosts from a row of the feed; the map needs all of them.
+    const hasAllHosts = this.store.selectSignal(HostItemsSelectors.loaded);
+    injectTimeToFetch$()
       .pipe(
-        filter(([cookiesInitialized, region]) => cookiesInitialized && !!region),
-        filter(() => !this.hostProvider.hasHosts()),
+        filter(() => !hasAllHosts()),
         takeUntilDestroyed(),
       )
       .subscribe(() => {
@@ -124,10 +113,7 @@ export class HostsMapPage {
   /** The page of a host without events would open on an empty list. */
   protected async showHostPage(host: Host): Promise<void> {
     if (!host.hostBasicInfo.hasActiveEvents) return this.openHostInfoPage(host);
-    await this.navController.navigateForward([this.routerService.getPrefix(), 'host', host.id], {
-      relativeTo: this.route,
-      state: { host, route: 'events' },
-    });
+    this.openInTab(['host', host.id], { state: { host, route: 'events' } });
   }
 
   private async openHostInfoPage({ id }: Host): Promise<void> {

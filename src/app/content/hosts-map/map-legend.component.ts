@@ -1,20 +1,20 @@
-import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { Host } from '@app/core/records';
+import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { inLegendOrder, labelOf } from './map-rules';
 
 /** Says which label stands for which host. Those that have no place on the map are listed, too. */
 @Component({
   selector: 'qz-map-legend',
-  imports: [IonButton, IonCard, IonIcon, TranslatePipe],
+  imports: [CardModeDirective, IonButton, IonCard, IonIcon, TranslatePipe],
   template: `
-    <ion-card>
+    <ion-card qzCardMode>
       <ul [attr.aria-label]="'map.legend.open' | translate">
         @for (host of rows(); track host.id) {
           <li>
@@ -90,8 +90,5 @@ export class MapLegendComponent {
 
   constructor() {
     addIcons({ informationCircleOutline });
-    // A card looks for its mode, on itself or around it, as it enters the page: a binding would come too late.
-    const cardMode = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.mode?.cardMode;
-    if (cardMode) inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.setAttribute('mode', cardMode);
   }
 }
