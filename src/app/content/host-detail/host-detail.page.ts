@@ -1,9 +1,59 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { HostId } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { followHost } from '../follow-host';
+import { MapDisplayComponent } from '../map-display/map-display.component';
 
+/** What there is to know about a host: as a page, as a tab of the host's page, or in a modal. */
 @Component({
   selector: 'qz-page-host-detail',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.host-detail" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    CloseButtonComponent,
+    ImageSliderComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    LoadingStateComponent,
+    MapDisplayComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './host-detail.page.html',
+  styleUrl: './host-detail.page.css',
 })
-export class HostDetailPage {}
+export class HostDetailPage {
+  private readonly modalController = inject(ModalController);
+
+  readonly hostId = input<HostId>(Number(inject(ActivatedRoute).snapshot.paramMap.get('hostId')));
+  /** Inside another page, which has a header of its own. */
+  readonly embedded = input(false, { transform: booleanAttribute });
+  readonly isModal = input(false);
+
+  protected readonly host = followHost(this.hostId);
+  private readonly isFetching = inject(Store).selectSignal(HostItemsSelectors.isFetching);
+  /** Details that came with a list needn't wait for anything else. */
+  protected readonly isLoading = computed(() => this.isFetching() && !this.host()?.hostDetails);
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
+}

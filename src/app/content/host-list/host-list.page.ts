@@ -1,9 +1,118 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { Component, computed, ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { HostProvider } from '@app/catalogue/host.provider';
+import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
+import type { Host, QueryItem, RegionId } from '@app/core/records';
+import { defaultHostFilter, isHostItem } from '@app/core/records';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { filterNotNull } from '@app/core/streams';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { injectTimeToFetch$ } from '../fetching';
+import { followGroup } from '../follow-group';
+import { HostItemLargeComponent } from '../host-cards/host-item-large.component';
+import { SkeletonHostItemLargeComponent } from '../host-cards/skeleton-host-item-large.component';
+import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
+import type { TileState } from '../open-tile';
+import { QueryItemProvider } from '../query-item.provider';
 
+/** The hosts of a tile or a search result as a grid. As a tab it shows its group: several tiles as rows, one as a grid. */
 @Component({
   selector: 'qz-page-host-list',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.hosts" />`,
+  imports: [
+    BackButtonComponent,
+    DynamicHeaderDirective,
+    HostItemLargeComponent,
+    InAppComponentLoaderComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    SafeHtmlPipe,
+    SkeletonHostItemLargeComponent,
+    TabbarHeaderComponent,
+    TabTitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './host-list.page.html',
+  styleUrls: ['../section-heading.css', './host-list.page.css'],
 })
-export class HostListPage {}
+export class HostListPage {
+  private readonly hostProvider = inject(HostProvider);
+  private readonly queryItemProvider = inject(QueryItemProvider);
+  private readonly openInTab = injectOpenInTab();
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly state: TileState = inject(Router).currentNavigation()?.extras.state ?? {};
+  private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
+  protected readonly hasWayBack = !!(this.state.fromSearch || this.state.noSearchbar || this.queryItemId);
+
+  private readonly group = this.queryItemId || this.state.item ? undefined : followGroup('hosts').categories;
+  protected readonly categories = computed(() =>
+    (this.group?.().size ?? 0) > 1 ? this.group?.() : undefined,
+  );
+  private readonly onlyTile$ = toObservable(
+    computed(() => (this.group?.().size === 1 ? this.group().first() : undefined)),
+  );
+
+  protected readonly queryItem = signal(this.state.item);
+  /** Unknown while they load. A row hands over those that it shows; they are good until the region changes. */
+  protected readonly hosts = linkedSignal<RegionId | undefined, Host[] | undefined>({
+    source: inject(Store).selectSignal(RegionsSelectors.selectSelectedRegionId),
+    computation: (_, before) => (before ? undefined : hostsAmong(this.state.items)),
+  });
+  protected readonly placeholders = Array.from({ length: 10 }, (_, index) => index);
+
+  constructor() {
+    injectTimeToFetch$()
+      .pipe(
+        switchMap(() =>
+          this.findTile$().pipe(
+            tap((tile) => this.queryItem.update((shown) => tile ?? shown)),
+            switchMap((tile) => (tile ? this.load$(tile) : of(null))),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((hosts) => this.hosts.update((shown) => hosts ?? shown ?? []));
+  }
+
+  protected showHostPage({ id }: Host): void {
+    this.openInTab(['host', id], { state: { route: 'events' } });
+  }
+
+  private findTile$(): Observable<QueryItem | null> {
+    if (this.queryItemId) return this.queryItemProvider.fetchQueryItem$(this.queryItemId);
+    return this.state.item ? of(this.state.item) : this.onlyTile$.pipe(filterNotNull());
+  }
+
+  /** Null when they can't be had. */
+  private load$({ queryData, queryUri }: QueryItem): Observable<Host[] | null> {
+    return this.hostProvider
+      .fetchHosts$({ hostFilter: defaultHostFilter(), queryData, queryUri, defaultUri: '/hostscache' })
+      .pipe(
+        map(({ items }) => items.filter(isHostItem)),
+        catchError(() => of(null)),
+      );
+  }
+}
+
+/** A card hands over the tiles beside it, which are no hosts. */
+function hostsAmong(items: TileState['items']): Host[] | undefined {
+  const hosts = items?.filter(isHostItem);
+  return hosts?.length ? hosts : undefined;
+}
