@@ -23,7 +23,7 @@ test('the calendar shows the region, the categories and the month that are chose
 
   const house = await cards(page).first().locator('.host').innerText();
   await openTab(page, 'Feed');
-  await page.getByRole('button', { name: 'Marenau' }).tap();
+  await page.getByRole('button', { name: 'Region ändern' }).tap();
   await page.getByRole('radio', { name: 'Hohenquell' }).tap();
   await page.getByRole('button', { name: 'Speichern' }).tap();
   await openTab(page, 'Kalender');
