@@ -15,6 +15,7 @@ before(async () => {
   mkdirSync(appDirectory);
   writeFileSync(join(appDirectory, 'index.html'), 'the app<head>');
   writeFileSync(join(appDirectory, 'main-ABCD2345.js'), 'run()');
+  writeFileSync(join(appDirectory, 'chunk-a_Cd-345.js'), 'walk()');
   writeFileSync(join(folder, 'secret.txt'), 'secret');
   sandbox = await startSandbox({ port: 0, appDirectory });
 });
@@ -30,6 +31,7 @@ test('pages belong to the app, files and the back end do not', async () => {
     ['/app/home/performances/1001/100101', 200, /^the app<head>$/, 'no-cache'],
     ['/login-link?token=t', 200, /^the app<head><script src="\/www\/link-service.js">/, 'no-cache'],
     ['/main-ABCD2345.js', 200, /^run/, 'public, max-age=31536000, immutable'],
+    ['/chunk-a_Cd-345.js', 200, /^walk/, 'public, max-age=31536000, immutable'],
     ['/main-ABCD9999.js', 404, /./, 'no-cache'],
     ['/assets/missing.json', 404, /./, 'no-cache'],
     ['/api/missing', 404, /"errorStatusLabel":"NOTFOUND"/, 'no-store'],

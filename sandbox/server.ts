@@ -92,8 +92,8 @@ function routes(appDirectory?: string): Hono {
   return app;
 }
 
-/** The build puts a hash of the content into the names of most files; such a file never changes. */
-const isHashed = (path: string) => /-[A-Z0-9]{8}\.\w+$/.test(path);
+/** The build puts a hash of the content into the names of its scripts; such a file never changes. */
+const isHashed = (path: string) => /^\/(main|chunk)-[\w-]{8}\.js$/.test(path);
 
 /** What has an ending is a file; everything else is a page of the app, which finds its own way. */
 const isFile = (c: Context) => /\.[^/]+$/.test(c.req.path);
