@@ -1,14 +1,13 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { whenDownloadsRest } from '@app/core/streams';
 import { RouterService } from './router.service';
 import { tabRoutes } from './tab-routes';
 import { TabsComponent } from './tabs.component';
-
-/** By then the first page has what it needs. */
-const FIRST_PAGE_MS = 2000;
 
 /** What the user sees around every tab page: the edition's tab bar, and a stack of pages for each tab. */
 @Component({
@@ -30,8 +29,9 @@ export class AppContainerComponent {
   );
 
   constructor() {
-    const preloading = setTimeout(() => void this.preloadPages(), FIRST_PAGE_MS);
-    inject(DestroyRef).onDestroy(() => clearTimeout(preloading));
+    whenDownloadsRest()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.preloadPages());
   }
 
   /** So that a tap on a tab opens it at once. What can't be had now loads with the tap. */

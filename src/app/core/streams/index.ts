@@ -2,3 +2,4 @@ export * from './create-notifier';
 export * from './filter-not-null';
 export * from './select-snapshot';
 export * from './tap-async';
+export * from './when-downloads-rest';

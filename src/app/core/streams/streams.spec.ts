@@ -1,7 +1,8 @@
 import { BehaviorSubject, Subject } from 'rxjs';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { selectSnapshot } from './select-snapshot';
 import { tapAsync } from './tap-async';
+import { whenDownloadsRest } from './when-downloads-rest';
 
 describe('selectSnapshot', () => {
   it('reads the current value, and nothing from a stream without one', () => {
@@ -41,5 +42,29 @@ describe('tapAsync', () => {
     source.next('value');
 
     await expect(failure).resolves.toEqual(new Error('disk full'));
+  });
+});
+
+describe('whenDownloadsRest', () => {
+  it('starts its wait anew with every download', () => {
+    let reportDownload!: () => void;
+    const disconnect = vi.fn();
+    vi.useFakeTimers();
+    vi.stubGlobal('PerformanceObserver', function (report: () => void) {
+      reportDownload = report;
+      return { observe: vi.fn(), disconnect };
+    });
+    onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
+    const rested = vi.fn();
+    whenDownloadsRest().subscribe(rested);
+
+    vi.advanceTimersByTime(2000);
+    reportDownload();
+    vi.advanceTimersByTime(2999);
+    expect(rested).not.toHaveBeenCalled();
+
+    vi.advanceTimersByTime(1);
+    expect(rested).toHaveBeenCalledOnce();
+    expect(disconnect).toHaveBeenCalled();
   });
 });
