@@ -1,6 +1,6 @@
 /**
- * Runs before the app: shows the theme once it has loaded, and, in the native shell, starts error reporting and
- * warns about a system web view that is too old. Start-up goes on in every case.
+ * Runs before the app: shows the theme once it has loaded, fetches the texts ahead, and, in the native shell, starts
+ * error reporting and warns about a system web view that is too old. Start-up goes on in every case.
  */
 const OLDEST_WEB_VIEW = 51;
 
@@ -11,6 +11,8 @@ const theme = document.getElementById('theme');
 const showTheme = () => (theme.media = 'all');
 theme.addEventListener('load', showTheme, { once: true });
 if (theme.sheet) showTheme();
+
+for (const link of document.querySelectorAll('link[data-preload]')) link.rel = 'preload';
 
 document.addEventListener(
   'deviceready',

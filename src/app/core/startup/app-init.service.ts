@@ -1,4 +1,5 @@
 import { registerLocaleData } from '@angular/common';
+import germanFormats from '@angular/common/locales/de';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
@@ -55,12 +56,13 @@ function languageOf(locale: string): string {
   return locale.slice(0, 2);
 }
 
-/** How dates and numbers are written. American English is built in; English otherwise means British. */
+/**
+ * How dates and numbers are written. American English is built in; English otherwise means British. German comes with
+ * the app: it weighs less than the request that most starts would wait for.
+ */
 async function loadFormats(locale: string): Promise<void> {
   if (locale === 'en-US') return;
-  const { default: formats } =
-    languageOf(locale) === 'de'
-      ? await import('@angular/common/locales/de')
-      : await import('@angular/common/locales/en-GB');
+  const formats =
+    languageOf(locale) === 'de' ? germanFormats : (await import('@angular/common/locales/en-GB')).default;
   registerLocaleData(formats, locale);
 }
