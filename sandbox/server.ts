@@ -28,6 +28,11 @@ export interface Sandbox {
   close(): Promise<void>;
 }
 
+/** The two files that only this build reads would cost every start a round trip that a release doesn't make. */
+const SANDBOX_CONFIGURATION = ['lk-test', 'sandbox']
+  .map((name) => `</assets/config/config.${name}.json>; rel=preload; as=fetch; crossorigin`)
+  .join(', ');
+
 /** A back end with a season of its own, alone or together with the app. */
 export async function startSandbox({ port, appDirectory }: SandboxOptions): Promise<Sandbox> {
   const server = createAdaptorServer({ fetch: routes(appDirectory).fetch });
@@ -85,9 +90,11 @@ function routes(appDirectory?: string): Hono {
     });
     app.get('*', serveStatic({ root: appDirectory }));
     const startPage = serveStatic({ root: appDirectory, path: 'index.html' });
-    app.get('*', async (c, next) =>
-      isFile(c) ? c.notFound() : ((await startPage(c, next)) ?? c.notFound()),
-    );
+    app.get('*', async (c, next) => {
+      if (isFile(c)) return c.notFound();
+      c.header('Link', SANDBOX_CONFIGURATION);
+      return (await startPage(c, next)) ?? c.notFound();
+    });
   }
   return app;
 }

@@ -22,8 +22,8 @@ const LINES = [
   { files: /^shared\//, never: FEATURES, because: 'The UI kit knows no feature.' },
   {
     files: /(?<!\.module\.ts)$/,
-    // These are made to be shown inside other pages as well.
-    never: /(?<!\/(calendar|calendar-list|event-list|favourites-list|host-detail))\.page$/,
+    // The home page comes with the app; the others are made to be shown inside other pages as well.
+    never: /(?<!\/(home|calendar|calendar-list|event-list|favourites-list|host-detail))\.page$/,
     because: 'Only a lazy route loads a page.',
   },
 ];

@@ -5,9 +5,6 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { AppModule } from '@app/core/startup/app.module';
 import { environment } from './environments/environment';
 
-// What the build finds here, it puts into the first script.
-export * from '@app/core/startup/page-frame';
-
 async function start(): Promise<void> {
   const config = await loadSaleschannelConfig(environment);
   await platformBrowser([{ provide: SALESCHANNEL_CONFIG, useValue: signal(config) }]).bootstrapModule(

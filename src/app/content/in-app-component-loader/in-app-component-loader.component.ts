@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
@@ -12,6 +12,11 @@ import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subsc
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { CategoryGroupComponent } from '../category-group/category-group.component';
+
+/** About a screen full. */
+const FIRST_TILES = 3;
+/** Time to paint, and to answer a tap. */
+const PAUSE_MS = 50;
 
 /** A feed: tiles one below the other. Some stand for a part of the app, whose code loads only then. */
 @Component({
@@ -48,7 +53,9 @@ export class InAppComponentLoaderComponent {
 
   readonly categories = input.required<OrderedMap<QueryItemId, QueryItem>>();
 
-  protected readonly tiles = computed(() => [...this.categories().values()]);
+  private readonly tiles = computed(() => [...this.categories().values()]);
+  private readonly drawn = signal(FIRST_TILES);
+  protected readonly drawnTiles = computed(() => this.tiles().slice(0, this.drawn()));
   protected readonly gap = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles?.gap ?? 0,
   );
@@ -66,6 +73,15 @@ export class InAppComponentLoaderComponent {
   protected readonly subscriptions = computed(() =>
     [...this.namedSubscriptions().values()].filter(({ subscriptionMembership }) => subscriptionMembership),
   );
+
+  constructor() {
+    // A whole feed at once would keep a phone busy for a second. What lies below the screen follows tile by tile.
+    effect((onCleanup) => {
+      if (this.drawn() >= this.tiles().length) return;
+      const pause = setTimeout(() => this.drawn.update((count) => count + 1), PAUSE_MS);
+      onCleanup(() => clearTimeout(pause));
+    });
+  }
 
   protected openFriendProfile(friendId: UserId): void {
     this.openInTab(['friend', friendId]);

@@ -6,7 +6,6 @@ export const communityPageModule = async () =>
   (await import('@app/content/community/community-page.module')).CommunityPageModule;
 export const genericInfoPage = async () =>
   (await import('@app/content/generic-info/generic-info.page')).GenericInfoPage;
-export const homePage = async () => (await import('@app/content/home/home.page')).HomePage;
 export const hostContainerPageModule = async () =>
   (await import('@app/content/host-container/host-container-page.module')).HostContainerPageModule;
 export const hostDetailPageModule = async () =>

@@ -1,4 +1,5 @@
 import type { Route, Routes } from '@angular/router';
+import { HomePage } from '@app/content/home/home.page';
 import * as pages from './lazy-pages';
 
 /** A tab's address. Its first child, with the empty path, is the tab's own page. */
@@ -9,7 +10,8 @@ const data = { rootPage: true };
 
 /** An edition's configuration decides which tabs the tab bar offers; the others can still be opened by address. */
 export const tabRoutes: TabRoute[] = [
-  { path: 'home', children: [{ path: '', loadComponent: pages.homePage }] },
+  // Nearly every start leads here. Fetched apart, the page would be two dozen small files and several round trips.
+  { path: 'home', children: [{ path: '', component: HomePage }] },
   { path: 'calendar', children: [{ path: '', loadChildren: pages.calendarPageModule }] },
   { path: 'calendar-list-tab', children: [{ path: '', loadComponent: pages.calendarListTabPage }] },
   { path: 'my-events', children: [{ path: '', loadChildren: pages.myEventsPageModule }] },
