@@ -9,14 +9,13 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, map, of, switchMap } from 'rxjs';
 import { HostProvider } from '@app/catalogue/host.provider';
 import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
 import type { Host, QueryItem, RegionId } from '@app/core/records';
 import { defaultHostFilter, isHostItem } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
-import { filterNotNull } from '@app/core/streams';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -80,33 +79,35 @@ export class HostListPage {
   constructor() {
     injectTimeToFetch$()
       .pipe(
-        switchMap(() =>
-          this.findTile$().pipe(
-            tap((tile) => this.queryItem.update((shown) => tile ?? shown)),
-            switchMap((tile) => (tile ? this.load$(tile) : of(null))),
-          ),
-        ),
+        switchMap(() => this.findTile$().pipe(switchMap((tile) => this.load$(tile)))),
         takeUntilDestroyed(),
       )
-      .subscribe((hosts) => this.hosts.update((shown) => hosts ?? shown ?? []));
+      .subscribe((hosts) => this.hosts.set(hosts));
   }
 
   protected showHostPage({ id }: Host): void {
     this.openInTab(['host', id], { state: { route: 'events' } });
   }
 
-  private findTile$(): Observable<QueryItem | null> {
+  /** Null when it can't be had, undefined while the tab's group is on its way. */
+  private findTile$(): Observable<QueryItem | null | undefined> {
     if (this.queryItemId) return this.queryItemProvider.fetchQueryItem$(this.queryItemId);
-    return this.state.item ? of(this.state.item) : this.onlyTile$.pipe(filterNotNull());
+    return this.state.item ? of(this.state.item) : this.onlyTile$;
   }
 
-  /** Null when they can't be had. */
-  private load$({ queryData, queryUri }: QueryItem): Observable<Host[] | null> {
+  /** After a failure the page keeps what it shows. */
+  private load$(tile: QueryItem | null | undefined): Observable<Host[] | undefined> {
+    if (tile === undefined) return of(undefined);
+    const shown$ = defer(() => of(this.hosts() ?? []));
+    if (!tile) return shown$;
+
+    this.queryItem.set(tile);
+    const { queryData, queryUri } = tile;
     return this.hostProvider
       .fetchHosts$({ hostFilter: defaultHostFilter(), queryData, queryUri, defaultUri: '/hostscache' })
       .pipe(
         map(({ items }) => items.filter(isHostItem)),
-        catchError(() => of(null)),
+        catchError(() => shown$),
       );
   }
 }
