@@ -154,6 +154,20 @@ describe('EventListPage', () => {
     expect(cards(fixture)).toEqual(['Coppélia']);
   });
 
+  it("goes on with the new region's query, once it has that", async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '7' }, { item: { ...tile, queryData: { region: 1 } } });
+    answer('/events', page(event(1, 'Giselle')));
+
+    TestBed.inject(Store).dispatch(QueryItemActions.resetToDefaultState());
+    await fixture.whenStable();
+    const outdated = http.expectOne(({ params }) => params.get('region') === '1');
+    answer('/queryitem/client/singleitem', { ...tile, queryData: { region: 2 } });
+
+    expect(outdated.cancelled).toBe(true);
+    expect(answer('/events', page(event(2, 'Coppélia'))).get('region')).toBe('2');
+  });
+
   it('keeps the lists of two searches apart', async () => {
     selectRegion();
     const ballets = open({}, { item: tile, fromSearch: true });

@@ -25,12 +25,13 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
-import type { Observable } from 'rxjs';
-import { finalize, first } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
+import { EMPTY, filter, finalize, first, switchMap } from 'rxjs';
 import { ContentItemComponent } from '@app/content/content-item/content-item.component';
 import { QueryItemProvider } from '@app/content/query-item.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -150,12 +151,29 @@ export class EventListPage implements OnInit {
   private readonly pageConfig = computed(() => this.saleschannelConfig().APP_CONFIG.pages.eventList);
 
   private eventFilter: EventFilter = defaultEventListFilter();
+  private loading?: Subscription;
 
   constructor() {
     addIcons({ searchOutline });
     effect(() => {
       if (this.list()?.isForgotten?.()) untracked(() => this.fetchFirstPage());
     });
+    // The query of a tile names the region that the tile was fetched for.
+    inject(Actions)
+      .pipe(
+        ofType(QueryItemActions.resetToDefaultState),
+        switchMap(() => {
+          const tile = this.list()?.isForgotten && this.source();
+          return tile ? this.queryItemProvider.fetchQueryItem$(tile.id) : EMPTY;
+        }),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe((tile) => {
+        this.loading?.unsubscribe();
+        this.source.set(withListId(tile));
+        this.fetchFirstPage();
+      });
   }
 
   ngOnInit(): void {
@@ -170,8 +188,8 @@ export class EventListPage implements OnInit {
 
   /** The list stays in the store: who comes back finds it as it was. */
   private loadEvents(queryItem: QueryItem): void {
-    const queryItemId = queryItem.queryData?.queryItemId ?? queryItem.id;
-    const source = { ...queryItem, queryData: { ...queryItem.queryData, queryItemId } };
+    const source = withListId(queryItem);
+    const { queryItemId } = source.queryData;
     const hostId = this.hostId();
     this.showSource(source);
     this.list.set(
@@ -213,7 +231,7 @@ export class EventListPage implements OnInit {
 
   private load(page$: Observable<EventItem[] | null>, again: () => void, gesture?: Gesture): void {
     this.retry.set(undefined);
-    page$
+    this.loading = page$
       .pipe(
         finalize(() => {
           this.isRefreshing.set(false);
@@ -267,4 +285,9 @@ export class EventListPage implements OnInit {
     const { queryData, queryUri } = this.source() ?? {};
     return { eventFilter: this.eventFilter, queryData, queryUri, defaultUri: '/events' };
   }
+}
+
+/** The store keeps a list under the id in its query, which is the tile's own unless it names another. */
+function withListId(tile: QueryItem) {
+  return { ...tile, queryData: { ...tile.queryData, queryItemId: tile.queryData?.queryItemId ?? tile.id } };
 }
