@@ -78,9 +78,7 @@ describe('CalendarListComponent', () => {
         provideTranslateService(),
         provideMockActions(() => EMPTY),
         provideMockStore({
-          selectors: [
-            { selector: RegionsSelectors.selectSessionRegionId, value: 1 },
-          ],
+          selectors: [{ selector: RegionsSelectors.selectSessionRegionId, value: 1 }],
         }),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({}) } } },
         { provide: ContentProvider, useValue: { fetch$ } },

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { describe, expect, it } from 'vitest';
-import type { User, UserSubscription } from '@app/core/records';
+import type { UserSubscription } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsEffects } from '@app/store/friends/friends.effects';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -15,7 +15,7 @@ describe('CommunityPage', () => {
     const { navigateForward } = setUpContent();
     TestBed.configureTestingModule({ providers: [provideEffects(FriendsEffects)] });
     const content = startContent();
-    content.store.dispatch(AuthActions.persistLogin({ user: { id: 9, authenticated } as User }));
+    content.store.dispatch(AuthActions.persistLogin({ user: { id: 9, authenticated } }));
     return { ...content, ...show(CommunityPage), navigateForward };
   }
 
