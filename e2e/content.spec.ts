@@ -21,6 +21,7 @@ test('the tiles of the feed lead where they say', async ({ page }) => {
     ['Worauf hast du Lust?', 'categories/160', 'Für Familien'],
     ['Die Stunde vor dem Vorhang', 'info-page/143', '© Atelier'],
     ['Alle Häuser', 'hosts/155', 'Keine Events'],
+    ['Oper am Muschelkai Große Oper', 'host/11', 'Information'],
     ['Tanzhaus Siebenruder Wo', 'events/181', 'Tanzhaus Siebenruder'],
     ['Wonach suchst du?', 'search', 'Zuletzt gesucht'],
   ]) {
@@ -36,6 +37,8 @@ test('the tiles of the feed lead where they say', async ({ page }) => {
   await expect(page).toHaveURL('/landing-page/60');
   await tap(page, 'Mehr Informationen');
   await expect(page).toHaveURL('/app/home/events/153');
+  await page.locator('event-item-full-size button').first().tap();
+  await expect(page).toHaveURL(/\/app\/home\/performances\/\d+\/\d+/);
 });
 
 test("a host's page shows its events, its calendar and its address in the tab that led there", async ({

@@ -37,7 +37,7 @@ import { QueryItemProvider } from '@app/content/query-item.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventFilter, EventItem, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter, QueryItemDisplayType, stripTags } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -98,7 +98,7 @@ export class EventListPage implements OnInit {
   private readonly store = inject(Store);
   private readonly route = inject(ActivatedRoute);
   private readonly navController = inject(NavController);
-  private readonly routerService = inject(RouterService);
+  private readonly openInTab = injectOpenInTab();
   private readonly queryItemProvider = inject(QueryItemProvider);
   private readonly lists = inject(EventLists);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -245,17 +245,12 @@ export class EventListPage implements OnInit {
   }
 
   protected openPerformancePage({ id, selectedPerformance }: EventItem): void {
-    const commands = [`${this.routerService.getPrefix()}performances`, id, selectedPerformance?.id];
-    void this.navController.navigateForward(
-      commands.filter((command) => command !== undefined),
-      { relativeTo: this.route, queryParams: { preloaded: true } },
-    );
+    const performanceId = selectedPerformance ? [selectedPerformance.id] : [];
+    this.openInTab(['performances', id, ...performanceId], { queryParams: { preloaded: true } });
   }
 
   protected openSearch(): void {
-    void this.navController.navigateForward([`${this.routerService.getPrefix()}search`], {
-      relativeTo: this.route,
-    });
+    this.openInTab(['search']);
   }
 
   private start(): void {

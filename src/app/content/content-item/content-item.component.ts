@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { defer, map, merge, of, retry, switchMap, timer } from 'rxjs';
+import { defer, map, merge, of, retry, switchMap, tap, timer } from 'rxjs';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -99,6 +99,7 @@ export class ContentItemComponent {
     // Editors may give a tile another design, and the simulator another configuration: the card is then replaced.
     toObservable(this.config)
       .pipe(
+        tap(() => this.dynamicComponent().viewContainerRef.clear()),
         filterNotNull(),
         switchMap((config) =>
           defer(() => {
@@ -129,10 +130,7 @@ export class ContentItemComponent {
       now: this.now,
     };
     const { inputs, outputs } = reflectComponentType(card)!;
-    const { viewContainerRef } = this.dynamicComponent();
-
-    viewContainerRef.clear();
-    viewContainerRef.createComponent(card, {
+    this.dynamicComponent().viewContainerRef.createComponent(card, {
       bindings: [
         ...inputs
           .filter(({ templateName }) => values[templateName])

@@ -68,6 +68,11 @@ describe('the cards of a tile', () => {
     fixture.componentRef.setInput('item', tile(7, {}, { interstitialType: 'TEXT' }));
     TestBed.tick();
     expect([all('qz-query-item-full').length, all('qz-query-item-text').length]).toEqual([0, 1]);
+
+    // A design that the edition doesn't know has no card.
+    fixture.componentRef.setInput('item', tile(7, {}, { interstitialType: 'BANNER' as never }));
+    TestBed.tick();
+    expect(all('button')).toEqual([]);
   });
 
   it.each([
