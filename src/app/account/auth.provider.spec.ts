@@ -6,7 +6,7 @@ import { expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AuthProvider } from './auth.provider';
 
 it.each([

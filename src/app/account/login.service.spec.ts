@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { LoginService } from './login.service';
 
 it('lets the latest value pass once the user is signed in', async () => {

@@ -13,7 +13,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { NotificationsProvider } from './notifications.provider';
 
 function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = {}) {

@@ -7,7 +7,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter, QueryOptions } from '@app/core/records';
 import { DateContext, defaultCalendarFilter } from '@app/core/records';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ContentProvider } from './content.provider';
 import { HostProvider } from './host.provider';
 

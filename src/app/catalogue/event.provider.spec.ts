@@ -9,7 +9,7 @@ import { EventItemsSelectors } from '@app/store/event-items/event-items.selector
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EventForHostProvider } from './event-for-host.provider';
 import { EventProvider } from './event.provider';
 

@@ -16,7 +16,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AdditionalEventInfo, BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EventService } from './event.service';
 
 const performance = { id: '7', seatState: 'ENOUGH' } as Performance;

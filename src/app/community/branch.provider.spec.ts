@@ -10,7 +10,7 @@ import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { BranchProvider } from './branch.provider';
 
 describe('BranchProvider', () => {

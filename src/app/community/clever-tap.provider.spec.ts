@@ -13,7 +13,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { CleverTapProvider } from './clever-tap.provider';
 
 describe('CleverTapProvider', () => {

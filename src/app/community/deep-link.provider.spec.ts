@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import type { ParsedLink } from './deep-link.provider';
 import { DeepLinkProvider } from './deep-link.provider';
 

@@ -13,7 +13,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { ReferralEffects } from '@app/store/referral/referral.effects';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ReferralProvider } from './referral.provider';
 
 const REFERRALS = 'https://api.example.test/rest/deeplinking/referral';

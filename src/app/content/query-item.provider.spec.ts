@@ -6,7 +6,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import type { QueryItem } from '@app/core/records';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { QueryItemProvider } from './query-item.provider';
 
 const tile = (appearanceInAppJson?: string) =>

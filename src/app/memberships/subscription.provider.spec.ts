@@ -7,7 +7,7 @@ import type {
   SubscriptionMembership,
   SubscriptionMembershipState,
 } from '@app/core/records';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { SubscriptionProvider } from './subscription.provider';
 
 const PAST = '2025-05-31T12:00:00+02:00';

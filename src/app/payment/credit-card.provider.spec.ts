@@ -6,7 +6,7 @@ import { expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { CreditCardProvider } from './credit-card.provider';
 
 const URL = 'https://api.example.test/rest/creditcard';

@@ -14,7 +14,7 @@ import { initialEventItemsState } from '@app/store/event-items/event-items.reduc
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { QueueItService } from './queue-it.service';
 
 const MINUTE = 60_000;

@@ -9,7 +9,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { rootReducers } from '@app/store/root.reducer';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
 import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { FaqComponent } from './faq.component';
 
 const FILE = 'https://api.example.test/www/resources/infos/en/faq.json';

@@ -7,7 +7,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { rootReducers } from '@app/store/root.reducer';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { LegalTextComponent } from './legal-text.component';
 
 const PRIVACY = { legalTextType: 'PRIVACY_POLICY' } as const;

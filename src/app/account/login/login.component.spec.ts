@@ -13,7 +13,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { LoginService } from '../login.service';
 
 const email = 'anna.meier.privat@example.test';

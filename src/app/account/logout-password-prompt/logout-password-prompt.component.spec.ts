@@ -7,7 +7,7 @@ import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { LogoutPasswordPromptComponent } from './logout-password-prompt.component';
 
 it('sets only a good password that was repeated, once for a tap', async () => {

@@ -12,7 +12,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ProfilePage } from './profile.page';
 
 const anna: User = { id: 1, firstname: 'Anna', lastname: 'Adler', email: 'anna@example.test' };

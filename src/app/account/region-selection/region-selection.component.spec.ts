@@ -7,7 +7,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { initAction } from '@app/store/init.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { RegionSelectionComponent } from './region-selection.component';
 
 const REGIONS = [

@@ -3,7 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { UserDisplaySettingsPage } from './user-display-settings.page';
 
 it.each([

@@ -10,7 +10,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { NotificationsProvider } from '../notifications.provider';
 import { UserNotificationSettingsPage } from './user-notification-settings.page';
 

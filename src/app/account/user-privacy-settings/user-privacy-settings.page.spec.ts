@@ -8,7 +8,7 @@ import { expect, it } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import type { AlertActions } from '@app/store/overlays/alert.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { UserPrivacySettingsPage } from './user-privacy-settings.page';
 
 async function render(authenticated: boolean) {

@@ -14,7 +14,7 @@ import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { UserPage } from './user.page';
 
 const membership: Subscription = { id: 1, label: 'Member', showInProfile: true, activationPossible: true };

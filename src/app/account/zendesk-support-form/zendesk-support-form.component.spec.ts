@@ -10,7 +10,7 @@ import type { SupportTicket, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ZendeskSupportFormComponent } from './zendesk-support-form.component';
 
 const mia = { authenticated: true, firstname: 'Mia', lastname: 'Muster', email: 'mia@example.test' };

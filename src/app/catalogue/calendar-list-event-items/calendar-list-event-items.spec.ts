@@ -6,7 +6,7 @@ import { page } from 'vitest/browser';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EventService } from '../event.service';
 import type { CalendarListEventItemBase } from './calendar-list-event-item-base';
 import { CalendarListEventItemVariants } from './calendar-list-event-item-variants';

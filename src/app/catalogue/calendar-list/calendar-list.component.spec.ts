@@ -13,7 +13,7 @@ import type { EventItem, QueryOptions } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
 import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
 import { ContentProvider } from '../content.provider';

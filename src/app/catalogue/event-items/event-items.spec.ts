@@ -9,7 +9,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import type { EventItemBase } from './event-item-base';
 import { EventItemFullSizeComponent } from './event-item-full-size/event-item-full-size.component';
 import { EventItemGlimmerComponent } from './event-item-glimmer/event-item-glimmer.component';

@@ -15,7 +15,7 @@ import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { EventListPage } from './event-list.page';
 

@@ -19,7 +19,7 @@ import { FriendsActions } from '@app/store/friends/friends.actions';
 import { initialFriendsState } from '@app/store/friends/friends.reducer';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { FavouritesListPage } from './favourites-list.page';
 
 const anna: User = { id: 1, authenticated: true };

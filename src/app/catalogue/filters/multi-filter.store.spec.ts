@@ -5,7 +5,7 @@ import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { CalendarFilterCategory } from '@app/core/records';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { MultiFilterStore } from './multi-filter.store';
 
 const { Host, Promotion, EventName, Tag } = CalendarFilterCategory;

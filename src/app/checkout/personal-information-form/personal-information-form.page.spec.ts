@@ -10,7 +10,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { PersonalInformationFormPage } from './personal-information-form.page';
 
 const user = { id: 1, email: 'anna@example.test', phone: '0123', firstname: 'Anna' };

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import type { QueryItem } from '@app/core/records';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
-import { event, host, listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { event, host, listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { CategoryGroupComponent } from './category-group.component';
 
 describe('CategoryGroupComponent', () => {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import type { QueryItem } from '@app/core/records';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
-import { event, listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { event, listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { CategoryListPage } from './category-list.page';
 
 const category = tile(1, { queryUri: '/children' });

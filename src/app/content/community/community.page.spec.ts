@@ -5,7 +5,7 @@ import type { UserSubscription } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsEffects } from '@app/store/friends/friends.effects';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
-import { listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { CommunityPage } from './community.page';
 
 const actionType = 'INAPPCOMPONENT';

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
 import { ContentItemComponent } from './content-item.component';
 

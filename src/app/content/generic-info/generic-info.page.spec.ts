@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
-import { setUpContent, show, startContent, tile } from '../../../testing/content';
+import { setUpContent, show, startContent, tile } from '@testing/content';
 import { GenericInfoPage } from './generic-info.page';
 
 const mainImage = { src: 'data:,main', credits: '<b>Studio</b>' };

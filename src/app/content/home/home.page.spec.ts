@@ -4,7 +4,7 @@ import { OnboardingService } from '@app/core/onboarding/onboarding.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
-import { listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { HomePage } from './home.page';
 
 describe('HomePage', () => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
-import { host, listOf, setUpContent, show, startContent, tile } from '../../../testing/content';
+import { host, listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { HostListPage } from './host-list.page';
 
 const houses = (id: number, region = 1) =>

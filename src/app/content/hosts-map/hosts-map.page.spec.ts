@@ -20,7 +20,7 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { HostDetailPage } from '../host-detail/host-detail.page';
 import { HostsMapPage } from './hosts-map.page';
 

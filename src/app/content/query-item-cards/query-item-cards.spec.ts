@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AppearanceInApp, QueryItem } from '@app/core/records';
-import { setUpContent, show, tile } from '../../../testing/content';
+import { setUpContent, show, tile } from '@testing/content';
 import { ContentItemComponent } from '../content-item/content-item.component';
 import { greet } from './greet';
 

@@ -10,7 +10,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { SearchResultItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { SearchResultsComponent } from './search-results.component';
 import { SearchPage } from './search.page';
 

@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
-import type { AppConfig } from '../config/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { rollbar } from '../errors/rollbar';
 import { RUNTIME } from '../platform/runtime';
 import type { StoreReviewEvent } from '../platform/store-review.port';
@@ -31,7 +30,7 @@ describe('InAppReviewService', () => {
   async function showRating({ platform = 'ios', isOn = true, isSupported = true, VERSION = '2024.12.3.4' }) {
     TestBed.configureTestingModule({
       providers: [
-        provideTestConfig({ VERSION, APP_CONFIG: { launchAppStoreReview: isOn } as AppConfig }),
+        provideTestConfig({ VERSION, APP_CONFIG: { launchAppStoreReview: isOn } }),
         { provide: RUNTIME, useValue: { isNative: true, platform, isTablet: false } },
         { provide: rollbar, useValue: { error } },
         {

@@ -5,7 +5,7 @@ import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorContext } from '@app/core/records';
 import { GetErrorMessagePipe } from '@app/shared/pipes/get-error-message.pipe';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ErrorProvider } from './error.provider';
 import { rollbar } from './rollbar';
 

@@ -1,7 +1,7 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { RUNTIME } from '../platform/runtime';
 import { rollbar } from './rollbar';
 import { RollbarErrorHandler } from './rollbar-error-handler';

@@ -7,13 +7,13 @@ import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoginService } from '@app/account/login.service';
-import { ModalController } from '@app/core/overlays/modal-controller';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { initAction } from '@app/store/init.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ChannelIntroPage } from './channel-intro.page';
 import { DefaultIntroPage } from './default-intro.page';
 

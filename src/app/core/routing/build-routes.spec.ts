@@ -6,7 +6,7 @@ import { provideStore } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
 

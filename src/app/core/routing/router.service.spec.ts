@@ -3,7 +3,7 @@ import type { ActivatedRoute } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { buildRoutes } from './build-routes';
 import { RouterService } from './router.service';
 

@@ -9,7 +9,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { MessagesSelectors } from '@app/store/messages/messages.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { TabbarHeaderComponent } from './tabbar-header.component';
 
 const navigateForward = vi.fn();

@@ -14,7 +14,7 @@ import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageService } from '@app/core/storage/storage.service';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AppFactoryComponent } from './app-factory.component';
 import { ScreenService } from './screen.service';
 

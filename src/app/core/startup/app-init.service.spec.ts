@@ -6,7 +6,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AppInitService } from './app-init.service';
 
 describe('AppInitService', () => {

@@ -11,7 +11,7 @@ import { initAction } from '@app/store/init.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { CalendarEventItemComponent } from './calendar-event-item.component';
 
 const tosca = {

@@ -11,7 +11,7 @@ import type { EventItem, PerformanceId } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { StorageService } from '@app/core/storage/storage.service';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EventCalendarComponent } from './event-calendar.component';
 
 /** In a given number of days, at the venue's time. */

@@ -13,7 +13,7 @@ import type { EventItem, Package } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { initialPackageState } from '@app/store/package/package.reducer';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { EventPackageInfoModalComponent } from './event-package-info-modal.component';
 
 const festival = {

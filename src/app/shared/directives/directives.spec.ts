@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { BackgroundDirective } from './background.directive';
 import { ClickOutsideDirective } from './click-outside.directive';
 import { DebounceClickDirective } from './debounce-click.directive';

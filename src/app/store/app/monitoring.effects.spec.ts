@@ -6,7 +6,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { MonitoringActions } from './monitoring.actions';
 import { MonitoringEffects } from './monitoring.effects';
 

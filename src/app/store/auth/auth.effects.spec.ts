@@ -22,7 +22,7 @@ import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, Message, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { IntroActions } from '../app/intro.actions';
 import { CookiesSelectors } from '../cookies/cookies.selectors';
 import { initAction } from '../init.actions';

@@ -5,7 +5,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Host } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { rootReducers } from '../root.reducer';
 import { HostItemsSelectors } from './host-items.selectors';
 import { HostsActions } from './hosts.actions';

@@ -16,7 +16,7 @@ import type {
   PerformanceAlertRequest,
   PrivacySettings,
 } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AuthActions } from '../auth/auth.actions';
 import { initialEventItemsState } from '../event-items/event-items.reducer';
 import { rootReducers } from '../root.reducer';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { DeepLinkData, QueryItem } from '@app/core/records';
-import { event, host, listOf, setUpContent, startContent, tile } from '../../../testing/content';
+import { event, host, listOf, setUpContent, startContent, tile } from '@testing/content';
 import { AuthActions } from '../auth/auth.actions';
 import { DeepLinkActions } from '../deep-link/deep-link.actions';
 import { EventItemsSelectors } from '../event-items/event-items.selectors';

@@ -5,7 +5,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { LegalTextType } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { rootReducers } from '../root.reducer';
 import { SaleschannelActions } from './saleschannel.actions';
 import { SaleschannelEffects } from './saleschannel.effects';

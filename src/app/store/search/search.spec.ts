@@ -8,7 +8,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
 import type { SearchResultItem } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { rootReducers } from '../root.reducer';
 import { SearchActions } from './search.actions';
 import { SearchEffects } from './search.effects';

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AuthActions } from '../auth/auth.actions';
 import { rootReducers } from '../root.reducer';
 import { SubscriptionActions } from './subscription.actions';

@@ -15,7 +15,7 @@ import { PushNotificationsPort } from '@app/core/platform/push-notifications.por
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { Device } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AuthActions } from '../auth/auth.actions';
 import { rootReducers } from '../root.reducer';
 import { NotificationsEffects } from './notifications.effects';

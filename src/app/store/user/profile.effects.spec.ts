@@ -17,7 +17,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AuthActions } from '../auth/auth.actions';
 import { rootReducers } from '../root.reducer';
 import { ProfileActions } from './profile.actions';

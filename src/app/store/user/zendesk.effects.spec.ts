@@ -7,7 +7,7 @@ import { provideStore, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SupportTicket, SupportTicketData } from '@app/core/records';
-import { provideTestConfig } from '../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { AlertActions } from '../overlays/alert.actions';
 import { ModalActions } from '../overlays/modal.actions';
 import { ToastActions } from '../overlays/toast.actions';

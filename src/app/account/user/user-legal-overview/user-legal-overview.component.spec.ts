@@ -6,7 +6,7 @@ import type { SupportDeskConfig } from '@app/core/config/saleschannel-config';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import type { ModalActions } from '@app/store/overlays/modal.actions';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { ZendeskSupportFormComponent } from '../../zendesk-support-form/zendesk-support-form.component';
 import { UserLegalOverviewComponent } from './user-legal-overview.component';
 

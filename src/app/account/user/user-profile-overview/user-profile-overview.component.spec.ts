@@ -13,7 +13,7 @@ import type { User } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { UserProfileOverviewComponent } from './user-profile-overview.component';
 
 const anna: User = { id: 1, authenticated: true, firstname: 'Anna', email: 'anna@example.test' };

@@ -16,7 +16,7 @@ import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { UserSettingsOverviewComponent } from './user-settings-overview.component';
 
 const IDA = { id: 2, authenticated: true, email: 'ida@example.test' };

@@ -8,7 +8,7 @@ import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { TagsService } from '../tags.service';
 import { CalendarListFilterComponent } from './calendar-list-filter.component';
 

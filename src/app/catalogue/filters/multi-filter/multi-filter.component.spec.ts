@@ -8,7 +8,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import type { SetFiltersEvent } from '../set-filters-event';
 import { MultiFilterComponent } from './multi-filter.component';
 

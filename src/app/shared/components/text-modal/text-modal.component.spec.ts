@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { TextModalComponent } from './text-modal.component';
 
 describe('TextModalComponent', () => {

@@ -5,7 +5,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { ScreenOrientationPort } from '@app/core/platform/screen-orientation.port';
 import { VideoPlayerPort } from '@app/core/platform/video-player.port';
 import type { EventVideo } from '@app/core/records';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { BrightcoveService } from './brightcove.service';
 
 const ACCOUNT = { accountId: '42', policyKey: 'secret' };

@@ -15,7 +15,7 @@ import type { QueryItem } from '@app/core/records';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { initialQueryItemsState } from '@app/store/query-items/query-items.reducer';
 import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '../../../../testing/saleschannel-config';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { VideoPageComponent } from './video-page.component';
 
 const queryItem = (id: number, videoId?: string) => ({ id, videoId }) as QueryItem;
