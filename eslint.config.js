@@ -41,6 +41,14 @@ export default defineConfig(
     processor: angular.processInlineTemplates,
     rules: {
       'app/import-directions': 'error',
+      'no-restricted-properties': [
+        'error',
+        ...['waitFor', 'waitUntil'].map((property) => ({
+          object: 'vi',
+          property,
+          message: 'It gives up after a second: take the one from "@testing/wait".',
+        })),
+      ],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'qz', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': [
         'error',

@@ -15,6 +15,7 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { QueueItService } from './queue-it.service';
 
 const MINUTE = 60_000;
@@ -105,7 +106,7 @@ describe('QueueItService', () => {
   it('fetches an event that the app does not hold, and stays closed when that fails', async () => {
     const dispatch = vi.spyOn(store, 'dispatch');
     const failed = enter(6);
-    await vi.waitUntil(() => dispatch.mock.calls.length);
+    await waitUntil(() => dispatch.mock.calls.length);
     expect(dispatch.mock.calls[0][0]).toMatchObject({ queryData: { eventId: 6, salesChannelKey: 'lk' } });
     store.dispatch(EventsActions.fetchError({ eventId: 7 }));
     expect(failed).toEqual([]);

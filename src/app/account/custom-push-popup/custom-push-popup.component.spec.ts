@@ -7,6 +7,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { waitUntil } from '@testing/wait';
 import { CustomPushPopupComponent } from './custom-push-popup.component';
 
 it.each([
@@ -36,7 +37,7 @@ it.each([
 
   tapped?.click();
   tapped?.click();
-  await vi.waitUntil(() => dismiss.mock.calls.length);
+  await waitUntil(() => dismiss.mock.calls.length);
 
   expect(requestPermissions).toHaveBeenCalledTimes(permission ? 1 : 0);
   expect(actions).toEqual([ProfileActions.changeNotificationSettings({ allowPush })]);

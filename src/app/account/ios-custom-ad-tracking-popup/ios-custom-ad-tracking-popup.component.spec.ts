@@ -7,6 +7,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { waitUntil } from '@testing/wait';
 import { IosCustomAdTrackingPopupComponent } from './ios-custom-ad-tracking-popup.component';
 
 it.each([
@@ -33,7 +34,7 @@ it.each([
     await fixture.whenStable();
 
     (fixture.nativeElement as HTMLElement).querySelector('ion-button')!.click();
-    await vi.waitUntil(() => dismiss.mock.calls.length);
+    await waitUntil(() => dismiss.mock.calls.length);
     expect(actions).toEqual([ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking } })]);
   },
 );

@@ -14,6 +14,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import { LoginService } from '../login.service';
 
 const email = 'anna.meier.privat@example.test';
@@ -37,7 +38,7 @@ describe('LoginComponent', () => {
     });
   /** The one request that is on its way to an address. */
   const request = async (path: string) => {
-    const calls = await vi.waitFor(() => {
+    const calls = await waitFor(() => {
       const found = backend.match(({ url }) => url.endsWith(path));
       expect(found).not.toEqual([]);
       return found;
@@ -170,7 +171,8 @@ describe('LoginComponent', () => {
     const answer = open();
     /** A browser sends no click after a touch that was taken care of. */
     const tap = (name: string) => {
-      const target = button(name).element();
+      // The first step is out of sight, but has a "continue" button too once its spinner has gone.
+      const target = button(name).last().element();
       const touch = new TouchEvent('touchstart', {
         bubbles: true,
         composed: true,

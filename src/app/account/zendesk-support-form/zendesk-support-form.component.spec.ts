@@ -11,6 +11,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import { ZendeskSupportFormComponent } from './zendesk-support-form.component';
 
 const mia = { authenticated: true, firstname: 'Mia', lastname: 'Muster', email: 'mia@example.test' };
@@ -64,7 +65,7 @@ describe('ZendeskSupportFormComponent', () => {
 
     await field('description').fill('Rude');
     await send();
-    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    await waitFor(() => expect(sent()).toHaveLength(1));
     expect(sent()[0]).toEqual(
       ZendeskActions.sendTicket({
         supportFormType: 'report-rating',
@@ -90,7 +91,7 @@ describe('ZendeskSupportFormComponent', () => {
     for (const key of missing) await field(key).fill(values[key]);
     await send();
 
-    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    await waitFor(() => expect(sent()).toHaveLength(1));
     expect(sent()[0].data.request.requester).toEqual(values);
   });
 
@@ -100,7 +101,7 @@ describe('ZendeskSupportFormComponent', () => {
     await files.upload([new File(['a'], 'a.png')]);
     await files.upload([new File(['b'], 'b.png'), new File(['c'], 'c.png')]);
     await send();
-    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    await waitFor(() => expect(sent()).toHaveLength(1));
 
     const [{ type, ...payload }] = sent();
     const { ticket, attachments } = payload as unknown as { ticket: SupportTicket; attachments: File[] };

@@ -140,7 +140,7 @@ describe('CalendarListComponent', () => {
       scroller.scrollTop = scroller.scrollHeight;
       return text();
     };
-    await expect.poll(scrollDown, { timeout: 5000 }).toContain(end);
+    await expect.poll(scrollDown).toContain(end);
     const requestsOfSeason = requests;
     scroller.scrollTop -= 1000;
     await expect.poll(scrollDown).toContain(end);

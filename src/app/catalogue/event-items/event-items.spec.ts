@@ -10,6 +10,7 @@ import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import type { EventItemBase } from './event-item-base';
 import { EventItemFullSizeComponent } from './event-item-full-size/event-item-full-size.component';
 import { EventItemGlimmerComponent } from './event-item-glimmer/event-item-glimmer.component';
@@ -213,7 +214,7 @@ describe('the cards of an event', () => {
   it.each(['/app/home', '/app/home/category/5'])('open the event in the tab, also from %s', async (page) => {
     const harness = await RouterTestingHarness.create(page);
     harness.routeNativeElement!.querySelector('button')!.click();
-    await vi.waitFor(() =>
+    await waitFor(() =>
       expect(TestBed.inject(Router).url).toBe('/app/home/performances/12/34?preloaded=true'),
     );
   });

@@ -16,6 +16,7 @@ import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { EventListPage } from './event-list.page';
 
@@ -148,7 +149,7 @@ describe('EventListPage', () => {
     answer('/events', page(event(1, 'Giselle')));
 
     TestBed.inject(Store).dispatch(QueryItemActions.resetToDefaultState());
-    await vi.waitFor(() => answer('/events', page(event(2, 'Coppélia'))));
+    await waitFor(() => answer('/events', page(event(2, 'Coppélia'))));
     await fixture.whenStable();
 
     expect(cards(fixture)).toEqual(['Coppélia']);

@@ -1,11 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, Subject } from 'rxjs';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor, waitUntil } from '@testing/wait';
 import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
 import { ContentItemComponent } from './content-item.component';
 
@@ -75,8 +76,8 @@ describe('ContentItemComponent', () => {
     expect(size()).toEqual([220, 372]);
 
     code$.next(CardComponent);
-    const button = await vi.waitUntil(() => host.querySelector('button'));
-    await vi.waitFor(() => expect(button.innerText).toBe('Tosca'));
+    const button = await waitUntil(() => host.querySelector('button'));
+    await waitFor(() => expect(button.innerText).toBe('Tosca'));
     expect(host.offsetHeight).toBe(372);
 
     button.click();
@@ -87,16 +88,16 @@ describe('ContentItemComponent', () => {
     const { host, size } = await showRow('EventItemTextInside');
     code$.error(new TypeError('Failed to fetch dynamically imported module'));
     code$ = new Subject();
-    await vi.waitUntil(() => backOnline$.observed);
+    await waitUntil(() => backOnline$.observed);
     expect(size()).toEqual([220, 372]);
 
     backOnline$.next();
     code$.next(CardComponent);
-    await vi.waitFor(() => expect(host.innerText).toBe('Tosca'));
+    await waitFor(() => expect(host.innerText).toBe('Tosca'));
   });
 
   it('leaves no gap for a card that does not exist', async () => {
     const { size } = await showRow('EventItemTextOver');
-    await vi.waitFor(() => expect(size()[1]).toBe(0));
+    await waitFor(() => expect(size()[1]).toBe(0));
   });
 });

@@ -23,7 +23,7 @@ describe('HomePage', () => {
     const { all, texts, pull } = show(HomePage);
     content.answer('groupId=2&regionId=1', listOf(tile(1)));
     expect(texts('qz-content-item')).toEqual(['Tile 1']);
-    await expect.poll(() => all('ion-refresher'), { timeout: 5000 }).toHaveLength(1);
+    await expect.poll(() => all('ion-refresher')).toHaveLength(1);
 
     vi.useFakeTimers();
     const complete = pull();

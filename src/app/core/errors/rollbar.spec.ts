@@ -2,6 +2,7 @@ import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { RUNTIME } from '../platform/runtime';
 import { rollbar } from './rollbar';
 import { RollbarErrorHandler } from './rollbar-error-handler';
@@ -41,7 +42,7 @@ describe('uncaught errors', () => {
     cause.stack = 'Error: broken\n    at book (capacitor://localhost/main.js:1:23)';
     handlerOn(true, KEY).handleError(new Error('wrapped', { cause }));
 
-    await vi.waitUntil(() => send.mock.calls.length, { timeout: 5000 });
+    await waitUntil(() => send.mock.calls.length);
     // From here on the uncaught errors of this page are none of its business.
     TestBed.inject(rollbar).configure({ captureUncaught: false, captureUnhandledRejections: false });
     expect(header).toHaveBeenCalledWith('X-Rollbar-Access-Token', KEY);

@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { LoginService } from '@app/account/login.service';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -14,6 +14,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { initAction } from '@app/store/init.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor, waitUntil } from '@testing/wait';
 import { ChannelIntroPage } from './channel-intro.page';
 import { DefaultIntroPage } from './default-intro.page';
 
@@ -74,7 +75,7 @@ describe('the onboarding', () => {
   ])('ends for $user on the home page, even after a double tap', async ({ user, expected }) => {
     const { press } = open(ChannelIntroPage, user);
     await Promise.all([press('intro.button.skip'), press('intro.button.skip')]);
-    await vi.waitFor(() => expect(steps).toEqual(expected));
+    await waitFor(() => expect(steps).toEqual(expected));
   });
 
   it('goes on slide by slide, and from the last one home', async () => {
@@ -84,20 +85,20 @@ describe('the onboarding', () => {
     const swiper = element.querySelector('swiper-container') as HTMLElement & {
       swiper?: { activeIndex: number };
     };
-    await vi.waitUntil(() => swiper.swiper);
+    await waitUntil(() => swiper.swiper);
     for (const index of [1, 2, 3]) {
       await press('intro.button.forward');
-      await vi.waitUntil(() => swiper.swiper?.activeIndex === index);
+      await waitUntil(() => swiper.swiper?.activeIndex === index);
     }
     expect(steps).toEqual([]);
     await press('intro.button.forward');
-    await vi.waitFor(() => expect(steps).toEqual(LEAVE));
+    await waitFor(() => expect(steps).toEqual(LEAVE));
   });
 
   it('opens the sign-in over the home page, and offers none to a signed-in user', async () => {
     const { press, fixture } = open(ChannelIntroPage);
     await press('intro.button.login');
-    await vi.waitFor(() => expect(steps).toEqual([...LEAVE, 'sign in']));
+    await waitFor(() => expect(steps).toEqual([...LEAVE, 'sign in']));
 
     TestBed.inject<Store>(Store).dispatch(initAction({ user: '{"authenticated":true}' }));
     await fixture.whenStable();
@@ -113,6 +114,6 @@ describe('the onboarding', () => {
   ])('of other editions lets $user choose a region first', async ({ user, expected }) => {
     const { press } = open(DefaultIntroPage, user);
     await press('intro.button.skip');
-    await vi.waitFor(() => expect(steps).toEqual(expected));
+    await waitFor(() => expect(steps).toEqual(expected));
   });
 });

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { waitUntil } from '@testing/wait';
 import { LoadingProvider } from './loading.provider';
 
 describe('LoadingProvider', () => {
@@ -28,7 +29,7 @@ describe('LoadingProvider', () => {
     expect(overlays()[0].message).toBe('Starting');
 
     loadingProvider.updateMesssage('update.download', { progress: 40 });
-    await vi.waitUntil(() => overlays()[0].message === 'Loaded 40 %');
+    await waitUntil(() => overlays()[0].message === 'Loaded 40 %');
 
     await loadingProvider.dismiss();
     expect(overlays()).toHaveLength(0);

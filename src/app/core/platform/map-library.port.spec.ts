@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import type { SaleschannelConfig } from '../config/saleschannel-config';
 import { MapLibraryPort } from './map-library.port';
 
@@ -25,7 +26,7 @@ describe('MapLibraryPort', () => {
   }
 
   async function answer(index: number, outcome: 'load' | 'error'): Promise<void> {
-    await vi.waitFor(() => expect(scripts).toHaveLength(index + 1));
+    await waitFor(() => expect(scripts).toHaveLength(index + 1));
     scripts[index].dispatchEvent(new Event(outcome));
   }
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { waitFor } from '@testing/wait';
 import { VideoPlayerPort } from './video-player.port';
 
 describe('VideoPlayerPort', () => {
@@ -34,7 +35,7 @@ describe('VideoPlayerPort', () => {
     expect(await loading).toBe(player);
 
     container.replaceChildren();
-    await vi.waitFor(() => expect(player.dispose).toHaveBeenCalledOnce());
+    await waitFor(() => expect(player.dispose).toHaveBeenCalledOnce());
     expect(player.pause).not.toHaveBeenCalled();
 
     await load(port);
@@ -42,7 +43,7 @@ describe('VideoPlayerPort', () => {
     await new Promise((resolve) => new ResizeObserver(resolve).observe(container.firstElementChild!));
     await new Promise(requestAnimationFrame);
     container.style.display = 'none';
-    await vi.waitFor(() => expect(player.pause).toHaveBeenCalledOnce());
+    await waitFor(() => expect(player.pause).toHaveBeenCalledOnce());
   });
 
   it('starts nothing when the page has thought better of it', async () => {

@@ -15,6 +15,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageService } from '@app/core/storage/storage.service';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { AppFactoryComponent } from './app-factory.component';
 import { ScreenService } from './screen.service';
 
@@ -56,7 +57,7 @@ describe('AppFactoryComponent', () => {
     const actions = TestBed.inject(ScannedActionsSubject);
     actions.subscribe(({ type }: Action) => steps.push(type));
     TestBed.createComponent(AppFactoryComponent);
-    await vi.waitUntil(() => steps.includes('[Auth] Request Cookies') && TestBed.inject(Router).navigated);
+    await waitUntil(() => steps.includes('[Auth] Request Cookies') && TestBed.inject(Router).navigated);
     return { steps, loadHomePage, stateChanges$, url: TestBed.inject(Router).url };
   }
 

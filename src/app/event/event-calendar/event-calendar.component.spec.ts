@@ -12,6 +12,7 @@ import { DateTime } from '@app/core/records/date-time';
 import { StorageService } from '@app/core/storage/storage.service';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { EventCalendarComponent } from './event-calendar.component';
 
 /** In a given number of days, at the venue's time. */
@@ -70,11 +71,11 @@ describe('EventCalendarComponent', () => {
   it('opens in the view that the user prefers, and looks again with each visit', async () => {
     const days = () => element.querySelectorAll('.current .day').length;
     await set({});
-    await vi.waitUntil(() => days() === 7);
+    await waitUntil(() => days() === 7);
 
     storedView.mockResolvedValue('month');
     fixture.componentInstance.onEnter();
-    await vi.waitUntil(() => days() > 7);
+    await waitUntil(() => days() > 7);
   });
 
   describe('with many events', () => {
@@ -114,7 +115,7 @@ describe('EventCalendarComponent', () => {
 
     it('comes to show every event of a full day', async () => {
       await set({ events: Array.from({ length: 30 }, (_, id) => event(id, inDays(1))) });
-      await vi.waitUntil(() => titles().length === 30);
+      await waitUntil(() => titles().length === 30);
     });
   });
 

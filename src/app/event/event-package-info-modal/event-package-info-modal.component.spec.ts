@@ -14,6 +14,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { initialPackageState } from '@app/store/package/package.reducer';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { EventPackageInfoModalComponent } from './event-package-info-modal.component';
 
 const festival = {
@@ -84,7 +85,7 @@ describe('EventPackageInfoModalComponent', () => {
     const item = element.querySelector('ion-item')!;
     expect(item.textContent.trim()).toBe('Season pass');
     item.click();
-    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    await waitUntil(() => navigateForward.mock.calls.length);
     expect(dismiss).toHaveBeenCalledOnce();
     expect(navigateForward).toHaveBeenCalledWith(['../', 'performances', 6], { relativeTo: route });
   });
@@ -124,7 +125,7 @@ describe('EventPackageInfoModalComponent', () => {
     if (!leadsTo) return;
 
     button.click();
-    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    await waitUntil(() => navigateForward.mock.calls.length);
     expect(navigateForward.mock.calls[0][0]).toEqual(leadsTo);
     const isTracked = actions.some(({ type }) => type === '[Tracking] Openend Package Info');
     expect(isTracked).toBe(leadsTo.includes('package'));
@@ -140,7 +141,7 @@ describe('EventPackageInfoModalComponent', () => {
     expect(page.getByRole('radio').elements()).toHaveLength(2);
     await page.getByRole('radio', { name: 'C' }).click();
     await choose.click();
-    await vi.waitUntil(() => navigateForward.mock.calls.length);
+    await waitUntil(() => navigateForward.mock.calls.length);
     expect(navigateForward.mock.calls).toEqual([
       [['/package-reservation', 1], { state: { priceRuleGroupId: 12 } }],
     ]);

@@ -2,6 +2,7 @@ import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormsModule, NgForm } from '@angular/forms';
 import { expect, it, vi } from 'vitest';
+import { waitFor } from '@testing/wait';
 import { FormStateDirective } from './form-state.directive';
 
 @Component({
@@ -25,14 +26,14 @@ it('reports the state of a form once for several changes in a row', async () => 
   const fixture = TestBed.createComponent(CodePage);
   await fixture.whenStable();
   const { form, report } = fixture.componentInstance;
-  await vi.waitFor(() => expect(report).toHaveBeenLastCalledWith('valid', false));
+  await waitFor(() => expect(report).toHaveBeenLastCalledWith('valid', false));
   report.mockClear();
 
   form().control.markAsDirty();
   for (const code of ['a', 'ab', 'abc']) form().setValue({ code });
   expect(report).not.toHaveBeenCalled();
 
-  await vi.waitFor(() => expect(report).toHaveBeenCalled());
+  await waitFor(() => expect(report).toHaveBeenCalled());
   expect(report.mock.calls).toEqual([
     ['value', { code: 'abc' }],
     ['dirty', true],

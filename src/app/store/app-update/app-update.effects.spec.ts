@@ -7,6 +7,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { DownloadedBundle, ProgressListener } from '@app/core/platform/live-update.port';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
+import { waitUntil } from '@testing/wait';
 import type { ToastActions } from '../overlays/toast.actions';
 import { PaymentSelectors } from '../payment/payment.selectors';
 import { rootReducers } from '../root.reducer';
@@ -68,7 +69,7 @@ describe('AppUpdateEffects', () => {
 
   afterEach(() => PaymentSelectors.selectOnPaymentPage.clearResult());
 
-  const next = (type: string) => vi.waitUntil(() => actions.find((action) => action.type === type));
+  const next = (type: string) => waitUntil(() => actions.find((action) => action.type === type));
   const toast = () =>
     actions.find(({ type }) => type === '[Toast] Show') as ReturnType<typeof ToastActions.create> | undefined;
 
@@ -93,7 +94,7 @@ describe('AppUpdateEffects', () => {
     store.dispatch(AppUpdateActions.checkForUpdateSuccess({ response: { available: true } }));
     const { cancel, timeout, install } = toast()!.onDidDismiss!;
     cancel();
-    await vi.waitUntil(() => log.length === 3);
+    await waitUntil(() => log.length === 3);
     expect(log.splice(0)).toEqual(['check', 'download', 'extract']);
     timeout();
     install();
@@ -106,7 +107,7 @@ describe('AppUpdateEffects', () => {
   it('installs once, shows how far it is, and runs on when the new version does not start', async () => {
     store.dispatch(AppUpdateActions.updateApp());
     store.dispatch(AppUpdateActions.updateApp());
-    await vi.waitUntil(() => log.filter((entry) => entry === 'close').length === 2);
+    await waitUntil(() => log.filter((entry) => entry === 'close').length === 2);
     expect(log).toEqual([
       'open update.loading.started',
       'download',

@@ -5,8 +5,9 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { MonitoringActions } from './monitoring.actions';
 import { MonitoringEffects } from './monitoring.effects';
 
@@ -69,13 +70,13 @@ describe('MonitoringEffects', () => {
   it('keeps the warning on screen until it is taken note of', async () => {
     effects.showPartnerWarning$.subscribe();
     store.dispatch(MonitoringActions.showPartnerWarning({ response: { status: 'ERROR' } }));
-    const button = await vi.waitUntil(() =>
+    const button = await waitUntil(() =>
       document.querySelector('ion-toast')?.shadowRoot?.querySelector<HTMLElement>('.toast-button'),
     );
     const toast = document.querySelector('ion-toast')!;
     expect(toast).toMatchObject({ message: 'monitoring.partner.status.ERROR', position: 'top', duration: 0 });
     expect(button.textContent).toBe('Ok');
     button.click();
-    await vi.waitUntil(() => !toast.isConnected);
+    await waitUntil(() => !toast.isConnected);
   });
 });

@@ -23,6 +23,7 @@ import type { CookieSession, Message, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { IntroActions } from '../app/intro.actions';
 import { CookiesSelectors } from '../cookies/cookies.selectors';
 import { initAction } from '../init.actions';
@@ -96,12 +97,12 @@ describe('the session', () => {
 
   /** The next call to an address; earlier ones are answered by then. */
   const call = (path: string) =>
-    vi.waitUntil(
+    waitUntil(
       () => backend.match(({ url, method }) => `${method} ${url}` === path.replace(' ', ` ${API}`))[0],
     );
   const types = () => actions.map(({ type }) => type);
   const nextAlert = () =>
-    vi.waitUntil(
+    waitUntil(
       () =>
         actions.find(({ type }) => type === AlertActions.create.type) as
           ReturnType<typeof AlertActions.create> | undefined,
@@ -143,7 +144,7 @@ describe('the session', () => {
     it('keeps the language that the user chose, but only on the device', async () => {
       stored.set('userSetLanguage', 'en-GB');
       store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
-      await vi.waitUntil(() => stored.has('user'));
+      await waitUntil(() => stored.has('user'));
 
       expect(JSON.parse(String(stored.get('user')))).toEqual({ ...CUSTOMER, locale: 'en-GB' });
       expect(store.selectSignal(AuthSelectors.selectUser)()).toEqual(CUSTOMER);
@@ -163,17 +164,17 @@ describe('the session', () => {
 
       store.dispatch(AuthActions.requestCookies());
       (await call('POST /cookie')).flush(SESSION);
-      await vi.waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
     });
 
     it('goes on with the next user when one could not be stored', async () => {
       storage.set.mockRejectedValueOnce(new Error('disk full'));
       store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
-      await vi.waitUntil(() => errorHandler.handleError.mock.calls.length);
+      await waitUntil(() => errorHandler.handleError.mock.calls.length);
       expect(types()).not.toContain('[Auth] Login Success');
 
       store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
-      await vi.waitUntil(() => types().includes('[Auth] Login Success'));
+      await waitUntil(() => types().includes('[Auth] Login Success'));
     });
   });
 
@@ -196,7 +197,7 @@ describe('the session', () => {
       waitingRoom.next({ State: 'Passed' });
       (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
 
-      await vi.waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
       expect(waitingRoom.observed).toBe(false);
     });
 
@@ -275,7 +276,7 @@ describe('the session', () => {
       branch.logout$.mockReturnValueOnce(new Promise(() => undefined));
       for (let conflict = 0; conflict < 3; conflict++) store.dispatch(AuthActions.logout());
       answer(await call('GET /logout'));
-      await vi.waitUntil(() => webView.load.mock.calls.length);
+      await waitUntil(() => webView.load.mock.calls.length);
 
       backend.verify();
       expect(webView.load.mock.calls).toEqual([['app/home']]);
@@ -287,7 +288,7 @@ describe('the session', () => {
       const failure = new Error('locked');
       storage.remove.mockRejectedValueOnce(failure);
       store.dispatch(AuthActions.resetAndReloadApp());
-      await vi.waitUntil(() => reporting.error.mock.calls.length);
+      await waitUntil(() => reporting.error.mock.calls.length);
 
       const message = 'Removing User, Cookies and Orders from Storage failed.';
       expect(reporting.error.mock.calls).toEqual([[message, failure]]);
@@ -297,7 +298,7 @@ describe('the session', () => {
     it('deletes the account and restarts', async () => {
       store.dispatch(AuthActions.deleteUserAccount());
       (await call('DELETE /customer/profile')).flush(null);
-      await vi.waitUntil(() => webView.load.mock.calls.length);
+      await waitUntil(() => webView.load.mock.calls.length);
       expect([...stored.keys()]).toEqual(['userSetLanguage']);
     });
 

@@ -5,11 +5,12 @@ import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
 import { AlertActions } from '../overlays/alert.actions';
@@ -66,7 +67,7 @@ describe('following a link', () => {
   };
   const signIn = () => store.dispatch(AuthActions.persistLogin({ user: { id: 7, authenticated: true } }));
   const nextClick = () =>
-    vi.waitUntil(() => backend.match('https://api.example.test/rest/deeplinking/click').at(0));
+    waitUntil(() => backend.match('https://api.example.test/rest/deeplinking/click').at(0));
   const consequences = () => actions.filter(({ type }) => !/^\[(DeepLink|Auth\] Persist)/.test(type));
 
   it('registers the click of an attribution link first', async () => {

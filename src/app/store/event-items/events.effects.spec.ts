@@ -8,6 +8,7 @@ import { EventService } from '@app/catalogue/event.service';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AdditionalEventInfo, EventItem } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor, waitUntil } from '@testing/wait';
 import { EventTrackingActions } from '../tracking/event-tracking.actions';
 import { EventsActions } from './events.actions';
 import { EventsEffects } from './events.effects';
@@ -37,7 +38,7 @@ describe('EventsEffects', () => {
 
   const answerTo = async (action: Action) => {
     TestBed.inject<Store>(Store).dispatch(action);
-    await vi.waitUntil(() => dispatched.length > 1);
+    await waitUntil(() => dispatched.length > 1);
     return dispatched[1];
   };
 
@@ -77,12 +78,12 @@ describe('EventsEffects', () => {
 
     TestBed.inject<Store>(Store).dispatch(EventsActions.addFavourite({ eventItem }));
     TestBed.inject<Store>(Store).dispatch(EventsActions.removeFavourite({ eventItem }));
-    await vi.waitUntil(() => eventService.addFavourite.mock.calls.length);
+    await waitUntil(() => eventService.addFavourite.mock.calls.length);
     expect(eventService.removeFavorite).not.toHaveBeenCalled();
 
     answer$.next();
     answer$.complete();
-    await vi.waitFor(() =>
+    await waitFor(() =>
       expect(dispatched.slice(2)).toEqual([
         EventsActions.addFavouriteSuccess({ eventItem }),
         EventsActions.removeFavouriteSuccess({ eventItem }),

@@ -3,9 +3,10 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import type { Host } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { rootReducers } from '../root.reducer';
 import { HostItemsSelectors } from './host-items.selectors';
 import { HostsActions } from './hosts.actions';
@@ -33,7 +34,7 @@ describe('hosts', () => {
   });
 
   const state = () => store.selectSignal(HostItemsSelectors.selectHostState)();
-  const request = (path: string) => vi.waitUntil(() => backend.match(({ url }) => url.endsWith(path)).at(0));
+  const request = (path: string) => waitUntil(() => backend.match(({ url }) => url.endsWith(path)).at(0));
   const list = (...items: Host[]) => ({ items, resultsCount: items.length, totalCount: items.length });
 
   it('come with the whole list at the first question, then one by one, and only once', async () => {

@@ -6,6 +6,7 @@ import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { waitFor, waitUntil } from '@testing/wait';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
 import { RouterActions } from './router.actions';
@@ -39,7 +40,7 @@ describe('overlays on demand', () => {
 
   /** A part of the overlay on screen, once it is drawn. */
   const part = (overlay: string, selector: string) =>
-    vi.waitUntil(() => {
+    waitUntil(() => {
       const element = document.querySelector(overlay);
       return (element?.shadowRoot ?? element)?.querySelector<HTMLElement>(selector);
     });
@@ -56,7 +57,7 @@ describe('overlays on demand', () => {
     expect(install.textContent).toBe('Get it now');
 
     install.click();
-    await vi.waitUntil(() => onDidDismiss.install.mock.calls.length);
+    await waitUntil(() => onDidDismiss.install.mock.calls.length);
     expect(onDidDismiss.cancel).not.toHaveBeenCalled();
   });
 
@@ -65,7 +66,7 @@ describe('overlays on demand', () => {
     store.dispatch(
       ToastActions.create({ options: { message: 'Gespeichert', duration: 1 }, onDidDismiss: { timeout } }),
     );
-    await vi.waitUntil(() => timeout.mock.calls.length);
+    await waitUntil(() => timeout.mock.calls.length);
   });
 
   it('translates an alert, apart from its buttons', async () => {
@@ -109,7 +110,7 @@ describe('overlays on demand', () => {
   it('does not mind that there is no modal to close', async () => {
     const dismiss = vi.spyOn(ModalController.prototype, 'dismiss');
     store.dispatch(ModalActions.dismiss({ success: true }));
-    await vi.waitFor(() =>
+    await waitFor(() =>
       expect(dismiss).toHaveBeenCalledExactlyOnceWith({ success: true }, undefined, undefined),
     );
     await Promise.allSettled(dismiss.mock.results.map(({ value }) => value as Promise<boolean>));

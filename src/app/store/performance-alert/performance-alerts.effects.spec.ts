@@ -17,6 +17,7 @@ import type {
   PrivacySettings,
 } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
 import { initialEventItemsState } from '../event-items/event-items.reducer';
 import { rootReducers } from '../root.reducer';
@@ -84,9 +85,7 @@ describe('PerformanceAlertsEffects', () => {
   const toggle = (performanceId = '2') =>
     store.dispatch(PerformanceAlertsActions.togglePerformanceAlert({ eventId: 5, performanceId }));
   const nextCall = (method: string) =>
-    vi.waitUntil(() => backend.match((call) => call.method === method && call.url.endsWith('/client/5'))[0], {
-      timeout: 5000,
-    });
+    waitUntil(() => backend.match((call) => call.method === method && call.url.endsWith('/client/5'))[0]);
   const known = () => store.selectSignal(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(5))();
 
   const tap = (name: string) => page.getByRole('button', { name, exact: false }).click();

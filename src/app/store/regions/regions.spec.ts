@@ -6,6 +6,7 @@ import { provideStore, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
 import { rootReducers } from '../root.reducer';
@@ -65,7 +66,7 @@ describe('regions', () => {
     choose(SOUTH.id);
     expect(state().selectedRegion).toEqual(SOUTH);
     expect(storage.set).toHaveBeenCalledWith('selectedRegion', JSON.stringify(SOUTH));
-    const [call] = await vi.waitUntil(() => {
+    const [call] = await waitUntil(() => {
       const calls = regionCalls();
       return calls.length ? calls : undefined;
     });

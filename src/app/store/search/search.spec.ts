@@ -9,6 +9,7 @@ import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
 import type { SearchResultItem } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { rootReducers } from '../root.reducer';
 import { SearchActions } from './search.actions';
 import { SearchEffects } from './search.effects';
@@ -98,7 +99,7 @@ describe('the search', () => {
 
     const latest = [...Array.from({ length: 19 }, (_, index) => index + 3), 2];
     expect(remembered().toArray()).toEqual(latest);
-    return vi.waitUntil(() => {
+    return waitUntil(() => {
       const [key, value] = storage.set.mock.lastCall ?? [];
       const stored = JSON.parse(value ?? '[]') as SearchResultItem[];
       return key === 'searchResults' && stored.at(-1)?.id === 2 && stored.length === 20;

@@ -18,6 +18,7 @@ import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor, waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
 import { rootReducers } from '../root.reducer';
 import { ProfileActions } from './profile.actions';
@@ -233,7 +234,7 @@ describe('ProfileEffects', () => {
 
       store.dispatch(ProfileActions.updateTracking({ allowTracking: allow }));
 
-      await vi.waitFor(() => expect(dismissed).toHaveBeenCalledTimes(alerts));
+      await waitFor(() => expect(dismissed).toHaveBeenCalledTimes(alerts));
       await new Promise((resolve) => setTimeout(resolve));
       expect(overlays.create).toHaveBeenCalledTimes(alerts);
       expect(calls('PUT', '/customer/privacy').map(({ request }) => request.body as unknown)).toEqual(
@@ -264,7 +265,7 @@ describe('ProfileEffects', () => {
       call.flush(contactForm);
 
       // The form's page is loaded on demand.
-      await vi.waitUntil(() => log.length === 2 + then.length, { timeout: 10_000 });
+      await waitUntil(() => log.length === 2 + then.length);
       expect(log).toEqual(['overlay gone', 'overlay gone', ...then]);
       expect(overlays.create).toHaveBeenCalledWith(
         expect.objectContaining({ componentProps: { contactForm } }),
@@ -274,7 +275,7 @@ describe('ProfileEffects', () => {
     it('frees the screen when the form cannot be fetched', async () => {
       start();
       ask()[0].flush(null, FAILED);
-      await vi.waitFor(() => expect(log).toEqual(['overlay gone']));
+      await waitFor(() => expect(log).toEqual(['overlay gone']));
       expect(ask()).toHaveLength(1);
     });
   });

@@ -8,6 +8,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SupportTicket, SupportTicketData } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { AlertActions } from '../overlays/alert.actions';
 import { ModalActions } from '../overlays/modal.actions';
 import { ToastActions } from '../overlays/toast.actions';
@@ -59,7 +60,7 @@ describe('requests to the support desk', () => {
   });
 
   const nextCall = () =>
-    vi.waitUntil(() => {
+    waitUntil(() => {
       const [call] = desk.match(() => true);
       return call;
     });

@@ -9,6 +9,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { rootReducers } from '@app/store/root.reducer';
+import { waitFor } from '@testing/wait';
 import { AuthProvider } from '../../auth.provider';
 import { LogoutPasswordPromptComponent } from '../../logout-password-prompt/logout-password-prompt.component';
 import { UserAccountOverviewComponent } from './user-account-overview.component';
@@ -39,7 +40,7 @@ it.each(['TOKENUSER', 'SOCIALNETWORKUSER'])('has a %s choose a password first', 
   const { tap, dispatch, getCurrentUserState$ } = await open(of({ tokenState }));
   tap();
   const options = { component: LogoutPasswordPromptComponent };
-  await vi.waitFor(() => expect(dispatch.mock.calls).toEqual([[ModalActions.create({ options })]]));
+  await waitFor(() => expect(dispatch.mock.calls).toEqual([[ModalActions.create({ options })]]));
   expect(getCurrentUserState$).toHaveBeenCalledWith('ida@example.test');
 });
 

@@ -7,6 +7,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import type { ModalActions } from '@app/store/overlays/modal.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { ZendeskSupportFormComponent } from '../../zendesk-support-form/zendesk-support-form.component';
 import { UserLegalOverviewComponent } from './user-legal-overview.component';
 
@@ -39,7 +40,7 @@ it.each([
     store.dispatch(AuthActions.persistLogin({ user: { id: 2, authenticated } }));
     const dispatch = vi.spyOn(store, 'dispatch').mockReturnValue(undefined as never);
     help?.click();
-    await vi.waitUntil(() => dispatch.mock.lastCall);
+    await waitUntil(() => dispatch.mock.lastCall);
     const [{ options }] = dispatch.mock.lastCall as unknown as [ReturnType<typeof ModalActions.create>];
     expect(options).toEqual({
       component: ZendeskSupportFormComponent,

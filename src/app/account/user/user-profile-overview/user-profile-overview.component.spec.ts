@@ -14,6 +14,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import { UserProfileOverviewComponent } from './user-profile-overview.component';
 
 const anna: User = { id: 1, authenticated: true, firstname: 'Anna', email: 'anna@example.test' };
@@ -65,8 +66,8 @@ describe('UserProfileOverviewComponent', () => {
   ])('after a tap on the picture asks $asks times, picks $picks and removes $removes', async (row) => {
     const { pickImage, popover, modal, createModal, loading, dispatch } = await show(row);
     await avatar.click();
-    await vi.waitFor(() => expect(popover.present).toHaveBeenCalledTimes(row.asks));
-    await vi.waitFor(() => expect(modal.present).toHaveBeenCalledTimes(row.picks));
+    await waitFor(() => expect(popover.present).toHaveBeenCalledTimes(row.asks));
+    await waitFor(() => expect(modal.present).toHaveBeenCalledTimes(row.picks));
 
     expect(pickImage).toHaveBeenCalledTimes(row.picks);
     if (row.picks) {
@@ -74,14 +75,14 @@ describe('UserProfileOverviewComponent', () => {
         expect.objectContaining({ componentProps: { imageUrl: 'blob:photo' } }),
       );
     }
-    await vi.waitFor(() => expect(loading.dismiss).toHaveBeenCalledTimes(row.picks));
+    await waitFor(() => expect(loading.dismiss).toHaveBeenCalledTimes(row.picks));
     expect(dispatch.mock.calls).toEqual(row.removes ? [[ProfileActions.deleteProfilePicture()]] : []);
   });
 
   it('goes on quietly when the user picks no photo', async () => {
     const { pickImage, loading } = await show({ photo: '' });
     await avatar.click();
-    await vi.waitFor(() => expect(pickImage).toHaveBeenCalled());
+    await waitFor(() => expect(pickImage).toHaveBeenCalled());
     expect(loading.present).not.toHaveBeenCalled();
   });
 

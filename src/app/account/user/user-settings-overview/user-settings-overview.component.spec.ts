@@ -17,6 +17,7 @@ import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { UserSettingsOverviewComponent } from './user-settings-overview.component';
 
 const IDA = { id: 2, authenticated: true, email: 'ida@example.test' };
@@ -66,7 +67,7 @@ describe('UserSettingsOverviewComponent', () => {
   it('restarts a visitor in the chosen language', async () => {
     const { choosers } = await open();
     choose(choosers()[0], 'en-GB');
-    await vi.waitUntil(() => webView.load.mock.calls.length);
+    await waitUntil(() => webView.load.mock.calls.length);
     expect(storage.set.mock.calls).toEqual([['userSetLanguage', 'en-GB']]);
     expect(actions).toEqual([]);
   });
@@ -78,7 +79,7 @@ describe('UserSettingsOverviewComponent', () => {
     expect(actions.at(-1)).toEqual(ProfileActions.updateLanguage({ user: { ...IDA, locale: 'en-GB' } }));
 
     store.dispatch(ProfileActions.updateLanguageError());
-    await vi.waitUntil(() => actions.at(-1)?.type === ToastActions.create.type);
+    await waitUntil(() => actions.at(-1)?.type === ToastActions.create.type);
     await fixture.whenStable();
     expect(loading.dismiss).toHaveBeenCalledOnce();
     expect(storage.set).not.toHaveBeenCalled();
@@ -86,14 +87,14 @@ describe('UserSettingsOverviewComponent', () => {
 
     choose(choosers()[0], 'en-GB');
     store.dispatch(ProfileActions.updateLanguageSuccess());
-    await vi.waitUntil(() => webView.load.mock.calls.length);
+    await waitUntil(() => webView.load.mock.calls.length);
   });
 
   it('does not restart when the choice could not be kept', async () => {
     storage.set.mockRejectedValueOnce(new Error('disk full'));
     const { choosers } = await open();
     choose(choosers()[0], 'en-GB');
-    await vi.waitUntil(() => loading.dismiss.mock.calls.length);
+    await waitUntil(() => loading.dismiss.mock.calls.length);
     expect(webView.load).not.toHaveBeenCalled();
   });
 

@@ -9,6 +9,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { TagsService } from '../tags.service';
 import { CalendarListFilterComponent } from './calendar-list-filter.component';
 
@@ -23,7 +24,7 @@ describe('CalendarListFilterComponent', () => {
   let menus: ComponentFixture<CalendarListFilterComponent>;
 
   const click = async (find: () => HTMLElement | null | undefined) => {
-    (await vi.waitUntil(find)).click();
+    (await waitUntil(find)).click();
     await menus.whenStable();
   };
   const open = (index: number) =>
@@ -32,7 +33,7 @@ describe('CalendarListFilterComponent', () => {
     document.querySelector<HTMLElement>(`ion-modal.show-modal ${selector}`);
   const closeWith = async (selector: string) => {
     await click(inMenu(selector));
-    await vi.waitUntil(() => !document.querySelector('ion-modal.show-modal'));
+    await waitUntil(() => !document.querySelector('ion-modal.show-modal'));
   };
 
   beforeEach(async () => {
@@ -91,7 +92,7 @@ describe('CalendarListFilterComponent', () => {
     await closeWith('qz-close-button');
 
     await open(1);
-    await vi.waitUntil(inMenu('input'));
+    await waitUntil(inMenu('input'));
     expect(isTicked()).toBe(false);
   });
 });

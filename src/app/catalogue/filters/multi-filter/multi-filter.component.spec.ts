@@ -4,11 +4,12 @@ import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventFilter } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import type { SetFiltersEvent } from '../set-filters-event';
 import { MultiFilterComponent } from './multi-filter.component';
 
@@ -38,7 +39,7 @@ describe('MultiFilterComponent', () => {
     ...(bar.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('.bar ion-button'),
   ];
   const answerTags = async (tags: typeof TAGS | null) => {
-    const [request] = await vi.waitUntil(() => {
+    const [request] = await waitUntil(() => {
       const requests = backend.match(({ url }) => url.endsWith('/tags'));
       return requests.length ? requests : undefined;
     });
@@ -47,7 +48,7 @@ describe('MultiFilterComponent', () => {
   };
   const filter = () => document.querySelector<HTMLElement>('qz-filter')!;
   const click = async (find: () => HTMLElement | null | undefined) => {
-    (await vi.waitUntil(find)).click();
+    (await waitUntil(find)).click();
     await bar.whenStable();
   };
   const box = (label: string) => () =>
@@ -92,7 +93,7 @@ describe('MultiFilterComponent', () => {
     await click(() => buttons()[3]);
     await answerTags(TAGS);
     await click(() => document.querySelector<HTMLElement>('qz-filter qz-close-button'));
-    await vi.waitUntil(() => !filter());
+    await waitUntil(() => !filter());
 
     await click(() => buttons()[3]);
     await click(box('Ballett'));
@@ -102,7 +103,7 @@ describe('MultiFilterComponent', () => {
 
     await click(() => filter().querySelector<HTMLElement>('qz-footer ion-button'));
     expect(chosen).toEqual([{ filter: { tagIds: [2] } }]);
-    await vi.waitUntil(() => !filter());
+    await waitUntil(() => !filter());
   });
 
   it('offers another attempt at what could not be loaded', async () => {

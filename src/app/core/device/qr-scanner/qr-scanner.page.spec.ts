@@ -8,6 +8,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { waitUntil } from '@testing/wait';
 import type { CameraPermission } from '../../platform/barcode-scanner.port';
 import { BarcodeScannerPort } from '../../platform/barcode-scanner.port';
 import { NativeSettingsPort } from '../../platform/native-settings.port';
@@ -86,14 +87,14 @@ describe('QrScannerPage', () => {
     const scan = TestBed.inject(BarcodeScanProvider)
       .scan()
       .catch(() => undefined);
-    await vi.waitUntil(showsCamera);
+    await waitUntil(showsCamera);
     expect(camera.startScan).toHaveBeenCalledOnce();
     expect(document.querySelector('qz-qr-scanner-page p')).toBeNull();
 
     leave();
 
     expect(await scan).toBe(result);
-    await vi.waitUntil(() => !showsCamera());
+    await waitUntil(() => !showsCamera());
     expect(router.url).toBe(url);
     expect(camera.stopScan).toHaveBeenCalledOnce();
     expect(camera.codes$.observed).toBe(false);
@@ -110,7 +111,7 @@ describe('QrScannerPage', () => {
     const scan = TestBed.inject(BarcodeScanProvider).scan();
 
     if (expected.opens === '/qr-scanner') {
-      await vi.waitUntil(showsCamera);
+      await waitUntil(showsCamera);
       camera.codes$.next('A-17');
       await scan;
     } else {
@@ -129,6 +130,6 @@ describe('QrScannerPage', () => {
     pressHardwareBack();
 
     await expect.poll(() => router.url).toBe('/app/home');
-    await vi.waitUntil(() => !showsCamera());
+    await waitUntil(() => !showsCamera());
   });
 });

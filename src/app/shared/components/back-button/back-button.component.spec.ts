@@ -2,9 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { waitFor } from '@testing/wait';
 import { BackButtonComponent } from './back-button.component';
 
 async function render({ platform = 'ios', canGoBack = false, inputs = {} }) {
@@ -58,7 +59,7 @@ describe('BackButtonComponent', () => {
     const { element } = await render(row);
     const shown = element.querySelector('ion-icon')!;
 
-    await vi.waitFor(() => expect(shown.icon).toBe(icon));
+    await waitFor(() => expect(shown.icon).toBe(icon));
     expect(shown.ariaLabel).toBe('Zurück');
   });
 });

@@ -7,6 +7,7 @@ import { OrderedMap } from 'immutable';
 import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { DateTime } from '@app/core/records/date-time';
+import { waitUntil } from '@testing/wait';
 import { CalendarComponent } from './calendar.component';
 
 const at = (iso: string) => DateTime.fromISO(iso, { zone: 'Europe/Vienna' });
@@ -130,7 +131,7 @@ describe('CalendarComponent', () => {
     create.mockResolvedValue({ present } as Partial<HTMLIonToastElement> as HTMLIonToastElement);
     await tap(arrow(0));
 
-    await vi.waitUntil(() => present.mock.calls.length);
+    await waitUntil(() => present.mock.calls.length);
     expect(create).toHaveBeenCalledWith(
       expect.objectContaining({ message: 'calendar.no-more-dates-available', duration: 2000 }),
     );

@@ -6,6 +6,7 @@ import { ScreenOrientationPort } from '@app/core/platform/screen-orientation.por
 import { VideoPlayerPort } from '@app/core/platform/video-player.port';
 import type { EventVideo } from '@app/core/records';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import { BrightcoveService } from './brightcove.service';
 
 const ACCOUNT = { accountId: '42', policyKey: 'secret' };
@@ -108,7 +109,7 @@ describe('BrightcoveService', () => {
       expect(steps).toEqual([]);
 
       videoIsThere();
-      await vi.waitFor(() => expect(steps).toEqual(expected));
+      await waitFor(() => expect(steps).toEqual(expected));
     });
 
     it('logs that there is no player', async () => {

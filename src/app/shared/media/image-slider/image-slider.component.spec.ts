@@ -4,6 +4,7 @@ import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventVideo, Image } from '@app/core/records';
+import { waitFor } from '@testing/wait';
 import { VideoPageComponent } from '../video-page/video-page.component';
 import { ImageSliderComponent } from './image-slider.component';
 
@@ -64,7 +65,7 @@ describe('ImageSliderComponent', () => {
     expect(at(0.5, 0.5)).toBe(at(0.1, 0.1));
     expect(at(0.5, 0.5).ariaLabel).toBe('Abspielen');
     at(0.5, 0.5).click();
-    await vi.waitFor(() => expect(page.log).toEqual(['video clicked']));
+    await waitFor(() => expect(page.log).toEqual(['video clicked']));
     expect(create).toHaveBeenCalledExactlyOnceWith(
       expect.objectContaining({
         component: VideoPageComponent,

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
+import { waitFor } from '@testing/wait';
 import { ImageComponent } from './image.component';
 
 const drawing = (color: string) =>
@@ -31,10 +32,10 @@ describe('ImageComponent', () => {
   it("prefers the record's address, and fades every picture in once it has loaded", async () => {
     const { img, set } = await render({ image: { src: drawing('red') }, src: drawing('blue') });
     expect(img.src).toContain('red');
-    await vi.waitFor(() => expect(getComputedStyle(img).opacity).toBe('1'));
+    await waitFor(() => expect(getComputedStyle(img).opacity).toBe('1'));
 
     await set({ image: undefined, src: '/missing.png' });
-    await vi.waitFor(() => expect(img.complete).toBe(true));
+    await waitFor(() => expect(img.complete).toBe(true));
     expect(getComputedStyle(img).opacity, 'a broken picture leaves the placeholder').toBe('0');
   });
 });

@@ -1,6 +1,7 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { waitFor } from '@testing/wait';
 import { SwiperComponent } from './swiper.component';
 
 interface Ticket {
@@ -103,7 +104,7 @@ describe('SwiperComponent', () => {
 
     page.hidden.set(false);
     await fixture.whenStable();
-    await vi.waitFor(() => expect(carousel.activeIndex).toBe(2));
+    await waitFor(() => expect(carousel.activeIndex).toBe(2));
   });
 
   it('starts again after its page was away', async () => {
