@@ -1,8 +1,9 @@
 /** The whole check, or the steps named on the command line: `node scripts/test.ts lint unit`. */
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { findChromium } from './chromium.ts';
 
-const STEPS: Record<string, string[]> = {
+const STEPS = {
   lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts'],
   types: [
     'tsc --noEmit -p tsconfig.app.json',
@@ -10,28 +11,48 @@ const STEPS: Record<string, string[]> = {
     'tsc -p tsconfig.node.json',
   ],
   unit: ['ng test --watch=false --browsers=ChromiumHeadless', 'node --test "sandbox/**/*.spec.ts"'],
-  build: ['ng build --configuration=production,sandbox'],
+  build: ['npm run build:sandbox'],
   e2e: ['playwright test'],
 };
+type Step = keyof typeof STEPS;
 
-const asked = process.argv.slice(2);
-const steps = asked.length ? asked : Object.keys(STEPS);
-const needsBrowser = steps.some((step) => step === 'unit' || step === 'e2e');
+/** One after the other. The commands of one stage run side by side. */
+const STAGES: Step[][] = [['lint', 'types'], ['unit'], ['build'], ['e2e']];
+
+const named = process.argv.slice(2);
+const asked = named.length ? named : Object.keys(STEPS);
+const unknown = asked.find((step) => !Object.hasOwn(STEPS, step));
+if (unknown) throw new Error(`There is no step ${unknown}.`);
+
 const env = {
   ...process.env,
   NG_CLI_ANALYTICS: 'false',
-  ...(needsBrowser && { CHROME_BIN: findChromium() }),
+  ...((asked.includes('unit') || asked.includes('e2e')) && { CHROME_BIN: findChromium() }),
 };
 
-for (const step of steps) {
-  for (const command of STEPS[step] ?? [`echo "There is no step ${step}." && false`]) {
-    const start = Date.now();
-    console.log(`\n› ${command}`);
-    if (spawnSync(command, { shell: true, stdio: 'inherit', env }).status !== 0) {
-      console.error(`\n✘ ${step}: "${command}" failed.`);
-      process.exit(1);
-    }
-    console.log(`  ${((Date.now() - start) / 1000).toFixed(1)} s`);
-  }
+const failed: string[] = [];
+for (const stage of STAGES) {
+  const commands = stage.filter((step) => asked.includes(step)).flatMap((step) => STEPS[step]);
+  const passed = await Promise.all(commands.map((command) => run(command, commands.length === 1)));
+  failed.push(...commands.filter((_, index) => !passed[index]));
+  if (failed.length) break;
 }
-console.log(`\n✔ ${steps.join(', ')}`);
+console.log(failed.length ? `\n✘ ${failed.join(', ')}` : `\n✔ ${asked.join(', ')}`);
+// Exiting at once would cut off what is still being written into a pipe.
+process.exitCode = failed.length ? 1 : 0;
+
+/** A command that runs beside others prints when it has ended, so that their lines don't mix. */
+async function run(command: string, isAlone: boolean): Promise<boolean> {
+  const start = Date.now();
+  const heading = `\n› ${command}\n`;
+  if (isAlone) process.stdout.write(heading);
+
+  const child = spawn(command, { shell: true, stdio: isAlone ? 'inherit' : 'pipe', env });
+  let output = isAlone ? '' : heading;
+  for (const stream of [child.stdout, child.stderr]) {
+    stream?.setEncoding('utf8').on('data', (text: string) => (output += text));
+  }
+  await once(child, 'close');
+  console.log(`${output}  ${((Date.now() - start) / 1000).toFixed(1)} s`);
+  return child.exitCode === 0;
+}
