@@ -1,16 +1,16 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/chromium.ts';
+import { PATIENCE_MS } from './src/testing/patience.ts';
 
-const PORT = 8199;
-
-/** Journeys through the built app on a phone, against the sandbox. */
+/** Journeys through the built app on a phone, each against a sandbox of its own. */
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
+  expect: { timeout: PATIENCE_MS },
+  timeout: 9 * PATIENCE_MS,
   use: {
-    baseURL: `http://localhost:${PORT}`,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
@@ -18,11 +18,5 @@ export default defineConfig({
     timezoneId: 'Europe/Vienna',
     trace: 'retain-on-failure',
     launchOptions: { executablePath: findChromium() },
-  },
-  webServer: {
-    command: 'node sandbox/main.ts',
-    env: { PORT: String(PORT) },
-    url: `http://localhost:${PORT}`,
-    reuseExistingServer: false,
   },
 });

@@ -18,8 +18,6 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
   const reminders = page
     .getByRole('list', { name: 'Performance information' })
     .getByRole('switch', { name: 'Email' });
-  // The app starts four times on this journey.
-  test.slow();
   await skipOnboarding(page);
 
   await test.step('registers', async () => {

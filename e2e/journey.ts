@@ -1,8 +1,16 @@
 import type { Page } from '@playwright/test';
 import { test as base } from '@playwright/test';
+import { BUILT_APP, startSandbox } from '../sandbox/server.ts';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{ troubles: string[] }>({
+  /** Each journey has a sandbox of its own: no other takes its seats or changes its account. */
+  // eslint-disable-next-line no-empty-pattern -- Playwright reads a fixture's needs from this pattern.
+  baseURL: async ({}, use) => {
+    const sandbox = await startSandbox({ port: 0, appDirectory: BUILT_APP });
+    await use(sandbox.address);
+    await sandbox.close();
+  },
   /** A journey that brings trouble on itself empties the list. */
   troubles: [
     async ({ page }, use) => {

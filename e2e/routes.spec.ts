@@ -3,7 +3,6 @@ import { expect, signIn, skipOnboarding, test } from './journey';
 test.beforeEach(({ page }) => skipOnboarding(page));
 
 test('old addresses still lead to their pages', async ({ page }) => {
-  test.slow();
   for (const [old, address, shown] of [
     ['performances/5/7?promotionId=3', 'app/home/performances/5/7?promotionId=3', 'qz-event-page'],
     ['booking/5', 'app/home/booking/5', 'qz-booking-options'],

@@ -1,11 +1,10 @@
-import { fileURLToPath } from 'node:url';
 import { demoLogin, NEWCOMER } from './members.ts';
-import { startSandbox } from './server.ts';
+import { BUILT_APP, startSandbox } from './server.ts';
 import { loginLink } from './sessions.ts';
 
 const { address } = await startSandbox({
   port: Number(process.env['PORT'] || 8100),
-  appDirectory: fileURLToPath(new URL('../dist/app', import.meta.url)),
+  appDirectory: BUILT_APP,
 });
 
 console.log(`

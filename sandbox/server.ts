@@ -28,6 +28,9 @@ export interface Sandbox {
   close(): Promise<void>;
 }
 
+/** Where `npm run build:sandbox` puts the app. */
+export const BUILT_APP = fileURLToPath(new URL('../dist/app', import.meta.url));
+
 /** The two files that only this build reads would cost every start a round trip that a release doesn't make. */
 const SANDBOX_CONFIGURATION = ['lk-test', 'sandbox']
   .map((name) => `</assets/config/config.${name}.json>; rel=preload; as=fetch; crossorigin`)
