@@ -167,6 +167,23 @@ describe('LoginComponent', () => {
     expect(told()).toEqual(['auth.login.toast.success.message']);
   });
 
+  it.each([
+    { field: undefined, privacySettings: { sendNewsletter: false } },
+    {
+      field: 'marketingMessagesSetting',
+      privacySettings: { marketingMessagesSettingMail: false, marketingMessagesSettingPush: false },
+    },
+  ])('sends a refused newsletter as $privacySettings', async (row) => {
+    void open({ loginPage: { showNewsletterOptIn: true, newsletterMappedToField: row.field } });
+    await enterEmail({ tokenState: 'NEWUSER_PASSWORD' });
+    await field('auth.password *').fill('Secret01');
+    await field('auth.confirmpassword *').fill('Secret01');
+    await page.getByRole('switch', { name: 'auth.newsletterOptIn' }).click();
+    await button('button.register').click();
+
+    expect((await request('/register')).request.body).toMatchObject({ privacySettings: row.privacySettings });
+  });
+
   it('asks who signs in by link for a password once there is one, at one request a tap', async () => {
     const answer = open();
     /** A browser sends no click after a touch that was taken care of. */

@@ -46,4 +46,15 @@ describe('LoadingProvider', () => {
     await loadingProvider.dismiss();
     expect(overlays()).toHaveLength(0);
   });
+
+  it('shows the next overlay after one was closed from outside', async () => {
+    await loadingProvider.present({ backdropDismiss: true, message: 'update.started' });
+    await overlays()[0].dismiss(undefined, 'backdrop');
+    await loadingProvider.present();
+    expect([...overlays()].map(({ message }) => message)).toEqual(['Please wait...']);
+
+    await overlays()[0].dismiss();
+    await loadingProvider.dismiss();
+    expect(overlays()).toHaveLength(0);
+  });
 });

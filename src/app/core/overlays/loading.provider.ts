@@ -21,8 +21,13 @@ export class LoadingProvider {
     this.loading = loading;
 
     const overlay = await loading;
-    if (this.loading === loading) await overlay?.present();
-    else overlay?.remove();
+    if (this.loading !== loading) return overlay?.remove();
+
+    // A tap on the backdrop may close it too, and the next caller still needs one.
+    void overlay?.onWillDismiss().then(() => {
+      if (this.loading === loading) this.loading = undefined;
+    });
+    await overlay?.present();
   }
 
   async dismiss(): Promise<void> {
