@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { platformBrowser } from '@angular/platform-browser';
 import { loadSaleschannelConfig } from '@app/core/config/load-saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { AppModule } from '@app/core/startup/app.module';
+import { AppModule } from '@app/shell/startup/app.module';
 import { environment } from './environments/environment';
 
 async function start(): Promise<void> {

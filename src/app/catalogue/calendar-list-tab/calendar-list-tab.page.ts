@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
+import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { CalendarListComponent } from '../calendar-list/calendar-list.component';

@@ -4,9 +4,9 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe } from '@ngx-translate/core';
+import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import type { CalendarEntry } from '@app/core/records';
-import { TabbarHeaderComponent } from '@app/core/routing/tabbar-header.component';
 import { EventCalendarComponent } from '@app/event/event-calendar/event-calendar.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -14,10 +14,10 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { EventService } from '../event.service';
 import { MultiFilterComponent } from '../filters/multi-filter/multi-filter.component';
+import { TabTitleComponent } from '../tab-title/tab-title.component';
 import type { CalendarLoad } from './calendar-base';
 import { CalendarBase } from './calendar-base';
 import { CalendarStore } from './calendar.store';
-import { TabTitleComponent } from '../tab-title/tab-title.component';
 
 /** The season as a calendar, and under it the events of the chosen day. */
 @Component({

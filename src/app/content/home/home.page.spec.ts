@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { OnboardingService } from '@app/core/onboarding/onboarding.service';
+import { OnboardingService } from '@app/account/onboarding.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';

@@ -3,8 +3,8 @@ import type { ActivatedRoute } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { buildRoutes } from '@app/shell/routes/build-routes';
 import { provideTestConfig } from '@testing/saleschannel-config';
-import { buildRoutes } from './build-routes';
 import { RouterService } from './router.service';
 
 let router: Router;

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/core/routing/upcoming-page.component';
+import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
 
 @Component({
   selector: 'qz-subscription-info',

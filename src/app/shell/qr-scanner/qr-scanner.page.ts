@@ -7,9 +7,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BarcodeScanProvider, SCANNER_ACTIVE, SCANNER_PAGE } from '@app/core/device/barcode-scan.provider';
+import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { RouterService } from '../../routing/router.service';
-import { BarcodeScanProvider, SCANNER_ACTIVE, SCANNER_PAGE } from '../barcode-scan.provider';
 
 /** Shows where to hold the code. The camera's picture lies behind the web view and shines through. */
 @Component({

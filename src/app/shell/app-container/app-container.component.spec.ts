@@ -9,9 +9,9 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { TabEntry } from '@app/core/config/saleschannel-config';
+import { RouterService } from '@app/core/routing/router.service';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { AppContainerComponent } from './app-container.component';
-import { RouterService } from './router.service';
 
 @Component({ template: '' })
 class SomePage {}

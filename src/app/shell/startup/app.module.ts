@@ -13,17 +13,16 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RollbarErrorHandler } from '@app/core/errors/rollbar-error-handler';
-import { apiHeadersInterceptor } from '@app/core/http/api-headers.interceptor';
-import { buildRoutes } from '@app/core/routing/build-routes';
-import { provideAppStore } from '@app/store/provide-app-store';
 import { environment } from '../../../environments/environment';
+import { apiHeadersInterceptor } from '../api-headers.interceptor';
+import { provideAppStore } from '../provide-app-store';
+import { buildRoutes } from '../routes/build-routes';
 import { AppInitService } from './app-init.service';
 import { AppRootComponent } from './app-root.component';
 import { DictionaryTranslateLoader } from './dictionary-translate-loader';
 import { provideUiKit } from './provide-ui-kit';
 
-const channelIntroPage = async () =>
-  (await import('@app/core/onboarding/channel-intro.page')).ChannelIntroPage;
+const channelIntroPage = async () => (await import('../onboarding/channel-intro.page')).ChannelIntroPage;
 
 @NgModule({
   imports: [BrowserModule, AppRootComponent],

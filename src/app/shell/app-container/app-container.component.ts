@@ -4,9 +4,9 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RouterService } from '@app/core/routing/router.service';
 import { whenDownloadsRest } from '@app/core/streams';
-import { RouterService } from './router.service';
-import { tabRoutes } from './tab-routes';
+import { tabRoutes } from '../routes/tab-routes';
 import { TabsComponent } from './tabs.component';
 
 /** What the user sees around every tab page: the edition's tab bar, and a stack of pages for each tab. */

@@ -118,6 +118,6 @@ export const videoPageComponent = async () =>
   (await import('@app/shared/media/video-page/video-page.component')).VideoPageComponent;
 
 export const qrScannerPageModule = async () =>
-  (await import('../device/qr-scanner/qr-scanner-page.module')).QrScannerPageModule;
+  (await import('../qr-scanner/qr-scanner-page.module')).QrScannerPageModule;
 export const defaultIntroPage = async () =>
   (await import('../onboarding/default-intro.page')).DefaultIntroPage;

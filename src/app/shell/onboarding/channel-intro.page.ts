@@ -7,10 +7,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward, personOutline } from 'ionicons/icons';
 import { LoginService } from '@app/account/login.service';
+import { OnboardingService } from '@app/account/onboarding.service';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { OnboardingService } from './onboarding.service';
 
 /** Logos of partner hosts, in the rows in which they stand. */
 const HOSTS = [

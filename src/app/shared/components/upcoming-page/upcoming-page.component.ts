@@ -5,8 +5,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { RouterService } from './router.service';
+import { RouterService } from '@app/core/routing/router.service';
+import { BackButtonComponent } from '../back-button/back-button.component';
 
 /** Stands in for a page that is still to come, and says what it will be. */
 @Component({

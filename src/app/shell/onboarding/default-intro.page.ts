@@ -13,6 +13,7 @@ import { arrowForward } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { BehaviorSubject, timer } from 'rxjs';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
+import { OnboardingService } from '@app/account/onboarding.service';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -24,7 +25,6 @@ import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { PlatformPipe } from '@app/shared/pipes/platform.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { OnboardingService } from './onboarding.service';
 
 /** The onboarding of an edition without a page of its own: the slides of its configuration. */
 @Component({

@@ -8,11 +8,11 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { BarcodeScanProvider } from '@app/core/device/barcode-scan.provider';
+import type { CameraPermission } from '@app/core/platform/barcode-scanner.port';
+import { BarcodeScannerPort } from '@app/core/platform/barcode-scanner.port';
+import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { waitUntil } from '@testing/wait';
-import type { CameraPermission } from '../../platform/barcode-scanner.port';
-import { BarcodeScannerPort } from '../../platform/barcode-scanner.port';
-import { NativeSettingsPort } from '../../platform/native-settings.port';
-import { BarcodeScanProvider } from '../barcode-scan.provider';
 import { QrScannerPageModule } from './qr-scanner-page.module';
 
 @Component({ selector: 'qz-form', template: 'Form' })

@@ -1,10 +1,10 @@
 import type { Route, Routes } from '@angular/router';
 import { mapToCanActivate } from '@angular/router';
 import { AuthGuard } from '@app/account/auth.guard';
+import type { LegalTextType } from '@app/core/records';
+import type { LoadPage } from '@app/core/routing/edition-pages';
+import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { BookingOptionPages, EventPages } from '@app/event/event-pages';
-import type { LegalTextType } from '../records';
-import type { LoadPage } from './edition-pages';
-import { loadEditionPage } from './edition-pages';
 import * as pages from './lazy-pages';
 
 /** What an edition shows in place of the common pages. */

@@ -1,15 +1,15 @@
 import type { Routes } from '@angular/router';
 import { mapToCanActivate } from '@angular/router';
 import { AuthGuard } from '@app/account/auth.guard';
+import { loadEditionPage } from '@app/core/routing/edition-pages';
+import { RouterService } from '@app/core/routing/router.service';
 import { components } from '@app/payment/payment-pages';
-import { AppContainerComponent } from './app-container.component';
+import { AppContainerComponent } from '../app-container/app-container.component';
 import type { RouteOverrides } from './child-routes';
 import { buildChildRoutes } from './child-routes';
-import { loadEditionPage } from './edition-pages';
 import * as pages from './lazy-pages';
 import { legacyRedirects } from './legacy-redirects';
 import { RouteNotFoundComponent } from './route-not-found.component';
-import { RouterService } from './router.service';
 import type { TabRoute } from './tab-routes';
 import { tabRoutes } from './tab-routes';
 
