@@ -12,6 +12,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
+import { QueryItemEffects } from '@app/content/query-items.effects';
 import type { AppConfig, DynamicContentPageConfig } from '@app/core/config/saleschannel-config';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -19,7 +20,6 @@ import type { AppearanceInApp, EventItem, Host, QueryItem } from '@app/core/reco
 import { QueryItemDisplayType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
-import { QueryItemEffects } from '@app/store/query-items/query-items.effects';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
 import { rootReducers } from '@app/store/root.reducer';

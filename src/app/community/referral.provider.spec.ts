@@ -11,9 +11,9 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
-import { ReferralEffects } from '@app/store/referral/referral.effects';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { ReferralEffects } from './referral.effects';
 import { ReferralProvider } from './referral.provider';
 
 const REFERRALS = 'https://api.example.test/rest/deeplinking/referral';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { describe, expect, it } from 'vitest';
+import { FriendsEffects } from '@app/community/friends.effects';
 import type { UserSubscription } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { FriendsEffects } from '@app/store/friends/friends.effects';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { CommunityPage } from './community.page';

@@ -1,0 +1,335 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ErrorHandler } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Actions, provideEffects } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { provideStore, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { BranchProvider } from '@app/community/branch.provider';
+import { rollbar } from '@app/core/errors/rollbar';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { DevicePort } from '@app/core/platform/device.port';
+import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
+import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
+import { WebViewPort } from '@app/core/platform/web-view.port';
+import type { CookieSession, Message, User } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
+import { StorageService } from '@app/core/storage/storage.service';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { initAction } from '@app/store/init.actions';
+import { MessagesActions } from '@app/store/messages/messages.actions';
+import { MessagesSelectors } from '@app/store/messages/messages.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
+import { AuthEffects } from './auth.effects';
+
+const API = 'https://api.example.test/rest';
+const VISITOR: User = { id: 1, authenticated: false };
+const CUSTOMER: User = { id: 2, authenticated: true, regionId: 3, privacySettings: {}, locale: 'de-AT' };
+const SESSION: CookieSession = { cookies: { MARVAL_COOKIE: 'new' }, user: VISITOR };
+
+describe('the session', () => {
+  const stored = new Map<string, unknown>();
+  const storage = {
+    get: vi.fn((key: string) => Promise.resolve(stored.get(key))),
+    set: vi.fn((key: string, value: unknown) => Promise.resolve(void stored.set(key, value))),
+    remove: vi.fn((key: string) => Promise.resolve(void stored.delete(key))),
+  };
+  const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
+  const reporting = { configure: vi.fn(), error: vi.fn() };
+  const errorHandler = { handleError: vi.fn() };
+  const webView = { load: vi.fn() };
+  const router = { navigate: vi.fn(() => Promise.resolve(true)) };
+  const branch = { logout$: vi.fn(() => Promise.resolve()) };
+
+  let waitingRoom: Subject<WaitingRoomReport>;
+  let reminders: Subject<number>;
+  let actions: Action[];
+  let store: Store;
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    stored.clear();
+    waitingRoom = new Subject();
+    reminders = new Subject();
+    actions = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideEffects(AuthEffects),
+        provideTranslateService(),
+        provideTestConfig({ SUPPORT_MAIL: 'help@example.test' }),
+        { provide: RUNTIME, useValue: { isNative: true, platform: 'ios', isTablet: false } },
+        {
+          provide: DevicePort,
+          useValue: { getInfo: () => Promise.resolve({}), getId: () => Promise.resolve('phone') },
+        },
+        { provide: WaitingRoomPort, useValue: { isAvailable: () => true, run$: () => waitingRoom } },
+        { provide: LocalNotificationsPort, useValue: { opened$: reminders } },
+        { provide: WebViewPort, useValue: webView },
+        { provide: StorageService, useValue: storage },
+        { provide: LoadingProvider, useValue: loading },
+        { provide: rollbar, useValue: reporting },
+        { provide: ErrorHandler, useValue: errorHandler },
+        { provide: Router, useValue: router },
+        { provide: BranchProvider, useValue: branch },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    TestBed.inject<Actions<Action>>(Actions).subscribe((action) => actions.push(action));
+  });
+
+  /** The next call to an address; earlier ones are answered by then. */
+  const call = (path: string) =>
+    waitUntil(
+      () => backend.match(({ url, method }) => `${method} ${url}` === path.replace(' ', ` ${API}`))[0],
+    );
+  const types = () => actions.map(({ type }) => type);
+  const nextAlert = () =>
+    waitUntil(
+      () =>
+        actions.find(({ type }) => type === AlertActions.create.type) as
+          ReturnType<typeof AlertActions.create> | undefined,
+    );
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+  const noNetwork = (request: Awaited<ReturnType<typeof call>>) => request.error(new ProgressEvent('error'));
+  const refuse = (request: Awaited<ReturnType<typeof call>>, status = 500) =>
+    request.flush(null, { status, statusText: 'failed' });
+
+  describe('at the start', () => {
+    it('is obtained, stored and followed up in order', async () => {
+      store.dispatch(AuthActions.requestCookies());
+      const request = await call('POST /cookie');
+      expect(request.request.body).toMatchObject({ cookies: {}, salesChannel: 'lk' });
+      request.flush({ ...SESSION, user: CUSTOMER });
+
+      (await call('POST /customer/sync')).flush(null);
+      expect(types()).toEqual([
+        '[Auth] Request Cookies',
+        '[Auth] Request Cookies Success',
+        '[Auth] Persist Login',
+        '[Messages] Start Polling',
+        '[Recommendations] Start Polling',
+        '[Settings] Fetch Privacy Settings Success',
+        '[Region] Set New Region',
+        '[Orders] Fetch Current',
+        '[Subscription] Fetch My Subscriptions',
+        '[Profile] Fetch favourite artists',
+        '[Settings] Fetch Device',
+        '[Auth] Login Success',
+        '[Auth] Customer Sync',
+        '[Profile] Update language',
+        '[Auth] Customer Sync Success',
+      ]);
+      expect(stored.get('cookies')).toBe('{"MARVAL_COOKIE":"new"}');
+      expect(reporting.configure).toHaveBeenCalledWith({ payload: { person: { id: CUSTOMER.id } } });
+    });
+
+    it('keeps the language that the user chose, but only on the device', async () => {
+      stored.set('userSetLanguage', 'en-GB');
+      store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+      await waitUntil(() => stored.has('user'));
+
+      expect(JSON.parse(String(stored.get('user')))).toEqual({ ...CUSTOMER, locale: 'en-GB' });
+      expect(store.selectSignal(AuthSelectors.selectUser)()).toEqual(CUSTOMER);
+    });
+
+    it.each([
+      { failure: 'no network', fail: noNetwork, cookiesInitialized: true },
+      { failure: 'an error status', fail: refuse, cookiesInitialized: false },
+    ])('survives $failure, and the next request is answered', async ({ fail, cookiesInitialized }) => {
+      store.dispatch(initAction({ cookies: '{"MARVAL_COOKIE":"old"}' }));
+      store.dispatch(AuthActions.requestCookies());
+      fail(await call('POST /cookie'));
+
+      expect(store.selectSignal(CookiesSelectors.cookiesInitialized)()).toBe(cookiesInitialized);
+      expect(store.selectSignal(CookiesSelectors.selectCookies)()).toEqual({ MARVAL_COOKIE: 'old' });
+      expect(store.selectSignal(AuthSelectors.selectUserInitialized)()).toBe(false);
+
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush(SESSION);
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+    });
+
+    it('goes on with the next user when one could not be stored', async () => {
+      storage.set.mockRejectedValueOnce(new Error('disk full'));
+      store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
+      await waitUntil(() => errorHandler.handleError.mock.calls.length);
+      expect(types()).not.toContain('[Auth] Login Success');
+
+      store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
+      await waitUntil(() => types().includes('[Auth] Login Success'));
+    });
+  });
+
+  describe('behind a waiting room', () => {
+    const queueItConfig = { enabled: true, customerId: 'c', waitingRoomId: 'app', validityInMinutes: 15 };
+
+    beforeEach(async () => {
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+    });
+
+    it('begins after the onboarding and the room, even if the room gives no pass', async () => {
+      expect(types()).toEqual(['[Auth] Request Cookies', '[QueueIt] Check QueueIt']);
+      expect(stored.has('cookies')).toBe(false);
+      expect(waitingRoom.observed).toBe(false);
+
+      store.dispatch(IntroActions.introFinished());
+      waitingRoom.next({ State: 'Waiting' });
+      backend.expectNone(`${API}/cookie`);
+      waitingRoom.next({ State: 'Passed' });
+      (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+      expect(waitingRoom.observed).toBe(false);
+    });
+
+    it('does not begin when the room is closed', async () => {
+      store.dispatch(IntroActions.introFinished());
+      waitingRoom.next({ State: 'CloseClicked' });
+      await settled();
+
+      expect(types().at(-1)).toBe('[INTRO] Finished');
+      backend.verify();
+    });
+  });
+
+  describe('from a login link', () => {
+    const follow = () =>
+      store.dispatch(AuthActions.tokenLogin({ secureToken: 's', clientToken: 'c', userEmail: 'a@b.c' }));
+
+    it('signs in once and shows nothing of the previous user', async () => {
+      const message = { id: 7, subject: 'For your eyes only' } as Message;
+      const result = { items: [message], resultsCount: 1, totalCount: 1 };
+      store.dispatch(MessagesActions.fetchSuccess({ result }));
+      stored.set('tokenEmail', 'a@b.c');
+      follow();
+      follow();
+      (await call('POST /login/smoothlogin')).flush(CUSTOMER);
+      await settled();
+
+      backend.expectNone(`${API}/login/smoothlogin`);
+      expect(types()).toContain('[Auth] Reset After Auth');
+      expect(store.selectSignal(MessagesSelectors.selectMessages)().size).toBe(0);
+      expect(store.selectSignal(AuthSelectors.authenticated)()).toBe(true);
+      expect(stored.has('tokenEmail')).toBe(false);
+      expect(loading.dismiss).toHaveBeenCalledOnce();
+    });
+
+    it('says why it does not work, and works again', async () => {
+      follow();
+      refuse(await call('POST /login/smoothlogin'), 400);
+
+      expect(actions.at(-1)).toMatchObject({
+        type: '[Error] Present Alert',
+        context: ErrorContext.LOGIN,
+        error: { status: 400 } as HttpErrorResponse,
+      });
+      expect(loading.dismiss).toHaveBeenCalledOnce();
+      follow();
+      await call('POST /login/smoothlogin');
+    });
+  });
+
+  it('opens the ticket of a reminder once, however often the user signed in', async () => {
+    stored.set('localNotification', [
+      { id: 8, extra: { type: 'other' } },
+      { id: '9', extra: { type: 'event-reminder' } },
+    ]);
+    store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+    store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+    reminders.next(8);
+    reminders.next(9);
+    await settled();
+
+    expect(router.navigate.mock.calls).toEqual([[['ticket-details', '9']]]);
+  });
+
+  describe('at the end', () => {
+    beforeEach(() => {
+      const loginLink = ['tokenClientToken', 'tokenEmail', 'tokenState'];
+      const keys = ['cookies', 'user', 'currentOrderItemList', 'userSetLanguage', ...loginLink];
+      for (const key of keys) stored.set(key, 'x');
+    });
+
+    it.each([
+      { network: 'online', answer: (request: Awaited<ReturnType<typeof call>>) => request.flush(null) },
+      { network: 'offline', answer: noNetwork },
+    ])('three conflicts at once sign out once, $network', async ({ answer }) => {
+      branch.logout$.mockReturnValueOnce(new Promise(() => undefined));
+      for (let conflict = 0; conflict < 3; conflict++) store.dispatch(AuthActions.logout());
+      answer(await call('GET /logout'));
+      await waitUntil(() => webView.load.mock.calls.length);
+
+      backend.verify();
+      expect(webView.load.mock.calls).toEqual([['app/home']]);
+      expect([...stored.keys()]).toEqual(['userSetLanguage']);
+      expect(loading.present).toHaveBeenCalledOnce();
+    });
+
+    it('does not restart when the old session stays on the device', async () => {
+      const failure = new Error('locked');
+      storage.remove.mockRejectedValueOnce(failure);
+      store.dispatch(AuthActions.resetAndReloadApp());
+      await waitUntil(() => reporting.error.mock.calls.length);
+
+      const message = 'Removing User, Cookies and Orders from Storage failed.';
+      expect(reporting.error.mock.calls).toEqual([[message, failure]]);
+      expect(webView.load).not.toHaveBeenCalled();
+    });
+
+    it('deletes the account and restarts', async () => {
+      store.dispatch(AuthActions.deleteUserAccount());
+      (await call('DELETE /customer/profile')).flush(null);
+      await waitUntil(() => webView.load.mock.calls.length);
+      expect([...stored.keys()]).toEqual(['userSetLanguage']);
+    });
+
+    it('offers help when the account can not be deleted', async () => {
+      store.dispatch(AuthActions.deleteUserAccount());
+      refuse(await call('DELETE /customer/profile'));
+      const { options } = await nextAlert();
+
+      expect(loading.dismiss).toHaveBeenCalledOnce();
+      expect(stored.has('cookies')).toBe(true);
+      const contact = options.buttons?.at(-1);
+      if (typeof contact === 'object') void contact.handler?.(undefined);
+      expect(webView.load).toHaveBeenCalledWith(
+        'mailto:help@example.test?subject=user.user-account.delete.error.subject',
+      );
+    });
+  });
+
+  it('signs a token user out once the new password is set, else says that the server is away', async () => {
+    const user = { firstname: 'mia', lastname: '', email: 'a@b.c', password: 'Secret123' };
+    store.dispatch(AuthActions.registerTokenUser({ user }));
+    refuse(await call('POST /register/registertokenuser'));
+    await nextAlert();
+    expect(reporting.error.mock.calls).toEqual([
+      ['[Auth] Register Token User', expect.objectContaining({ status: 500 })],
+    ]);
+
+    store.dispatch(AuthActions.registerTokenUser({ user }));
+    const request = await call('POST /register/registertokenuser');
+    expect(request.request.body).toEqual({ ...user, firstname: 'Mia', currentSalesChannelKey: 'lk' });
+    request.flush(null);
+    await call('GET /logout');
+  });
+});

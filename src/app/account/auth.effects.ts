@@ -1,0 +1,372 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { AlertOptions } from '@ionic/angular';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  defer,
+  EMPTY,
+  exhaustMap,
+  filter,
+  finalize,
+  from,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import { BranchProvider } from '@app/community/branch.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { rollbar } from '@app/core/errors/rollbar';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { WebViewPort } from '@app/core/platform/web-view.port';
+import type { CookieSession, User } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { OrderProvider } from '@app/orders/order.provider';
+import { QueueItService } from '@app/seatplan/queue-it.service';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { MessagesActions } from '@app/store/messages/messages.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ErrorActions } from '@app/store/overlays/error.actions';
+import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { afterLogin } from './after-login';
+import { AuthProvider } from './auth.provider';
+
+/** A notification that the app has scheduled on the phone. */
+interface ScheduledNotification {
+  id: number | string;
+  extra?: { type?: string };
+}
+
+/** The life of a session: start, sign-in, sign-out. */
+@Injectable()
+export class AuthEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly authProvider = inject(AuthProvider);
+  private readonly queueItService = inject(QueueItService);
+  private readonly orderProvider = inject(OrderProvider);
+  private readonly branchProvider = inject(BranchProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly localNotifications = inject(LocalNotificationsPort);
+  private readonly webView = inject(WebViewPort);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly rollbar = inject(rollbar);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+
+  /** The waiting room that has just let the user in. */
+  private passedRoomId?: string;
+
+  /**
+   * Without an answer the stored session goes on. Its user then doesn't count as initialised, so that start-up asks
+   * again once the network is back.
+   */
+  readonly requestCookies$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.requestCookies),
+      switchMap(() =>
+        from(this.authProvider.collectContextInfo()).pipe(
+          switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
+          mergeMap((session) => this.enterSession(session)),
+          catchError((error: unknown) =>
+            isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
+          ),
+        ),
+      ),
+    ),
+  );
+
+  /** The waiting room opens when the onboarding is over. */
+  readonly checkQueueIt$ = createEffect(() =>
+    combineLatest([
+      this.actions$.pipe(ofType(AuthActions.checkQueueIt)),
+      this.actions$.pipe(ofType(IntroActions.introFinished)),
+    ]).pipe(
+      switchMap(([{ queueItConfig }]) =>
+        this.queueItService.retrieveQueueItResult$(queueItConfig).pipe(
+          filter(({ State }) => State === 'Passed'),
+          take(1),
+          map(() => {
+            this.passedRoomId = queueItConfig.waitingRoomId;
+            return AuthActions.requestCookies();
+          }),
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+
+  readonly requestCookiesSuccess$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.requestCookiesSuccess),
+        tap(({ cookies }) => void this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(cookies))),
+      ),
+    { dispatch: false },
+  );
+
+  /** The slices of the previous user's data reset themselves; the two lists of messages are told to. */
+  readonly tokenLogin$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.tokenLogin),
+      exhaustMap(({ secureToken, clientToken, userEmail }) =>
+        this.whileLoading(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
+          mergeMap((user) => [
+            AuthActions.persistLogin({ user }),
+            AuthActions.resetAfterAuth(),
+            AuthActions.loginExistingUserSuccess({ user }),
+            AuthActions.removeTokenData(),
+            MessagesActions.restartPolling(),
+            RecommendationsActions.restartPolling(),
+          ]),
+          catchError((error: unknown) =>
+            of(ErrorActions.presentErrorAlert({ error, context: ErrorContext.LOGIN })),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  readonly removeTokenData$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.removeTokenData),
+        tap(() => void this.removeTokenData()),
+      ),
+    { dispatch: false },
+  );
+
+  readonly persistLogin$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.persistLogin),
+      switchMap(({ user }) =>
+        from(this.persist(user)).pipe(
+          tap(({ id }) => this.rollbar.configure({ payload: { person: { id } } })),
+          mergeMap((persisted) => afterLogin(persisted)),
+          catchError((error: unknown) => {
+            this.errorHandler.handleError(error);
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+  );
+
+  /** One listener serves every sign-in of a run. */
+  readonly openEventReminder$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.persistLogin),
+        filter(({ user }) => user?.authenticated === true),
+        exhaustMap(() => this.localNotifications.opened$),
+        tap((notificationId) => void this.openEventReminder(notificationId)),
+      ),
+    { dispatch: false },
+  );
+
+  /** Nothing reacts to the outcome. */
+  readonly customerSync$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.customerSync),
+      filter(() => this.authenticated() === true),
+      exhaustMap(() =>
+        this.authProvider.customerSync$().pipe(
+          map(() => AuthActions.customerSyncSuccess()),
+          catchError((error: unknown) => of(AuthActions.customerSyncError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  /** The app restarts without the session that a login link had opened. */
+  readonly registerTokenUser$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.registerTokenUser),
+      exhaustMap(({ type, user }) =>
+        this.untilRestart(this.authProvider.registerTokenUser$(user)).pipe(
+          map(() => AuthActions.logout()),
+          catchError((error: unknown) => of(AuthActions.apiError({ action: type, error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly apiError$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.apiError),
+        tap(({ action, error }) => {
+          this.rollbar.error(action, error);
+          this.showAlert({
+            header: 'auth.login.error.server-not-available',
+            message: 'auth.login.error.try-again-later',
+            buttons: ['OK'],
+          });
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** Requests that find the session gone meanwhile sign out no second time. Without a network it works as well. */
+  readonly logout$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.logout),
+      exhaustMap(() => {
+        void this.loadingProvider.present();
+        // Nothing waits for the deep-link service, so that it can't hold up a sign-out.
+        void this.branchProvider.logout$();
+        return this.authProvider.deleteCookieOnServer$().pipe(
+          catchError(() => of(null)),
+          map(() => AuthActions.resetAndReloadApp()),
+        );
+      }),
+    ),
+  );
+
+  readonly resetAndReloadApp$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.resetAndReloadApp),
+        tap(() => void this.resetAndReloadApp()),
+      ),
+    { dispatch: false },
+  );
+
+  readonly deleteUserAccount$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.deleteUserAccount),
+      exhaustMap(() =>
+        this.untilRestart(this.authProvider.deleteUserAccount$()).pipe(
+          map(() => AuthActions.deleteUserAccountSuccess()),
+          catchError((error: unknown) => of(AuthActions.deleteUserAccountError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly deleteUserAccountSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.deleteUserAccountSuccess),
+      map(() => AuthActions.resetAndReloadApp()),
+    ),
+  );
+
+  readonly deleteUserAccountError$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.deleteUserAccountError),
+        tap(() => {
+          const { SUPPORT_MAIL = '' } = this.saleschannelConfig();
+          const texts = 'user.user-account.delete.error.';
+          const text = (key: string) => String(this.translate.instant(texts + key));
+          const mail = `mailto:${SUPPORT_MAIL}?subject=${encodeURIComponent(text('subject'))}`;
+          this.showAlert({
+            header: `${texts}header`,
+            subHeader: `${texts}subHeader`,
+            buttons: [
+              { text: text('no'), role: 'cancel' },
+              { text: text('help'), handler: () => this.webView.load(mail) },
+            ],
+          });
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** Whoever has just passed the waiting room goes in, even if it gave no lasting pass: no room leads back into itself. */
+  private enterSession(session: CookieSession): Action[] {
+    const queueItConfig = session.config?.queueItConfig;
+    const hasPassed = queueItConfig?.waitingRoomId === this.passedRoomId;
+    this.passedRoomId = undefined;
+    return queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)
+      ? [AuthActions.checkQueueIt({ queueItConfig })]
+      : [
+          AuthActions.requestCookiesSuccess(session),
+          AuthActions.persistLogin({ user: session.user }),
+          MessagesActions.startPolling(),
+          RecommendationsActions.startPolling(),
+        ];
+  }
+
+  /** Keeps the user on the device, with the language that the user chose, else the phone's. */
+  private async persist(user?: User): Promise<User> {
+    const locale =
+      (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
+      Intl.DateTimeFormat().resolvedOptions().locale;
+    return this.authProvider.persistUserToStorage({ ...user, locale } as User);
+  }
+
+  private async openEventReminder(notificationId: number): Promise<void> {
+    const scheduled = await this.storage.get<ScheduledNotification[]>(StorageKey.KEY_LOCAL_NOTIFICATION);
+    const reminder = scheduled?.find(
+      ({ id, extra }) => Number(id) === notificationId && extra?.type === 'event-reminder',
+    );
+    if (reminder) await this.router.navigate(['ticket-details', reminder.id]);
+  }
+
+  /** What can't be removed would sign the user in again, so the app then goes on as it is. */
+  private async resetAndReloadApp(): Promise<void> {
+    try {
+      await this.orderProvider.removeOrderListsFromStorage();
+      await this.storage.remove(StorageKey.KEY_COOKIES);
+      await this.storage.remove(StorageKey.KEY_USER);
+      await this.removeTokenData();
+    } catch (error) {
+      this.rollbar.error('Removing User, Cookies and Orders from Storage failed.', error);
+      await this.loadingProvider.dismiss();
+      return;
+    }
+    this.webView.load(globalThis.initialHref ?? 'app/home');
+  }
+
+  /** What was kept to recognise a login link, the user's address among it. */
+  private async removeTokenData(): Promise<void> {
+    await this.storage.remove(StorageKey.KEY_TOKEN_CLIENT_TOKEN);
+    await this.storage.remove(StorageKey.KEY_TOKEN_EMAIL);
+    await this.storage.remove(StorageKey.KEY_TOKEN_STATE);
+  }
+
+  /** The overlay of what ends with a restart goes with the page, or with a failure. */
+  private untilRestart<T>(call$: Observable<T>): Observable<T> {
+    return defer(() => {
+      void this.loadingProvider.present();
+      return call$;
+    }).pipe(tap({ error: () => void this.loadingProvider.dismiss() }));
+  }
+
+  private whileLoading<T>(call$: Observable<T>): Observable<T> {
+    return defer(() => {
+      void this.loadingProvider.present();
+      return call$;
+    }).pipe(finalize(() => void this.loadingProvider.dismiss()));
+  }
+
+  private showAlert(options: AlertOptions): void {
+    this.store.dispatch(AlertActions.create({ options }));
+  }
+}
+
+/** A request that never reached the back end has the status 0. */
+function isWithoutAnswer(error: unknown): boolean {
+  return !(error instanceof HttpErrorResponse) || error.status === 0;
+}

@@ -1,0 +1,282 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { provideEffects } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { CleverTapProvider } from '@app/community/clever-tap.provider';
+import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
+import { rollbar } from '@app/core/errors/rollbar';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
+import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
+import type { PrivacySettings, PushSetting } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitFor, waitUntil } from '@testing/wait';
+import { NotificationsProvider } from './notifications.provider';
+import { ProfileEffects } from './profile.effects';
+
+const FAILED = { status: 500, statusText: 'failed' };
+
+describe('ProfileEffects', () => {
+  const activatePush = vi.fn<() => Promise<boolean>>();
+  const getStatus = vi.fn<() => Promise<TrackingStatus>>();
+  const reportError = vi.fn();
+  /** How the next alert or modal closes. */
+  const dismissed = vi.fn<() => Promise<{ role?: string; data?: unknown }>>();
+  const overlay = { present: () => Promise.resolve(), onDidDismiss: dismissed, onWillDismiss: dismissed };
+  const overlays = { create: vi.fn(() => Promise.resolve(overlay)) };
+  let log: string[];
+  let store: Store;
+  let backend: HttpTestingController;
+
+  function start(platform: 'ios' | 'android' = 'android', showAppTrackingTransparencyPopup = false): void {
+    const APP_CONFIG = { showAppTrackingTransparencyPopup } as SaleschannelConfig['APP_CONFIG'];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideEffects(ProfileEffects),
+        provideTestConfig({ APP_CONFIG }),
+        provideTranslateService(),
+        { provide: RUNTIME, useValue: { isNative: true, platform, isTablet: false } },
+        { provide: NotificationsProvider, useValue: { activatePush } },
+        { provide: CleverTapProvider, useValue: { updateProfile: () => Promise.resolve() } },
+        { provide: TrackingConsentPort, useValue: { getStatus } },
+        { provide: rollbar, useValue: { error: reportError } },
+        { provide: LoadingProvider, useValue: { dismiss: () => Promise.resolve(log.push('overlay gone')) } },
+        { provide: AlertController, useValue: overlays },
+        { provide: ModalController, useValue: overlays },
+      ],
+    });
+    log = [];
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => log.push(type));
+  }
+
+  beforeEach(() => vi.clearAllMocks());
+  afterEach(() => vi.useRealTimers());
+
+  const calls = (method: string, path: string) =>
+    backend.match((request) => request.method === method && request.url.endsWith(path));
+  const state = <T>(select: (state: object) => T) => store.selectSignal(select)();
+
+  describe('favourite artists', () => {
+    const add = (...names: string[]) =>
+      names.forEach((name) => store.dispatch(ProfileActions.addArtist({ name })));
+
+    beforeEach(() => {
+      vi.useFakeTimers();
+      start();
+    });
+
+    it('are added in one call after a second of quiet, one call after the other', () => {
+      for (const name of ['Anna', 'Ben', 'Cleo']) {
+        add(name);
+        vi.advanceTimersByTime(900);
+      }
+      expect(calls('PUT', '/customer/artists')).toEqual([]);
+      vi.advanceTimersByTime(100);
+      const [first] = calls('PUT', '/customer/artists');
+      expect(first.request.body).toEqual({ names: ['Anna', 'Ben', 'Cleo'] });
+
+      add('Dora');
+      vi.advanceTimersByTime(1000);
+      expect(calls('PUT', '/customer/artists')).toEqual([]);
+      first.flush(['Anna', 'Ben', 'Cleo']);
+      const [second] = calls('PUT', '/customer/artists');
+      expect(second.request.body).toEqual({ names: ['Dora'] });
+
+      second.flush(null, FAILED);
+      expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Anna', 'Ben', 'Cleo']);
+      expect(log.slice(-2)).toEqual([ProfileActions.addArtistError.type, '[Alert] Show']);
+    });
+
+    it('are removed in batches of their own, which wait for nobody', () => {
+      add('Anna & Ben');
+      for (const name of ['Anna & Ben', 'Cleo+']) {
+        store.dispatch(ProfileActions.removeArtist({ name }));
+        vi.advanceTimersByTime(1000);
+      }
+      expect(calls('PUT', '/customer/artists')).toHaveLength(1);
+      const urls = calls('DELETE', '/customer/artists').map(({ request }) => request.urlWithParams);
+      expect(urls.map((url) => url.split('?')[1])).toEqual(['names=Anna%20%26%20Ben', 'names=Cleo%2B']);
+    });
+  });
+
+  it('saves one profile after the other and answers each', () => {
+    start();
+    store.dispatch(ProfileActions.updateProfile({ user: { firstname: 'Anna' } }));
+    store.dispatch(ProfileActions.updateProfile({ user: { firstname: 'Ben' } }));
+    const [first, ...others] = calls('PUT', '/customer/profile');
+    expect(others).toEqual([]);
+    first.flush({ errorStatusLabel: 'EMAIL_IN_USE' }, FAILED);
+    expect(log.slice(-2)).toEqual(['[Error] Present Alert', ProfileActions.updateProfileError.type]);
+
+    const [second] = calls('PUT', '/customer/profile');
+    expect(second.request.body).toEqual({ firstname: 'Ben', salesChannelKey: 'lk' });
+    second.flush({ id: 1, privacySettings: { allowTracking: true } });
+    expect(state(UserSelectors.updatingProfile)).toBe(false);
+    expect(state(UserSelectors.allowTracking)).toBe(true);
+  });
+
+  it('does not bring back what has changed since a request went out', () => {
+    start();
+    const settings = { allowTracking: true, sendNewsletter: true } as PrivacySettings;
+    store.dispatch(ProfileActions.fetchProfile());
+    store.dispatch(ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking: false } }));
+    store.dispatch(ProfileActions.updateEmailSettings({ privacySettings: { sendNewsletter: false } }));
+
+    const [tracking, ...others] = calls('PUT', '/customer/privacy');
+    expect(others).toEqual([]);
+    tracking.flush({ ...settings, allowTracking: false });
+    const [newsletter] = calls('PUT', '/customer/privacy');
+    newsletter.flush({ allowTracking: false, sendNewsletter: false });
+
+    expect(calls('GET', '/customer/profile').map(({ cancelled }) => cancelled)).toEqual([true]);
+    expect(state(UserSelectors.selectPrivacySettings)).toEqual({
+      allowTracking: false,
+      sendNewsletter: false,
+    });
+  });
+
+  it('never brings a withdrawn consent back with the language', () => {
+    start();
+    const user = { id: 1, authenticated: true, locale: 'en-GB', privacySettings: { allowTracking: true } };
+    store.dispatch(AuthActions.persistLogin({ user }));
+    store.dispatch(
+      ProfileActions.updateTrackingSettingsSuccess({
+        privacySettings: { allowTracking: false } as PrivacySettings,
+      }),
+    );
+
+    store.dispatch(ProfileActions.updateLanguage({ user: { ...user, authenticated: false } }));
+    store.dispatch(ProfileActions.updateLanguage({ user }));
+
+    expect(calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown)).toEqual([
+      { ...user, privacySettings: { allowTracking: false }, salesChannelKey: 'lk' },
+    ]);
+  });
+
+  it('shows the artists of the latest search, and none once it is cleared', () => {
+    start();
+    const search = (name: string) => {
+      store.dispatch(ProfileActions.searchArtist({ name }));
+      return calls('GET', '/artists')[0];
+    };
+    const old = search('Ann');
+    search('Anna').flush(['Anna']);
+    expect(old.cancelled).toBe(true);
+    expect(state(UserSelectors.selectFoundArtists)).toEqual([{ name: 'Anna', favourite: false }]);
+
+    const late = search('Ben');
+    store.dispatch(ProfileActions.clearArtistSearch());
+    expect(late.cancelled).toBe(true);
+  });
+
+  it.each<{ stored: PushSetting; granted?: boolean; changes: Partial<PrivacySettings>; sent: boolean }>([
+    { stored: 'ALLOWED', changes: { serviceMessagesSettingPush: true }, sent: true },
+    { stored: 'DENIED', granted: true, changes: { marketingMessagesSettingPush: true }, sent: true },
+    { stored: 'DENIED', granted: false, changes: { marketingMessagesSettingPush: true }, sent: false },
+    { stored: 'DENIED', changes: { operationalMessagesSettingPush: false }, sent: true },
+  ])(
+    'with push $stored and permission given: $granted, sends $changes: $sent',
+    async ({ stored, granted, changes, sent }) => {
+      start();
+      activatePush.mockResolvedValue(granted ?? false);
+      store.dispatch(ProfileActions.fetchDeviceSuccess({ device: { pushSetting: stored } }));
+
+      store.dispatch(ProfileActions.updatePushSettings({ privacySettings: changes }));
+      await Promise.all(activatePush.mock.results.map(({ value }) => value as Promise<boolean>));
+
+      expect(activatePush).toHaveBeenCalledTimes(granted === undefined ? 0 : 1);
+      expect(calls('PUT', '/customer/privacy').map(({ request }) => request.body as unknown)).toEqual(
+        sent ? [{ ...changes, salesChannelKey: 'lk' }] : [],
+      );
+    },
+  );
+
+  it.each<{
+    allow: boolean;
+    platform?: 'ios' | 'android';
+    /** Whether the edition asks iPhones for their consent; without a status, the question fails. */
+    asksSystem?: boolean;
+    status?: TrackingStatus;
+    role?: string;
+    alerts: number;
+    saved: boolean;
+  }>([
+    { allow: true, platform: 'android', asksSystem: true, alerts: 0, saved: true },
+    { allow: true, platform: 'ios', asksSystem: false, alerts: 0, saved: true },
+    { allow: true, platform: 'ios', asksSystem: true, status: 3, alerts: 0, saved: true },
+    { allow: true, platform: 'ios', asksSystem: true, status: 2, alerts: 1, saved: false },
+    { allow: true, platform: 'ios', asksSystem: true, alerts: 0, saved: false },
+    { allow: false, role: 'confirm', alerts: 1, saved: true },
+    { allow: false, role: 'backdrop', alerts: 1, saved: false },
+    { allow: false, role: undefined, alerts: 1, saved: false },
+  ])(
+    'asks before it saves a changed consent: %o',
+    async ({ allow, platform, asksSystem, status, role, alerts, saved }) => {
+      start(platform, asksSystem);
+      getStatus.mockImplementation(() => (status ? Promise.resolve(status) : Promise.reject(new Error())));
+      dismissed.mockResolvedValue({ role });
+
+      store.dispatch(ProfileActions.updateTracking({ allowTracking: allow }));
+
+      await waitFor(() => expect(dismissed).toHaveBeenCalledTimes(alerts));
+      await new Promise((resolve) => setTimeout(resolve));
+      expect(overlays.create).toHaveBeenCalledTimes(alerts);
+      expect(calls('PUT', '/customer/privacy').map(({ request }) => request.body as unknown)).toEqual(
+        saved ? [{ allowTracking: allow, salesChannelKey: 'lk' }] : [],
+      );
+      expect(reportError).toHaveBeenCalledTimes(!saved && !alerts ? 1 : 0);
+    },
+  );
+
+  describe('when a partner asks for more', () => {
+    const continueAction = { type: 'go on' };
+    const ask = () => {
+      store.dispatch(ProfileActions.updateRequiredCustomerValues({ partnerId: 7, continueAction }));
+      log.splice(0);
+      return calls('GET', '/customer/requiredinfo/7');
+    };
+
+    it.each([
+      { data: { canContinue: true }, then: ['go on'] },
+      { data: { canContinue: false }, then: [] },
+      { data: undefined, then: [] },
+    ])('goes on after $data with $then, without an overlay in the way', async ({ data, then }) => {
+      start();
+      dismissed.mockResolvedValue({ data });
+      const contactForm = { form: '[]' };
+      const [call] = ask();
+      expect(ask(), 'one form at a time').toEqual([]);
+      call.flush(contactForm);
+
+      // The form's page is loaded on demand.
+      await waitUntil(() => log.length === 2 + then.length);
+      expect(log).toEqual(['overlay gone', 'overlay gone', ...then]);
+      expect(overlays.create).toHaveBeenCalledWith(
+        expect.objectContaining({ componentProps: { contactForm } }),
+      );
+    });
+
+    it('frees the screen when the form cannot be fetched', async () => {
+      start();
+      ask()[0].flush(null, FAILED);
+      await waitFor(() => expect(log).toEqual(['overlay gone']));
+      expect(ask()).toHaveLength(1);
+    });
+  });
+});

@@ -1,0 +1,449 @@
+import { inject, Injectable } from '@angular/core';
+import type { AlertOptions } from '@ionic/angular';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable, OperatorFunction } from 'rxjs';
+import {
+  buffer,
+  catchError,
+  concatAll,
+  concatMap,
+  debounceTime,
+  defer,
+  EMPTY,
+  exhaustMap,
+  filter,
+  firstValueFrom,
+  from,
+  map,
+  merge,
+  mergeMap,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { CleverTapProvider } from '@app/community/clever-tap.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { rollbar } from '@app/core/errors/rollbar';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
+import { RUNTIME } from '@app/core/platform/runtime';
+import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
+import type { PartnerId, PrivacySettings, User } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ErrorActions } from '@app/store/overlays/error.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { UserSelectors } from '@app/store/user/user.selectors';
+import { AuthProvider } from './auth.provider';
+import { deactivationAlert } from './deactivation-alert';
+import { NotificationsProvider } from './notifications.provider';
+import { ProfileProvider } from './profile.provider';
+
+/** Keeps the customer's own records in step with the back end: profile, settings, favourite artists. */
+@Injectable()
+export class ProfileEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly runtime = inject(RUNTIME);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly rollbar = inject(rollbar);
+  private readonly profileProvider = inject(ProfileProvider);
+  private readonly authProvider = inject(AuthProvider);
+  private readonly notificationsProvider = inject(NotificationsProvider);
+  private readonly cleverTapProvider = inject(CleverTapProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly trackingConsent = inject(TrackingConsentPort);
+  private readonly alertController = injectAlertController();
+  private readonly modalController = injectModalController();
+  private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
+  private readonly isPushAllowed = this.store.selectSignal(
+    UserSelectors.selectPushSetting(this.runtime.platform),
+  );
+
+  /** An answer from before a change is out of date. */
+  readonly fetchProfile$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.fetchProfile),
+      mergeMap(() =>
+        this.profileProvider.fetchProfile$().pipe(
+          map((user) => ProfileActions.fetchProfileSuccess({ user })),
+          catchError(() => of(ProfileActions.fetchProfileError())),
+          takeUntil(
+            this.actions$.pipe(
+              ofType(
+                ProfileActions.updateProfileSuccess,
+                ProfileActions.updateTrackingSettingsSuccess,
+                ProfileActions.updatePushSettingsSuccess,
+                ProfileActions.updateEmailSettingsSuccess,
+              ),
+            ),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  /** The settings may have been changed on another device. */
+  readonly takeSettingsFromProfile$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.fetchProfileSuccess, ProfileActions.updateProfileSuccess),
+      mergeMap(({ user: { privacySettings } }) =>
+        privacySettings ? [ProfileActions.fetchPrivacySettingsSuccess({ privacySettings })] : [],
+      ),
+    ),
+  );
+
+  /**
+   * Whatever changes the customer's record waits for its turn: each answer replaces what the app knows, and an older one
+   * would bring back what has changed since.
+   */
+  readonly save$ = createEffect(() =>
+    merge(
+      this.actions$.pipe(
+        ofType(ProfileActions.updateProfile),
+        map(({ user }) => this.saveProfile(user)),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateLanguage),
+        filter(({ user }) => user.authenticated === true),
+        map(({ user }) => this.saveLanguage(user)),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateTrackingSettings),
+        map(({ privacySettings }) =>
+          this.savePrivacySettings(
+            privacySettings,
+            ProfileActions.updateTrackingSettingsSuccess,
+            ProfileActions.updateTrackingSettingsError,
+          ),
+        ),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updatePushSettings),
+        exhaustMap(({ privacySettings }) =>
+          this.canChangePush(privacySettings).pipe(
+            filter((isPossible) => isPossible),
+            map(() =>
+              this.savePrivacySettings(
+                privacySettings,
+                ProfileActions.updatePushSettingsSuccess,
+                ProfileActions.updatePushSettingsError,
+              ),
+            ),
+          ),
+        ),
+      ),
+      this.actions$.pipe(
+        ofType(ProfileActions.updateEmailSettings),
+        map(({ privacySettings }) =>
+          this.savePrivacySettings(
+            privacySettings,
+            ProfileActions.updateEmailSettingsSuccess,
+            ProfileActions.updateEmailSettingsError,
+          ),
+        ),
+      ),
+    ).pipe(concatAll()),
+  );
+
+  readonly updateProfilePicture$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.updateProfilePicture),
+      concatMap(({ imageData }) =>
+        this.profileProvider.updateProfilePicture$({ imageData }).pipe(
+          mergeMap(({ src }) => [
+            ProfileActions.updateProfilePictureSuccess({ src }),
+            showToast('user.profile.toast.picture.success'),
+          ]),
+          catchError(() => [
+            ProfileActions.updateProfilePictureError(),
+            showToast('user.profile.toast.picture.error'),
+          ]),
+        ),
+      ),
+    ),
+  );
+
+  readonly deleteProfilePicture$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.deleteProfilePicture),
+      mergeMap(() =>
+        this.profileProvider.deleteProfilePicture$().pipe(
+          map(() => ProfileActions.deleteProfilePictureSuccess()),
+          catchError(() => of(ProfileActions.deleteProfilePictureError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly sendVerificationMail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.sendVerificationMail),
+      exhaustMap(() =>
+        this.profileProvider.sendVerificationMail$().pipe(
+          mergeMap(() => [
+            ProfileActions.sendVerificationMailSuccess(),
+            showToast('user.profile.send-verification-mail.toast.success'),
+          ]),
+          catchError(() => [
+            ProfileActions.sendVerificationMailError(),
+            showToast('user.profile.send-verification-mail.toast.error'),
+          ]),
+        ),
+      ),
+    ),
+  );
+
+  /** A partner asks for more than the customer has told so far; afterwards the booking goes on where it stopped. */
+  readonly updateRequiredCustomerValues$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.updateRequiredCustomerValues),
+      exhaustMap(({ partnerId, continueAction }) =>
+        from(this.completeCustomerValues(partnerId)).pipe(
+          filter((isComplete) => isComplete),
+          map(() => continueAction),
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+
+  /** An answer that comes after the search has been cleared would fill the list again. */
+  readonly searchArtist$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.searchArtist),
+      switchMap(({ name }) =>
+        this.profileProvider.searchArtist$(name).pipe(
+          map((artists) => ProfileActions.searchArtistSuccess({ artists })),
+          catchError(() => of(ProfileActions.searchArtistError())),
+          takeUntil(this.actions$.pipe(ofType(ProfileActions.clearArtistSearch))),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchFavouriteArtists$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.fetchFavouriteArtists),
+      mergeMap(() =>
+        this.profileProvider.fetchFavouriteArtists$().pipe(
+          map((artists) => ProfileActions.fetchFavouriteArtistsSuccess({ artists })),
+          catchError(() => of(ProfileActions.fetchFavouriteArtistsError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly addArtist$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.addArtist),
+      map(({ name }) => name),
+      inBatches(),
+      concatMap((names) =>
+        this.profileProvider.addArtist$({ names }).pipe(
+          map((artists) => ProfileActions.addArtistSuccess({ artists })),
+          catchError(() => [ProfileActions.addArtistError({ names }), showArtistError('add')]),
+        ),
+      ),
+    ),
+  );
+
+  readonly removeArtist$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.removeArtist),
+      map(({ name }) => name),
+      inBatches(),
+      mergeMap((names) =>
+        this.profileProvider.removeArtist$(names).pipe(
+          map((artists) => ProfileActions.removeArtistSuccess({ artists })),
+          catchError(() => [ProfileActions.removeArtistError({ names }), showArtistError('remove')]),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchPrivacySettings$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.fetchPrivacySettings),
+      mergeMap(() =>
+        this.profileProvider.fetchPrivacySettings$().pipe(
+          map((privacySettings) => ProfileActions.fetchPrivacySettingsSuccess({ privacySettings })),
+          catchError((error: unknown) => [showError(error), ProfileActions.fetchPrivacySettingsError()]),
+        ),
+      ),
+    ),
+  );
+
+  readonly updateTracking$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.updateTracking),
+      exhaustMap(({ allowTracking }) =>
+        from(allowTracking ? this.mayTrack() : this.confirmNoTracking()).pipe(
+          filter((isAgreed) => isAgreed),
+          map(() => ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking } })),
+          catchError((error: unknown) => {
+            this.rollbar.error('Changing the tracking consent failed.', error);
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+  );
+
+  /** The start may have brought the record in line with the phone's permission meanwhile. */
+  readonly fetchDevice$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ProfileActions.fetchDevice),
+      switchMap(() => from(this.authProvider.collectContextInfo()).pipe(catchError(() => EMPTY))),
+      mergeMap((contextInfo) =>
+        this.notificationsProvider.fetchDevice$(contextInfo).pipe(
+          map((device) => ProfileActions.fetchDeviceSuccess({ device })),
+          catchError(() => EMPTY),
+          takeUntil(this.actions$.pipe(ofType(ProfileActions.changeNotificationSettingsSuccess))),
+        ),
+      ),
+    ),
+  );
+
+  readonly updateEngagementProfile$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(
+          AuthActions.requestCookiesSuccess,
+          ProfileActions.updateProfileSuccess,
+          ProfileActions.updateEmailSettingsSuccess,
+          ProfileActions.updatePushSettingsSuccess,
+          ProfileActions.fetchDeviceSuccess,
+        ),
+        tap(() => void this.cleverTapProvider.updateProfile()),
+      ),
+    { dispatch: false },
+  );
+
+  private saveProfile(user: Partial<User>): Observable<Action> {
+    return this.profileProvider.updateProfile$(user).pipe(
+      map((updated) => ProfileActions.updateProfileSuccess({ user: updated })),
+      catchError((error: unknown) => [showError(error), ProfileActions.updateProfileError()]),
+    );
+  }
+
+  /**
+   * Sends the whole record. Its privacy settings are those of the last sign-in, so the current ones take their place:
+   * a consent withdrawn since then must not come back.
+   */
+  private saveLanguage(user: User): Observable<Action> {
+    return defer(() =>
+      this.profileProvider.updateProfile$({ ...user, privacySettings: this.privacySettings() }),
+    ).pipe(
+      map(() => ProfileActions.updateLanguageSuccess()),
+      catchError(() => of(ProfileActions.updateLanguageError())),
+    );
+  }
+
+  /** Sends what changes; the answer holds all settings. */
+  private savePrivacySettings(
+    changes: Partial<PrivacySettings>,
+    onSuccess: (answer: { privacySettings: PrivacySettings }) => Action,
+    onError: () => Action,
+  ): Observable<Action> {
+    return this.profileProvider.updatePrivacySettings$(changes).pipe(
+      map((privacySettings) => onSuccess({ privacySettings })),
+      catchError((error: unknown) => [showError(error), onError()]),
+    );
+  }
+
+  /** The booking's loading overlay stays until the form is there, and never longer than this flow. */
+  private async completeCustomerValues(partnerId: PartnerId): Promise<boolean> {
+    try {
+      const [contactForm, { PersonalInformationFormPage }, controller] = await Promise.all([
+        firstValueFrom(this.profileProvider.fetchRequiredCustomerValuesForm$(partnerId)),
+        import('@app/checkout/personal-information-form/personal-information-form.page'),
+        this.modalController(),
+      ]);
+      await this.loadingProvider.dismiss();
+      const modal = await controller.create({
+        component: PersonalInformationFormPage,
+        componentProps: { contactForm },
+      });
+      await modal.present();
+      const { data } = await modal.onWillDismiss<{ canContinue: boolean }>();
+      return data?.canContinue ?? false;
+    } finally {
+      await this.loadingProvider.dismiss();
+    }
+  }
+
+  /** On an iPhone the system's own answer comes first, and only its settings can change that. */
+  private async mayTrack(): Promise<boolean> {
+    const { showAppTrackingTransparencyPopup } = this.saleschannelConfig().APP_CONFIG;
+    const { isNative, platform } = this.runtime;
+    if (!isNative || platform !== 'ios' || !showAppTrackingTransparencyPopup) return true;
+
+    const isAuthorised = (await this.trackingConsent.getStatus()) === TrackingStatus.Authorised;
+    if (!isAuthorised) await this.ask({ message: this.text('ad-tracking.reactivate'), buttons: ['Ok'] });
+    return isAuthorised;
+  }
+
+  private async confirmNoTracking(): Promise<boolean> {
+    const alert = deactivationAlert(this.translate, 'user.notifications.text.tracking');
+    return (await this.ask(alert)) === 'confirm';
+  }
+
+  /** Switching push messages on asks the phone for its permission first; switching some off always works. */
+  private canChangePush({
+    marketingMessagesSettingPush,
+    serviceMessagesSettingPush,
+    operationalMessagesSettingPush,
+  }: Partial<PrivacySettings>): Observable<boolean> {
+    const changes = [
+      marketingMessagesSettingPush,
+      serviceMessagesSettingPush,
+      operationalMessagesSettingPush,
+    ];
+    const isAllowed = !this.runtime.isNative || this.isPushAllowed() === true;
+    const allowed$ =
+      changes.includes(true) && !isAllowed
+        ? from(this.notificationsProvider.activatePush()).pipe(catchError(() => of(false)))
+        : of(isAllowed);
+    return allowed$.pipe(map((allowed) => allowed || changes.includes(false)));
+  }
+
+  /** Gives the role of the button that closed the alert. */
+  private async ask(options: AlertOptions): Promise<string | undefined> {
+    const controller = await this.alertController();
+    const alert = await controller.create(options);
+    await alert.present();
+    return (await alert.onDidDismiss()).role;
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key) as string;
+  }
+}
+
+/** Artists are often tapped one after the other: a second of quiet ends a batch. */
+function inBatches<T>(): OperatorFunction<T, T[]> {
+  return (values$) => values$.pipe(buffer(values$.pipe(debounceTime(1000))));
+}
+
+const showError = (error: unknown): Action =>
+  ErrorActions.presentErrorAlert({ error, context: ErrorContext.PROFILE });
+
+const showToast = (message: string): Action =>
+  ToastActions.create({ options: { message, position: 'top', duration: 3000 } });
+
+const showArtistError = (change: 'add' | 'remove'): Action =>
+  AlertActions.create({
+    options: {
+      header: `favourite-artists.error.${change}.title`,
+      subHeader: `favourite-artists.error.${change}.subtitle`,
+      buttons: [{ text: 'OK', role: 'cancel' }],
+    },
+  });

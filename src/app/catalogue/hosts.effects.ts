@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import { Store } from '@ngrx/store';
+import { catchError, map, mergeMap, of, switchMap } from 'rxjs';
+import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { HostsActions } from '@app/store/host-items/hosts.actions';
+import { injectOnDemand } from '@app/store/inject-on-demand';
+
+@Injectable()
+export class HostsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly hostProvider$ = injectOnDemand(async () => (await import('./host.provider')).HostProvider);
+
+  readonly fetchHosts$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(HostsActions.fetch),
+      mergeMap(({ queryOptions }) =>
+        this.hostProvider$.pipe(
+          switchMap((hostProvider) => hostProvider.fetchHosts$(queryOptions)),
+          map(({ items }) =>
+            HostsActions.fetchSuccess({
+              hosts: items,
+              reset: true,
+              fetchOther: queryOptions?.fetchOther ?? false,
+            }),
+          ),
+          catchError(() => of(HostsActions.fetchError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchSingle$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(HostsActions.fetchSingle),
+      mergeMap(({ hostId }) =>
+        this.hostProvider$.pipe(
+          switchMap((hostProvider) => hostProvider.fetchSingleEffect$(hostId)),
+          map((host) => HostsActions.fetchSingleSucess({ host })),
+          catchError(() => of(HostsActions.fetchSingleError())),
+        ),
+      ),
+    ),
+  );
+
+  /** Who asks for a host will soon ask for others, too: the whole list is fetched along with the first. */
+  readonly getOrFetchSingle$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(HostsActions.getOrFetchSingle),
+      concatLatestFrom(() => this.store.select(HostItemsSelectors.selectHostState)),
+      mergeMap(([{ hostId }, { loaded, list, otherHosts }]) => {
+        if (!loaded) return [HostsActions.fetch({}), HostsActions.fetchSingle({ hostId })];
+        return list.has(hostId) || otherHosts.has(hostId) ? [] : [HostsActions.fetchSingle({ hostId })];
+      }),
+    ),
+  );
+}

@@ -1,0 +1,212 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { DevicePort } from '@app/core/platform/device.port';
+import type { DeepLinkData, User } from '@app/core/records';
+import { StorageService } from '@app/core/storage/storage.service';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { initAction } from '@app/store/init.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { ReferralActions } from '@app/store/referral/referral.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
+import { DeepLinkEffects } from './deep-link.effects';
+
+const REFERRAL: DeepLinkData = {
+  isBranchLink: true,
+  branchLinkId: '88',
+  url: 'https://link.example.test/abc',
+  timestamp: '2024-12-03T10:00:00.000Z',
+  feature: 'referral',
+  region: '3',
+  deeplinkUrl: 'referrallandingpage',
+};
+const FOLLOWED = [
+  RegionActions.set({ regionId: 3, userChangedRegion: false }),
+  RouterActions.navigate(['referrallandingpage']),
+];
+
+describe('following a link', () => {
+  const stored: Record<string, unknown> = {};
+  let actions: Action[];
+  let store: Store;
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore(rootReducers),
+        provideEffects(DeepLinkEffects),
+        provideTestConfig(),
+        provideTranslateService(),
+        { provide: DevicePort, useValue: { getId: () => Promise.resolve('device') } },
+        { provide: StorageService, useValue: { get: (key: string) => Promise.resolve(stored[key]) } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    actions = [];
+    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  });
+
+  const follow = (deepLinkData: DeepLinkData) => {
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+  };
+  const signIn = () => store.dispatch(AuthActions.persistLogin({ user: { id: 7, authenticated: true } }));
+  const nextClick = () =>
+    waitUntil(() => backend.match('https://api.example.test/rest/deeplinking/click').at(0));
+  const consequences = () => actions.filter(({ type }) => !/^\[(DeepLink|Auth\] Persist)/.test(type));
+
+  it('registers the click of an attribution link first', async () => {
+    signIn();
+    follow(REFERRAL);
+    const click = await nextClick();
+    expect(click.request.body).toMatchObject({
+      clickDate: REFERRAL.timestamp,
+      url: REFERRAL.url,
+      clickedById: 7,
+      uuid: 'device',
+      currentSalesChannelKey: 'lk',
+      linkId: '88',
+    });
+    expect(click.request.headers.get('Content-Type')).toBe('application/vnd.zbq.deeplink-click.v1+json');
+    expect(consequences()).toEqual([]);
+
+    click.flush({ id: 77 });
+    expect(consequences()).toEqual([
+      ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 }),
+      ...FOLLOWED,
+    ]);
+    expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()).toBeUndefined();
+  });
+
+  it('goes on without a click when it can not be registered, and when nobody has a session', async () => {
+    follow(REFERRAL);
+    expect(consequences()).toEqual(FOLLOWED);
+
+    actions.length = 0;
+    signIn();
+    follow({ ...REFERRAL });
+    (await nextClick()).flush(null, { status: 500, statusText: 'failed' });
+    expect(consequences()).toEqual(FOLLOWED);
+  });
+
+  it('registers one click for a link that is asked for again meanwhile; a newer link takes its place', async () => {
+    signIn();
+    follow(REFERRAL);
+    const click = await nextClick();
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: REFERRAL }));
+    expect(click.cancelled).toBe(false);
+
+    follow({ isBranchLink: false, deeplinkUrl: 'app/home' });
+    expect(click.cancelled).toBe(true);
+    expect(consequences()).toEqual([RouterActions.navigate(['app/home'])]);
+  });
+
+  it('does nothing for a link that names nothing usable', () => {
+    const cases: DeepLinkData[] = [{}, { linkClickId: 5 }, { region: '', deeplinkUrl: '' }];
+    for (const deepLinkData of cases) {
+      follow(deepLinkData);
+      expect(consequences(), JSON.stringify(deepLinkData)).toEqual([]);
+    }
+    expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()).toBeUndefined();
+  });
+
+  describe('that signs in', () => {
+    const VISITOR: User = { id: 1, authenticated: false };
+    const IDA: User = { id: 2, authenticated: true, email: 'ida@example.test' };
+    const MAX: User = { id: 3, authenticated: true, email: 'max@example.test' };
+    const LINK: DeepLinkData = { secureToken: 's', clientToken: 'c', email: 'ida@example.test' };
+    const SIGN_IN = AuthActions.tokenLogin({
+      secureToken: 's',
+      clientToken: 'c',
+      userEmail: 'ida@example.test',
+    });
+    const requested = { tokenClientToken: 'c', tokenEmail: 'Ida@example.test' };
+    const start = (user: User) => {
+      store.dispatch(AuthActions.persistLogin({ user }));
+      store.dispatch(AuthActions.loginSuccess());
+    };
+    const settled = () => new Promise((resolve) => setTimeout(resolve));
+    const outcome = () => consequences().filter(({ type }) => type !== AuthActions.loginSuccess.type);
+
+    beforeEach(() => {
+      for (const key of Object.keys(stored)) delete stored[key];
+    });
+
+    it.each([
+      { who: 'a visitor who has asked for it here', user: VISITOR, storage: requested, expected: [SIGN_IN] },
+      { who: 'its owner, signed in meanwhile', user: IDA, storage: requested, expected: [] },
+    ])('asks nothing of $who', async ({ user, storage, expected }) => {
+      Object.assign(stored, storage);
+      start(user);
+      follow(LINK);
+      await settled();
+      expect(outcome()).toEqual(expected);
+    });
+
+    it.each([
+      { who: 'a visitor on another device', user: VISITOR, storage: {}, message: 'unrequested' },
+      {
+        who: 'a visitor whose own link has another token',
+        user: VISITOR,
+        storage: { ...requested, tokenClientToken: 'other' },
+        message: 'unrequested',
+      },
+      {
+        who: 'a visitor who has asked for somebody else',
+        user: VISITOR,
+        storage: { ...requested, tokenEmail: 'max@example.test' },
+        message: 'unrequested',
+      },
+      { who: 'another customer', user: MAX, storage: requested, message: 'other-account' },
+    ])('asks $who first', async ({ user, storage, message }) => {
+      Object.assign(stored, storage);
+      start(user);
+      follow(LINK);
+      await settled();
+
+      const [question, ...rest] = outcome() as ReturnType<typeof AlertActions.create>[];
+      expect(rest).toEqual([]);
+      expect(question.options).toMatchObject({
+        subHeader: 'ida@example.test',
+        message: `auth.login-link.${message}`,
+      });
+      const yes = question.options.buttons?.at(-1);
+      if (typeof yes === 'object') void yes.handler?.(undefined);
+      expect(outcome().at(-1)).toEqual(SIGN_IN);
+    });
+
+    it('asks when neither the link nor the device holds a token', async () => {
+      start(VISITOR);
+      follow({ ...LINK, clientToken: undefined });
+      await settled();
+      expect(outcome().map(({ type }) => type)).toEqual([AlertActions.create.type]);
+    });
+
+    it('waits for the session: the user of the last run may be signed out by now', async () => {
+      Object.assign(stored, requested);
+      store.dispatch(initAction({ user: JSON.stringify(MAX) }));
+      follow(LINK);
+      await settled();
+      expect(outcome().map(({ type }) => type)).toEqual([initAction.type]);
+
+      start(VISITOR);
+      await settled();
+      expect(outcome().at(-1)).toEqual(SIGN_IN);
+    });
+  });
+});

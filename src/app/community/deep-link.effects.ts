@@ -1,0 +1,118 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { catchError, distinctUntilChanged, filter, from, map, mergeMap, of, switchMap, take } from 'rxjs';
+import type { DeepLinkData, User } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { DeepLinkProvider } from './deep-link.provider';
+import { linkActions, openPage } from './link-actions';
+import type { RequestedLink } from './login-link';
+import { judgeLoginLink } from './login-link';
+
+@Injectable()
+export class DeepLinkEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly translate = inject(TranslateService);
+  private readonly deepLinkProvider = inject(DeepLinkProvider);
+
+  /** A newer link takes the place of one whose click is still being registered. */
+  readonly handleDeepLinkData$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DeepLinkActions.handleDeepLinkData),
+      map(({ deepLinkData }) => deepLinkData),
+      // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
+      distinctUntilChanged(),
+      concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
+      switchMap(([link, user]) => (link.isBranchLink && user ? this.registerClick$(link, user) : of(link))),
+      map((deepLinkData) => DeepLinkActions.performDeepLinkDataActions({ deepLinkData })),
+    ),
+  );
+
+  readonly performDeepLinkDataActions$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DeepLinkActions.performDeepLinkDataActions),
+      mergeMap(({ deepLinkData }) => linkActions(deepLinkData)),
+    ),
+  );
+
+  /** Who is signed in is known once there is a session: the stored user may have been signed out elsewhere. */
+  readonly followLoginLink$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DeepLinkActions.performDeepLinkDataActions),
+      map(({ deepLinkData }) => deepLinkData),
+      filter(({ secureToken }) => !!secureToken),
+      switchMap((link) =>
+        this.store.select(AuthSelectors.selectUserInitialized).pipe(
+          filter(Boolean),
+          take(1),
+          switchMap(() => from(this.readRequestedLink()).pipe(catchError(() => of({})))),
+          concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
+          mergeMap(([requested, user]) => this.followLoginLink(link, requested, user)),
+        ),
+      ),
+    ),
+  );
+
+  /** The link with the id of its click; without one when that fails, for the user wants to get on. */
+  private registerClick$(link: DeepLinkData, user: User): Observable<DeepLinkData> {
+    return from(this.deepLinkProvider.createLinkClick(link, user)).pipe(
+      switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
+      take(1),
+      map(({ id }) => ({ ...link, linkClickId: id })),
+      catchError(() => of(link)),
+    );
+  }
+
+  private followLoginLink(link: DeepLinkData, requested: RequestedLink, user?: User): Action[] {
+    const { secureToken = '', clientToken = '', email = '' } = link;
+    const signIn = AuthActions.tokenLogin({ secureToken, clientToken, userEmail: email });
+    const verdict = judgeLoginLink(link, requested, user);
+    switch (verdict) {
+      case 'follow':
+        return [...openPage(link), signIn];
+      case 'ignore':
+        return openPage(link);
+      default:
+        return [this.askBefore(signIn, link, `auth.login-link.${verdict}`)];
+    }
+  }
+
+  /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
+  private askBefore(signIn: Action, link: DeepLinkData, message: string): Action {
+    const text = (key: string) => String(this.translate.instant(key));
+    const goOn = (...actions: Action[]) => {
+      for (const action of [...openPage(link), ...actions]) this.store.dispatch(action);
+    };
+    return AlertActions.create({
+      options: {
+        header: 'auth.login-link.title',
+        subHeader: link.email,
+        message,
+        buttons: [
+          // However else the question closes counts as this button.
+          { text: text('button.cancel'), role: 'cancel', handler: () => goOn() },
+          { text: text('button.login'), handler: () => goOn(signIn) },
+        ],
+      },
+    });
+  }
+
+  private async readRequestedLink(): Promise<RequestedLink> {
+    const [clientToken, email] = await Promise.all([
+      this.storage.get<string>(StorageKey.KEY_TOKEN_CLIENT_TOKEN),
+      this.storage.get<string>(StorageKey.KEY_TOKEN_EMAIL),
+    ]);
+    return { clientToken, email };
+  }
+}

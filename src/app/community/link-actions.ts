@@ -1,0 +1,24 @@
+import type { Action } from '@ngrx/store';
+import type { DeepLinkData } from '@app/core/records';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { ReferralActions } from '@app/store/referral/referral.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
+
+/**
+ * What following a link amounts to, apart from the sign-in. The region comes before the page that shows it. A login
+ * link's page waits until it is settled who is signed in.
+ */
+export function linkActions(link: DeepLinkData): Action[] {
+  const { feature, linkClickId, region, secureToken } = link;
+  const actions: Action[] = [];
+  if (feature === 'referral' && linkClickId) {
+    actions.push(ReferralActions.setReferralLinkClick({ referralLinkClickId: Number(linkClickId) }));
+  }
+  if (region) {
+    actions.push(RegionActions.set({ regionId: Number(region), userChangedRegion: false }));
+  }
+  return secureToken ? actions : [...actions, ...openPage(link)];
+}
+
+export const openPage = ({ deeplinkUrl }: DeepLinkData): Action[] =>
+  deeplinkUrl ? [RouterActions.navigate([deeplinkUrl])] : [];

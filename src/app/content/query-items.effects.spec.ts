@@ -1,0 +1,132 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { DeepLinkData, QueryItem } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { event, host, listOf, setUpContent, startContent, tile } from '@testing/content';
+
+const home = (regionId = 1) => ({ queryData: { groupId: 2, regionId } });
+
+describe('the tiles in the store', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  function start(...setting: Parameters<typeof setUpContent>) {
+    const { backOnline$ } = setUpContent(...setting);
+    const content = startContent();
+    const keys = (selector: (state: object) => { keys: () => Iterable<unknown> }) => [
+      ...content.store.selectSignal(selector)().keys(),
+    ];
+    const load = (...tiles: QueryItem[]) => {
+      content.store.dispatch(QueryItemActions.fetchHomeCategories(home()));
+      content.answer('groupId=2', listOf(...tiles));
+    };
+    const feed = () => keys(QueryItemsSelectors.selectQueryItemsByGroupId(2));
+    return { ...content, backOnline$, keys, load, feed };
+  }
+
+  it('sorts a group by priority, and files each list by what it holds, whatever happens to the others', () => {
+    const { load, answer, waiting, keys, feed } = start();
+    load(
+      tile(5),
+      tile(3, { queryUri: '/children' }),
+      tile(1, { queryUri: '/events', queryData: { allPerformances: true } }),
+      tile(4, { queryUri: '/broken' }),
+      tile(2, { queryUri: '/hostscache' }),
+    );
+    answer('/broken', null);
+    answer('/events', listOf(event(9, 1), event(9, 2)));
+    answer('/hostscache', listOf(host(8), host(7)));
+    answer('/children', listOf(tile(12), tile(11)));
+
+    expect(waiting('')).toEqual([]);
+    expect(feed()).toEqual([1, 2, 3, 4, 5]);
+    expect(keys(EventItemsSelectors.selectEventsForQueryItem(1, true))).toEqual(['901', '902']);
+    expect(keys(HostItemsSelectors.selectHostsForQueryItem(2))).toEqual([8, 7]);
+    expect(keys(QueryItemsSelectors.selectSubcategories(3))).toEqual([11, 12]);
+  });
+
+  it('replaces a group with every answer, but its lists only with a reload', () => {
+    const { store, load, answer, keys, feed } = start();
+    const row = tile(2, { queryUri: '/children' });
+    const children = () => keys(QueryItemsSelectors.selectSubcategories(2));
+    load(tile(1), row);
+    answer('/children', listOf(tile(12), tile(13)));
+    load(row);
+    answer('/children', listOf(tile(11), tile(13)));
+    expect([feed(), children()]).toEqual([[2], [11, 12, 13]]);
+
+    store.dispatch(ProfileActions.addArtistSuccess({ artists: [] }));
+    vi.advanceTimersByTime(100);
+    answer('groupId=2', listOf(row));
+    expect(children()).toEqual([11, 12, 13]);
+    answer('/children', listOf(tile(13)));
+    expect(children()).toEqual([13]);
+  });
+
+  it('ends with the new region when it is changed during a slow load', () => {
+    const { store, load, answer, waiting, changeRegion, feed } = start();
+    load(tile(1, { queryUri: '/events' }));
+    store.dispatch(QueryItemActions.fetchByGroupId(home()));
+    store.dispatch(QueryItemActions.fetchHomeCategories(home()));
+
+    changeRegion(2);
+    store.dispatch(QueryItemActions.fetchHomeCategories(home(2)));
+    vi.advanceTimersByTime(200);
+
+    expect([...waiting('regionId=1'), ...waiting('/events')]).toEqual([]);
+    // The page's request serves the reload as well.
+    answer('groupId=2&regionId=2', listOf(tile(2)));
+    expect(feed()).toEqual([2]);
+  });
+
+  it("doesn't take what was asked for a visitor as the member's content", () => {
+    const { store, waiting } = start();
+    store.dispatch(QueryItemActions.fetchHomeCategories(home()));
+    const [forVisitor] = waiting('groupId=2');
+    store.dispatch(AuthActions.resetAfterAuth());
+    vi.advanceTimersByTime(200);
+    expect(forVisitor.cancelled).toBe(true);
+    expect(waiting('groupId=2')).toHaveLength(1);
+  });
+
+  it("resets once after a burst of changes, then reloads the edition's groups and a waiting link", () => {
+    const { store, actions, changeRegion } = start({
+      edition: { queryItemGroups: { home: 2, community: 7 } },
+    });
+    const deepLinkData = {} as DeepLinkData;
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    changeRegion(2);
+    vi.advanceTimersByTime(99);
+    store.dispatch(AuthActions.resetAfterAuth());
+    actions.length = 0;
+
+    vi.advanceTimersByTime(199);
+    expect(actions).toEqual([QueryItemActions.resetToDefaultState()]);
+    vi.advanceTimersByTime(1);
+    const resetQueryItemEntitiesList = true;
+    expect(actions.slice(2)).toEqual([
+      QueryItemActions.fetchCommunityCategories({
+        queryData: { groupId: 7, regionId: 2 },
+        resetQueryItemEntitiesList,
+      }),
+      QueryItemActions.fetchHomeCategories({ ...home(2), resetQueryItemEntitiesList }),
+      DeepLinkActions.handleDeepLinkData({ deepLinkData }),
+    ]);
+  });
+
+  it('reloads when the network is back, but only after a failure', () => {
+    const { load, answer, waiting, backOnline$ } = start();
+    load(tile(1, { queryUri: '/events' }));
+    backOnline$.next();
+    expect(waiting('groupId=2')).toHaveLength(0);
+
+    answer('/events', null);
+    backOnline$.next();
+    expect(waiting('groupId=2')).toHaveLength(1);
+  });
+});

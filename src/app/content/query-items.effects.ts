@@ -1,0 +1,181 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { concatLatestFrom } from '@ngrx/operators';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { Observable, OperatorFunction } from 'rxjs';
+import {
+  catchError,
+  debounceTime,
+  exhaustMap,
+  groupBy,
+  map,
+  mergeMap,
+  of,
+  pipe,
+  take,
+  takeUntil,
+} from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { NetworkPort } from '@app/core/platform/network.port';
+import type { RegionId } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import type { GroupQuery } from '@app/store/query-items/query-item.actions';
+import { FETCH_GROUP_OF_TAB, QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { listAnswer } from './list-answer';
+import { QueryItemProvider } from './query-item.provider';
+
+const QUIET_MS = 100;
+
+@Injectable()
+export class QueryItemEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly queryItemProvider = inject(QueryItemProvider);
+  private readonly network = inject(NetworkPort);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** Tiles and their lists belong to one region and one user. Answers that are on their way then are dropped. */
+  private readonly outdated$ = this.actions$.pipe(
+    ofType(AuthActions.resetAfterAuth, SubscriptionActions.resetAfterSuccess, RegionActions.hasBeenChanged),
+  );
+
+  readonly fetchById$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.fetchById),
+      mergeMap(({ queryItemId }) =>
+        this.queryItemProvider.fetchById$(queryItemId).pipe(
+          map((queryItem) => QueryItemActions.fetchByIdSuccess({ queryItem })),
+          catchError(() => of(QueryItemActions.fetchByIdError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchByGroupId$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.fetchByGroupId),
+      mergeMap((query) => this.fetchGroup$(query)),
+    ),
+  );
+
+  readonly fetchHome$ = createEffect(() =>
+    this.actions$.pipe(ofType(QueryItemActions.fetchHomeCategories), this.fetchUnlessRunning()),
+  );
+
+  readonly fetchCommunity$ = createEffect(() =>
+    this.actions$.pipe(ofType(QueryItemActions.fetchCommunityCategories), this.fetchUnlessRunning()),
+  );
+
+  readonly fetchHosts$ = createEffect(() =>
+    this.actions$.pipe(ofType(QueryItemActions.fetchHostCategories), this.fetchUnlessRunning()),
+  );
+
+  readonly fetchCategoriesByGroupIdSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.fetchByGroupIdSuccess),
+      mergeMap(({ queryResult, resetQueryItemEntitiesList }) =>
+        queryResult.items.flatMap(({ id: queryItemId, queryData, queryUri }) =>
+          queryUri
+            ? QueryItemActions.fetchSubcategories({
+                queryItemId,
+                queryData,
+                queryUri,
+                resetQueryItemEntitiesList,
+              })
+            : [],
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchSubcategories$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.fetchSubcategories),
+      mergeMap((query) =>
+        this.queryItemProvider.fetchSubcategories$(query).pipe(
+          takeUntil(this.outdated$),
+          map((result) => listAnswer(query, result)),
+          catchError(() => of(QueryItemActions.fetchSubcategoriesError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly resetTriggers$ = createEffect(() =>
+    this.outdated$.pipe(
+      debounceTime(QUIET_MS),
+      map(() => QueryItemActions.resetToDefaultState()),
+    ),
+  );
+
+  readonly reloadTriggers$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(
+        QueryItemActions.resetToDefaultState,
+        ProfileActions.addArtistSuccess,
+        ProfileActions.removeArtistSuccess,
+      ),
+      debounceTime(QUIET_MS),
+      map(() => QueryItemActions.reloadQueryItemGroups()),
+    ),
+  );
+
+  /** The gaps that a lost network has left are filled when it is back. */
+  readonly reloadAfterOutage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.fetchByGroupIdError, QueryItemActions.fetchSubcategoriesError),
+      exhaustMap(() => this.network.backOnline$.pipe(take(1))),
+      map(() => QueryItemActions.reloadQueryItemGroups()),
+    ),
+  );
+
+  readonly reloadQueryItemGroups$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QueryItemActions.reloadQueryItemGroups),
+      concatLatestFrom(() => [
+        this.store.select(RegionsSelectors.selectSelectedRegionId),
+        this.store.select(DeepLinkSelectors.selectDeepLinkData),
+      ]),
+      mergeMap(([, regionId, deepLinkData]) => [
+        ...(regionId === undefined ? [] : this.requestsForAllTabs(regionId)),
+        ...(deepLinkData ? [DeepLinkActions.handleDeepLinkData({ deepLinkData })] : []),
+      ]),
+    ),
+  );
+
+  private requestsForAllTabs(regionId: RegionId): Action[] {
+    const { queryItemGroups } = this.saleschannelConfig().APP_CONFIG;
+    return (['community', 'home', 'hosts'] as const).flatMap((tab) => {
+      const groupId = queryItemGroups[tab];
+      return groupId
+        ? FETCH_GROUP_OF_TAB[tab]({ queryData: { groupId, regionId }, resetQueryItemEntitiesList: true })
+        : [];
+    });
+  }
+
+  /** A tab's page and the reload often want the same at the same time: one answer serves both. */
+  private fetchUnlessRunning(): OperatorFunction<GroupQuery, Action> {
+    return pipe(
+      groupBy(({ queryData: { groupId, regionId } }) => `${groupId} in ${regionId}`),
+      mergeMap((sameQueries$) => sameQueries$.pipe(exhaustMap((query) => this.fetchGroup$(query)))),
+    );
+  }
+
+  private fetchGroup$({ queryData, resetQueryItemEntitiesList = false }: GroupQuery): Observable<Action> {
+    const { groupId } = queryData;
+    return this.queryItemProvider.fetchQueryItems$({ queryData }).pipe(
+      takeUntil(this.outdated$),
+      map((queryResult) =>
+        QueryItemActions.fetchByGroupIdSuccess({ groupId, queryResult, resetQueryItemEntitiesList }),
+      ),
+      catchError(() => of(QueryItemActions.fetchByGroupIdError({ groupId }))),
+    );
+  }
+}

@@ -1,0 +1,171 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideEffects } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Map } from 'immutable';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type {
+  EventItem,
+  PerformanceAlert,
+  PerformanceAlertRequest,
+  PrivacySettings,
+} from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { rootReducers } from '@app/store/root.reducer';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
+import { PerformanceAlertsEffects } from './performance-alerts.effects';
+
+const FAILED = { status: 500, statusText: 'failed' };
+const CONSENT = { allowTracking: true, marketingMessagesSettingMail: true };
+
+const relevantPerformances = ['1', '2'].map((id) => ({
+  id,
+  date: `2099-05-0${id}T19:00:00Z`,
+  seatState: 'FULL',
+}));
+const opera = {
+  id: 5,
+  basicEventInfo: { eventState: 'ACTIVE', timeZoneId: 'Europe/Berlin' },
+  relevantPerformances,
+} as EventItem;
+
+const request = (performanceIds?: number[]): PerformanceAlertRequest => ({
+  ...(performanceIds && { performanceIds }),
+  anyPerformance: !performanceIds,
+  alertType: 'SEAT_AVAILABLE',
+  promotionTagLabel: '',
+  salesChannelKey: 'lk',
+});
+const alert = (...performanceIds: number[]): PerformanceAlert => ({ ...request(performanceIds), eventId: 5 });
+
+describe('PerformanceAlertsEffects', () => {
+  let store: Store;
+  let backend: HttpTestingController;
+  let log: string[];
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
+        provideStore(rootReducers, {
+          initialState: { eventItems: { ...initialEventItemsState, events: Map([[5, opera]]) } },
+          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+        }),
+        provideEffects(PerformanceAlertsEffects),
+        provideTranslateService(),
+        provideTestConfig(),
+        { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: () => Promise.resolve() } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    log = [];
+    TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => log.push(type));
+  });
+
+  const signIn = (privacySettings: Partial<PrivacySettings> = CONSENT) => {
+    store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    agreeTo(privacySettings);
+  };
+  const agreeTo = (privacySettings: Partial<PrivacySettings>) =>
+    store.dispatch(ProfileActions.fetchPrivacySettingsSuccess({ privacySettings: privacySettings }));
+  const toggle = (performanceId = '2') =>
+    store.dispatch(PerformanceAlertsActions.togglePerformanceAlert({ eventId: 5, performanceId }));
+  const nextCall = (method: string) =>
+    waitUntil(() => backend.match((call) => call.method === method && call.url.endsWith('/client/5'))[0]);
+  const known = () => store.selectSignal(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(5))();
+
+  const tap = (name: string) => page.getByRole('button', { name, exact: false }).click();
+  const boxes = page.getByRole('checkbox');
+  const areChecked = (...expected: boolean[]) =>
+    expect.poll(() => boxes.elements().map((box) => box.ariaChecked === 'true')).toEqual(expected);
+
+  it('replaces the alerts of an event by the dates that the user chooses', async () => {
+    signIn();
+    toggle();
+    (await nextCall('GET')).flush([]);
+    await areChecked(false, true);
+    toggle('1');
+    await tap('toggleSelection');
+    await areChecked(true, true);
+    await tap('toggleSelection');
+    await areChecked(false, false);
+    await boxes.first().click();
+    await tap('OK');
+    const call = await nextCall('POST');
+    expect(call.request.body).toEqual(request([1]));
+    call.flush(alert(1));
+    expect(known()).toEqual([alert(1)]);
+
+    toggle();
+    await areChecked(true, false);
+    await tap('button.cancel');
+    await areChecked();
+    toggle();
+    await areChecked(true, false);
+    await tap('allDates');
+    expect((await nextCall('POST')).request.body).toEqual(request());
+  });
+
+  it('asks for the consent that is missing, and for nothing else without it', async () => {
+    signIn({ allowTracking: true });
+    toggle();
+    await tap('button.continue');
+    await tap('reject');
+    await expect.poll(() => document.querySelector('ion-modal')).toBeNull();
+
+    toggle();
+    await tap('button.continue');
+    await tap('button.cancel');
+    agreeTo(CONSENT);
+    await tap('button.continue');
+    (await nextCall('GET')).flush([alert(1, 2)]);
+    await areChecked(true, true);
+  });
+
+  it('says so when the present alerts cannot be loaded, and changes none', async () => {
+    signIn();
+    toggle();
+    (await nextCall('GET')).flush(null, FAILED);
+    await expect.poll(() => log.at(-1)).toBe('[Toast] Show');
+    toggle();
+    await nextCall('GET');
+  });
+
+  it('keeps what the user has set against older answers', () => {
+    const { fetchPerformanceAlertCustomer, fetchPerformanceAlertEvent, setPerformanceAlert } =
+      PerformanceAlertsActions;
+    store.dispatch(fetchPerformanceAlertCustomer({ reset: true }));
+    backend.expectNone(() => true);
+    signIn();
+
+    store.dispatch(fetchPerformanceAlertCustomer({ reset: true }));
+    store.dispatch(fetchPerformanceAlertEvent({ eventId: 5 }));
+    store.dispatch(setPerformanceAlert({ eventId: 5, performanceAlert: request([1]) }));
+    store.dispatch(setPerformanceAlert({ eventId: 5, performanceAlert: request([2]) }));
+    const [all, one, first, ...others] = backend.match(() => true);
+    expect(others).toEqual([]);
+    first.flush(null, FAILED);
+    backend.expectOne(({ method }) => method === 'POST').flush(alert(2));
+    all.flush([{ event: opera, performanceAlerts: [alert(1)], favourite: true }]);
+    one.flush([alert(1)]);
+    expect(known()).toEqual([alert(2)]);
+
+    store.dispatch(setPerformanceAlert({ eventId: 5, performanceAlert: request([]) }));
+    backend.expectOne(() => true).flush(null);
+    expect(known()).toBeUndefined();
+  });
+});

@@ -1,0 +1,102 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { catchError, concatMap, exhaustMap, filter, from, map, mergeMap, of, switchMap } from 'rxjs';
+import { LoginService } from '@app/account/login.service';
+import type { EventId, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ToastActions } from '@app/store/overlays/toast.actions';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { PerformanceAlertProvider } from './performance-alert.provider';
+
+/** Keeps the alerts that customers set for sold-out dates and for promotions. */
+@Injectable()
+export class PerformanceAlertsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly injector = inject(Injector);
+  private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
+  private readonly loginService = inject(LoginService);
+  private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
+
+  /** Hearts are tapped quickly, and an older list must not take back the latest wish. */
+  readonly fetchPerformanceAlertCustomer$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PerformanceAlertsActions.fetchPerformanceAlertCustomer),
+      filter(() => !!this.authenticated()),
+      switchMap(({ reset }) =>
+        this.performanceAlertProvider.fetchPerformanceAlertsCustomer$().pipe(
+          map((performanceAlertResponse) =>
+            PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess({
+              performanceAlertResponse,
+              reset,
+            }),
+          ),
+          catchError(() => of(PerformanceAlertsActions.fetchPerformanceAlertCustomerError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchPerformanceAlertEvent$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PerformanceAlertsActions.fetchPerformanceAlertEvent),
+      filter(() => !!this.authenticated()),
+      mergeMap(({ eventId }) =>
+        this.performanceAlertProvider.fetchPerformanceAlertsEvent$(eventId).pipe(
+          map((performanceAlert) =>
+            PerformanceAlertsActions.fetchPerformanceAlertEventSuccess({ eventId, performanceAlert }),
+          ),
+          catchError(() => of(PerformanceAlertsActions.fetchPerformanceAlertEventError())),
+        ),
+      ),
+    ),
+  );
+
+  /** Further taps are ignored while the user decides. */
+  readonly togglePerformanceAlert$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PerformanceAlertsActions.togglePerformanceAlert),
+      this.loginService.checkAuthentication(),
+      exhaustMap(({ payload: { eventId, performanceId } }) =>
+        from(this.chooseAlert(eventId, performanceId)).pipe(
+          filterNotNull(),
+          map((performanceAlert) =>
+            PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
+          ),
+          catchError(() =>
+            of(
+              ToastActions.create({
+                options: { message: 'loading.failed', position: 'top', duration: 3000 },
+              }),
+            ),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  /** Each request replaces the choice before it, so they keep their order. */
+  readonly setPerformanceAlert$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PerformanceAlertsActions.setPerformanceAlert),
+      concatMap(({ eventId, performanceAlert: request }) =>
+        this.performanceAlertProvider.setPerformanceAlert$(eventId, request).pipe(
+          map((performanceAlert) =>
+            PerformanceAlertsActions.setPerformanceAlertSuccess({ performanceAlert }),
+          ),
+          catchError(() => of(PerformanceAlertsActions.setPerformanceAlertError())),
+        ),
+      ),
+    ),
+  );
+
+  /** The dialog brings overlays and the date library along, which the first page does without. */
+  private async chooseAlert(
+    eventId: EventId,
+    performanceId: PerformanceId,
+  ): Promise<PerformanceAlertRequest | undefined> {
+    const { PerformanceAlertDialog } = await import('./performance-alert-dialog');
+    return this.injector.get(PerformanceAlertDialog).chooseAlert(eventId, performanceId);
+  }
+}
