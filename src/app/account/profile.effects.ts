@@ -364,7 +364,7 @@ export class ProfileEffects {
     try {
       const [contactForm, { PersonalInformationFormPage }, controller] = await Promise.all([
         firstValueFrom(this.profileProvider.fetchRequiredCustomerValuesForm$(partnerId)),
-        import('@app/checkout/personal-information-form/personal-information-form.page'),
+        import('./personal-information-form/personal-information-form.page'),
         this.modalController(),
       ]);
       await this.loadingProvider.dismiss();

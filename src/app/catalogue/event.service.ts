@@ -246,7 +246,7 @@ export class EventService {
   ): Promise<void> {
     try {
       const { EventPackageInfoModalComponent } =
-        await import('@app/event/event-package-info-modal/event-package-info-modal.component');
+        await import('./event-package-info-modal/event-package-info-modal.component');
       const controller = await this.modalController();
       const modal = await controller.create({
         component: EventPackageInfoModalComponent,

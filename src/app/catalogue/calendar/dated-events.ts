@@ -1,6 +1,6 @@
 import type { EventFilter, EventItem, Performance } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
-import { groupEventsByDay } from '@app/event/event-calendar/performances-per-day';
+import { groupEventsByDay } from '../event-calendar/performances-per-day';
 
 /** An event at one of its dates. */
 export interface DatedEvent extends EventItem {

@@ -1,10 +1,10 @@
 import { computed, Directive, inject } from '@angular/core';
-import { CardBase } from '@app/content/content-item/card-base';
 import type { EventCardConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem } from '@app/core/records';
 import { DEFAULT_PICTURE, PerformanceComponents } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { CardBase } from '../card-base';
 
 /** What the cards of an event have in common: what they show of it, and the way to its page. */
 @Directive()

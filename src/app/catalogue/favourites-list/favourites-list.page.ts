@@ -23,7 +23,6 @@ import { FriendsListComponent } from '@app/community/friends-list/friends-list.c
 import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { CalendarEventItemComponent } from '@app/event/calendar-event-item/calendar-event-item.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -33,6 +32,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { CalendarEventItemComponent } from '../calendar-event-item/calendar-event-item.component';
 import { TabTitleComponent } from '../tab-title/tab-title.component';
 
 /** The user's wish list: a tab, a page opened from a tile, or a part of another page. */

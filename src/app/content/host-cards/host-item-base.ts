@@ -1,8 +1,8 @@
 import { computed, Directive } from '@angular/core';
+import { CardBase } from '@app/catalogue/card-base';
 import type { Host } from '@app/core/records';
 import { hostPicture } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { CardBase } from '../content-item/card-base';
 
 /** What the cards of a host in a row have in common: its picture, and the way to its page. */
 @Directive({ host: { '[inert]': '!item()' } })

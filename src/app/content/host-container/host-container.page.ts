@@ -11,7 +11,6 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, take } from 'rxjs';
 import { CalendarPage } from '@app/catalogue/calendar/calendar.page';
-import { EventListPage } from '@app/catalogue/event-list/event-list.page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItem } from '@app/core/records';
 import { ActionType } from '@app/core/records';
@@ -20,6 +19,7 @@ import { BackgroundDirective } from '@app/shared/directives/background.directive
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { TabsModule } from '@app/shared/tabs/simple-tabs/tabs.module';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
+import { EventListPage } from '../event-list/event-list.page';
 import { followHost } from '../follow-host';
 import { HostDetailPage } from '../host-detail/host-detail.page';
 

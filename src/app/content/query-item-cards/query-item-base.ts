@@ -1,10 +1,10 @@
 import { computed, Directive, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
+import { CardBase } from '@app/catalogue/card-base';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AppearanceInApp, QueryItem } from '@app/core/records';
 import { ActionType, stripTags } from '@app/core/records';
-import { CardBase } from '../content-item/card-base';
 import { injectOpenTile } from '../open-tile';
 import { tileColors } from './tile-colors';
 

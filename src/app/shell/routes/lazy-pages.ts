@@ -26,7 +26,7 @@ export const calendarListPage = async () =>
 export const calendarPageModule = async () =>
   (await import('@app/catalogue/calendar/calendar-page.module')).CalendarPageModule;
 export const eventListPage = async () =>
-  (await import('@app/catalogue/event-list/event-list.page')).EventListPage;
+  (await import('@app/content/event-list/event-list.page')).EventListPage;
 export const favouritesListPage = async () =>
   (await import('@app/catalogue/favourites-list/favourites-list.page')).FavouritesListPage;
 

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
-import { SeatStateIconComponent } from '@app/event/seat-state-icon/seat-state-icon.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { EventTagsComponent } from '../../event-items/event-tags/event-tags.component';
+import { SeatStateIconComponent } from '../../seat-state-icon/seat-state-icon.component';
 import { CalendarListEventItemBase } from '../calendar-list-event-item-base';
 
 /** A line without a picture, but with the venue. */

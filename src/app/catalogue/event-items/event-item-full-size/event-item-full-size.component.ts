@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { largePicture, SeatState } from '@app/core/records';
-import { FavouriteButtonComponent } from '@app/event/favourite-button/favourite-button.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { FavouriteButtonComponent } from '../../favourite-button/favourite-button.component';
 import { DemandChipsComponent } from '../demand-chips/demand-chips.component';
 import { attendanceCounts } from '../event-chips';
 import { EventItemBase } from '../event-item-base';

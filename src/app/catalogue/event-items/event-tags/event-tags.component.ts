@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { EventItem } from '@app/core/records';
-import { PromoTagComponent } from '@app/event/promo-tag/promo-tag.component';
 import { CategoryTagComponent } from '@app/shared/components/category-tag/category-tag.component';
+import { PromoTagComponent } from '../../promo-tag/promo-tag.component';
 import { categoryTags, promotionChips } from '../event-chips';
 
 /** A card's row of chips: the categories, then the promotions. */

@@ -1,9 +1,9 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import { DateTime } from '@app/core/records/date-time';
-import { groupEventsByDay } from '@app/event/event-calendar/performances-per-day';
 import { CalendarComponent } from '@app/shared/components/calendar/calendar.component';
 import type { DayRow } from '../../calendar/dated-events';
+import { groupEventsByDay } from '../../event-calendar/performances-per-day';
 
 /** A month in which the days with performances can be chosen. */
 @Component({

@@ -7,6 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import type { EventItem, QueryItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
@@ -17,7 +18,6 @@ import { RegionActions } from '@app/store/regions/region.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { waitFor } from '@testing/wait';
-import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { EventListPage } from './event-list.page';
 
 @Component({ selector: 'qz-content-item', template: `{{ item().basicEventInfo.name }}` })

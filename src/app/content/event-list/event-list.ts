@@ -4,13 +4,13 @@ import { Store } from '@ngrx/store';
 import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import { finalize, map, tap } from 'rxjs';
+import { EventForHostProvider } from '@app/catalogue/event-for-host.provider';
+import { EventProvider } from '@app/catalogue/event.provider';
 import type { EventItem, HostId, QueryItemId, QueryOptions } from '@app/core/records';
 import { emptyPagedList, uniqueBy } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { selectEventListOfHost } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
-import { EventForHostProvider } from '../event-for-host.provider';
-import { EventProvider } from '../event.provider';
 
 type Page = EventItem[] | null;
 

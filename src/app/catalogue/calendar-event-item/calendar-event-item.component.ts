@@ -5,8 +5,6 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heart, notificationsOffOutline, notificationsOutline, people } from 'ionicons/icons';
-import { attendanceCounts } from '@app/catalogue/event-items/event-chips';
-import { EventTagsComponent } from '@app/catalogue/event-items/event-tags/event-tags.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceId } from '@app/core/records';
 import { largePicture, PerformanceAlertType, SeatState } from '@app/core/records';
@@ -19,6 +17,8 @@ import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { attendanceCounts } from '../event-items/event-chips';
+import { EventTagsComponent } from '../event-items/event-tags/event-tags.component';
 import { FavouriteButtonComponent } from '../favourite-button/favourite-button.component';
 import { SeatStateIconComponent } from '../seat-state-icon/seat-state-icon.component';
 

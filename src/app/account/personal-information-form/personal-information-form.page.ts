@@ -14,7 +14,6 @@ import { Store } from '@ngrx/store';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, take } from 'rxjs';
-import { knownCustomerValues, readCustomerFields } from '@app/account/customer-values';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ContactForm, User } from '@app/core/records';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
@@ -27,6 +26,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
+import { knownCustomerValues, readCustomerFields } from '../customer-values';
 
 /** What the modal closes with. */
 export interface PersonalInformationFormResult {
