@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { test as base } from '@playwright/test';
-import { BUILT_APP, startSandbox } from '../sandbox/server.ts';
+import { BUILT_APP, startSandbox } from '../sandbox/server/server.ts';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{ troubles: string[] }>({

@@ -1,6 +1,6 @@
-import { demoLogin, NEWCOMER } from './members.ts';
-import { BUILT_APP, startSandbox } from './server.ts';
-import { loginLink } from './sessions.ts';
+import { demoLogin, NEWCOMER } from './account/members.ts';
+import { loginLink } from './account/sessions.ts';
+import { BUILT_APP, startSandbox } from './server/server.ts';
 
 const { address } = await startSandbox({
   port: Number(process.env['PORT'] || 8100),

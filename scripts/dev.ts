@@ -1,8 +1,8 @@
 /** The app with live reload on PORT, and the sandbox behind it on the next port. */
 import { spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { demoLogin } from '../sandbox/members.ts';
-import { startSandbox } from '../sandbox/server.ts';
+import { demoLogin } from '../sandbox/account/members.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 
 const port = Number(process.env['PORT'] || 8100);
 const backEnd = port + 1;

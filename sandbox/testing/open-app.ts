@@ -1,6 +1,6 @@
 import type { ApiError, CookieSession, User } from '../../src/app/core/records/index.ts';
-import { api } from '../api.ts';
-import { createState } from '../state.ts';
+import { api } from '../server/api.ts';
+import { createState } from '../server/state.ts';
 
 /** One installation of the app: it sends the cookies that it was given last. */
 export function openApp(calls = api(createState())) {

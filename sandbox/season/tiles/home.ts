@@ -1,8 +1,8 @@
 import { ActionType } from '../../../src/app/core/records/enums.ts';
 import type { QueryItemId } from '../../../src/app/core/records/index.ts';
 import { illustration } from '../../images/illustrations.ts';
-import { firstVisit, hourBeforeCurtain } from '../../texts/articles.ts';
 import { familyTag, genreTags } from '../offers.ts';
+import { firstVisit, hourBeforeCurtain } from './articles.ts';
 import type { Tile } from './tile.ts';
 import { eventList, listHeader } from './tile.ts';
 

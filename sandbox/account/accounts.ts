@@ -1,0 +1,67 @@
+import { UserRole } from '../../src/app/core/records/enums.ts';
+import type {
+  ActivePreOrder,
+  Contribution,
+  CreditCard,
+  EventId,
+  Friend,
+  PerformanceAlert,
+  PerformanceId,
+  PrivacySettings,
+  SubscriptionId,
+  SubscriptionMembership,
+  User,
+} from '../../src/app/core/records/index.ts';
+import { regions } from '../season/regions.ts';
+import type { HashedPassword } from './passwords.ts';
+
+/** A customer, who signs in by password or by link, or a visitor. */
+export interface Account {
+  user: User;
+  password?: HashedPassword;
+  blocked?: boolean;
+  /** A PNG that the customer has sent. */
+  picture?: Uint8Array<ArrayBuffer>;
+  /** The wish list, latest last. */
+  favourites?: EventId[];
+  alerts?: PerformanceAlert[];
+  /** Entries in ticket lotteries. */
+  lotteryEntries?: Record<PerformanceId, ActivePreOrder>;
+  /** Favourites, by name. */
+  artists?: string[];
+  /** With the requests that are still open. */
+  friends?: Friend[];
+  cards?: CreditCard[];
+  memberships?: Record<SubscriptionId, SubscriptionMembership>;
+  contributions?: Contribution[];
+}
+
+/** The id comes with the account's place in the state. */
+export const newCustomer = (details: Partial<User>): User => ({
+  id: 0,
+  authenticated: true,
+  regionId: regions[0].id,
+  roles: [{ type: UserRole.Registered }],
+  emailAddressConfirmed: true,
+  nameReadOnly: false,
+  privacySettings: everythingAllowed(true),
+  ...details,
+});
+
+export const newVisitor = (): User => ({
+  id: 0,
+  authenticated: false,
+  regionId: regions[0].id,
+  roles: [{ type: UserRole.Anonymous }],
+  privacySettings: everythingAllowed(false),
+});
+
+const everythingAllowed = (allowed: boolean): PrivacySettings => ({
+  allowTracking: allowed,
+  sendNewsletter: allowed,
+  marketingMessagesSettingMail: allowed,
+  marketingMessagesSettingPush: allowed,
+  serviceMessagesSettingMail: allowed,
+  serviceMessagesSettingPush: allowed,
+  operationalMessagesSettingPush: allowed,
+});

@@ -1,0 +1,140 @@
+import { DateTime } from 'luxon';
+import {
+  ContributionInputType,
+  ContributionOptionType,
+  FriendRelation,
+  PaymentProcessingType,
+  PerformanceAlertType,
+  PreOrderStatus,
+  Salutation,
+  SubscriptionMembershipState,
+} from '../../src/app/core/records/enums.ts';
+import type { Friend } from '../../src/app/core/records/index.ts';
+import { friendsMembership, membership } from '../season/memberships.ts';
+import type { Account } from './accounts.ts';
+import { newCustomer } from './accounts.ts';
+import { hashPassword } from './passwords.ts';
+
+export const demoLogin = { email: 'demo@lakmora.example', password: 'Lampenfieber1' };
+
+/** Who never chose a password, and signs in by link. */
+export const NEWCOMER = 'neu@lakmora.example';
+
+/** People to try the app with. Whoever has a password has the same one. */
+export function demoMembers(): Account[] {
+  const password = hashPassword(demoLogin.password);
+  return [
+    { ...demoMember(), password },
+    { user: newCustomer({ email: NEWCOMER, firstname: 'Jonna', lastname: 'Birnenzweig' }) },
+    {
+      user: newCustomer({
+        email: 'unbestaetigt@lakmora.example',
+        firstname: 'Emil',
+        lastname: 'Nebelsang',
+        emailAddressConfirmed: false,
+      }),
+      password,
+    },
+    {
+      user: newCustomer({ email: 'gesperrt@lakmora.example', firstname: 'Levin', lastname: 'Rabensilber' }),
+      password,
+      blocked: true,
+    },
+  ];
+}
+
+const friend = (id: number, firstname: string, lastname: string, status: FriendRelation): Friend => ({
+  id: 8000 + id,
+  permissionId: id,
+  firstname,
+  lastname,
+  email: `${firstname.toLowerCase()}@lakmora.example`,
+  profilePicture: { src: `/images/portraits/${20 + id}` },
+  status,
+});
+
+/** A regular who has used everything that an account offers. */
+function demoMember(): Account {
+  const today = DateTime.now().startOf('day');
+  const card = { paymentProcessingType: PaymentProcessingType.StripeCC, paymentInfoState: 'ACTIVE' } as const;
+  return {
+    user: newCustomer({
+      email: demoLogin.email,
+      firstname: 'Ilva',
+      lastname: 'Amselgrund',
+      salutation: Salutation.MS,
+      profilePicture: { src: '/images/portraits/9' },
+      phone: '+43 2167 555 0142',
+      address: { address1: 'Muschelkai 7', zipCode: '7140', city: 'Marenau' },
+    }),
+    artists: ['Cosima Federmohn'],
+    friends: [
+      friend(1, 'Mika', 'Weidenlicht', FriendRelation.Approved),
+      friend(2, 'Runa', 'Kieselbach', FriendRelation.Approved),
+      friend(3, 'Tamo', 'Uferhain', FriendRelation.Approved),
+      friend(4, 'Elin', 'Moosberg', FriendRelation.InvitedByFriend),
+    ],
+    // All of these are among the special cases of the season.
+    favourites: [917, 904, 901],
+    alerts: [
+      {
+        eventId: 902,
+        alertType: PerformanceAlertType.SeatAvailable,
+        performanceIds: [90202],
+        anyPerformance: false,
+        promotionTagLabel: '',
+      },
+    ],
+    lotteryEntries: {
+      90601: { id: 601, status: PreOrderStatus.WaitingForUser },
+      90603: { id: 602, status: PreOrderStatus.New },
+    },
+    cards: [
+      {
+        ...card,
+        id: 501,
+        paymentType: 'V',
+        pseudocardpan: 'sandbox-card-501',
+        truncatedcardpan: '●●●● ●●●● ●●●● 4242',
+        expirationDate: today.plus({ years: 2 }).endOf('month').toISODate(),
+        preferred: true,
+      },
+      {
+        ...card,
+        id: 502,
+        paymentType: 'M',
+        pseudocardpan: 'sandbox-card-502',
+        truncatedcardpan: '●●●● ●●●● ●●●● 4444',
+        expirationDate: today.plus({ months: 5 }).endOf('month').toISODate(),
+      },
+    ],
+    memberships: {
+      [membership.id]: {
+        subscriptionState: SubscriptionMembershipState.ACTIVE,
+        validUntil: today.plus({ months: 9 }).endOf('month').toISO(),
+      },
+      [friendsMembership.id]: {
+        subscriptionState: SubscriptionMembershipState.INACTIVE,
+        validUntil: today.minus({ days: 12 }).toISO(),
+        renewable: true,
+        renewableTo: today.plus({ months: 2 }).endOf('month').toISO(),
+      },
+    },
+    contributions: [
+      {
+        orderId: 7001,
+        amount: 25,
+        currency: 'EUR',
+        contributionOption: {
+          id: 81,
+          partnerId: 101,
+          type: ContributionOptionType.Gift,
+          title: 'Junges Musiktheater Marenau',
+          inputType: ContributionInputType.Button,
+          amounts: [{ amount: 10 }, { amount: 25 }, { amount: 50 }],
+          currency: 'EUR',
+        },
+      },
+    ],
+  };
+}

@@ -1,0 +1,51 @@
+import { Hono } from 'hono';
+import type { DeepLinkClick, UserId } from '../../src/app/core/records/index.ts';
+import { Fault, notSignedIn } from '../server/errors.ts';
+import type { Fields } from '../server/input.ts';
+import { moment, optional, readBody, text, wholeNumber } from '../server/input.ts';
+import type { State } from '../server/state.ts';
+import { customerOf, findAccount } from '../server/state.ts';
+
+/** Links that brought somebody here, and the credits that come of invitations. */
+export function deepLinkCalls(state: State): Hono {
+  const clicks: DeepLinkClick[] = [];
+  const welcomed = new Set<UserId>();
+  return new Hono()
+    .post('/deeplinking/click', async (c) => {
+      const body = await readBody(c);
+      const clickedById = wholeNumber(body, 'clickedById');
+      if (findAccount(state, c)?.user.id !== clickedById) throw notSignedIn();
+      const click: DeepLinkClick = {
+        id: clicks.length + 1,
+        clickDate: optional(moment, body, 'clickDate')?.toISO() ?? undefined,
+        url: optional(text, body, 'url'),
+        clickedById,
+        uuid: text(body, 'uuid'),
+        currentSalesChannelKey: text(body, 'currentSalesChannelKey'),
+        linkId: optional(text, body, 'linkId'),
+      };
+      clicks.push(click);
+      return c.json(click);
+    })
+    .post('/deeplinking/referral/create/:id', async (c) => {
+      const { user } = customerOf(state, c);
+      checkOperation(await readBody(c));
+      const clickId = wholeNumber(c.req.param(), 'id');
+      if (!clicks.some(({ id }) => id === clickId)) {
+        throw new Fault(404, 'NOEXISTINGLINK', `Nobody followed an invitation with the click ${clickId}.`);
+      }
+      if (welcomed.has(user.id)) throw new Fault(400, 'ALREADYINVITED', 'A welcome credit comes once.');
+      welcomed.add(user.id);
+      return c.body(null, 204);
+    })
+    .post('/deeplinking/referral/finishedorder', async (c) => {
+      if (!findAccount(state, c)) throw notSignedIn();
+      checkOperation(await readBody(c));
+      return c.body(null, 204);
+    });
+}
+
+function checkOperation(body: Fields): void {
+  text(body, 'currentSalesChannelKey');
+  text(body, 'creditLabel');
+}

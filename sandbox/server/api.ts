@@ -1,0 +1,75 @@
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { artistCalls } from '../account/artists.ts';
+import { customerCalls } from '../account/customers.ts';
+import { deviceCalls } from '../account/devices.ts';
+import { privacyCalls } from '../account/privacy.ts';
+import { registrationCalls } from '../account/registrations.ts';
+import { saleschannelCalls } from '../account/saleschannels.ts';
+import { sessionCalls } from '../account/sessions.ts';
+import { orderCalls } from '../booking/orders.ts';
+import { paymentCalls } from '../booking/payments.ts';
+import { promotionCalls } from '../booking/promotions.ts';
+import { subscriptionCalls } from '../booking/subscriptions.ts';
+import { eventCalls } from '../catalogue/events.ts';
+import { favouriteCalls } from '../catalogue/favourites.ts';
+import { hostCalls } from '../catalogue/hosts.ts';
+import { partnerCalls } from '../catalogue/partners.ts';
+import { performanceAlertCalls } from '../catalogue/performance-alerts.ts';
+import { searchCalls } from '../catalogue/search.ts';
+import { deepLinkCalls } from '../community/deep-links.ts';
+import { friendCalls } from '../community/friends.ts';
+import { messageCalls } from '../community/messages.ts';
+import { queryItemCalls } from '../content/query-items.ts';
+import { answerError, Fault } from './errors.ts';
+import type { State } from './state.ts';
+
+const MEGABYTE = 1024 * 1024;
+
+/** The REST calls. A new family gets a file of its own and a line here. */
+export function api(state: State): Hono {
+  const calls = new Hono();
+  calls.onError(answerError);
+  calls.use(
+    bodyLimit({
+      // A phone's photo as a PNG in base64 is large.
+      maxSize: 32 * MEGABYTE,
+      onError: () => {
+        throw new Fault(413, 'VALIDATIONERROR', 'The body is too large.');
+      },
+    }),
+    async (c, next) => {
+      await next();
+      c.header('Cache-Control', 'no-store');
+    },
+  );
+  for (const family of [
+    sessionCalls(state),
+    registrationCalls(state),
+    customerCalls(state),
+    privacyCalls(state),
+    artistCalls(state),
+    deviceCalls(state),
+    eventCalls(state),
+    favouriteCalls(state),
+    friendCalls(state),
+    hostCalls(state),
+    performanceAlertCalls(state),
+    promotionCalls(),
+    searchCalls(state),
+    saleschannelCalls(),
+    deepLinkCalls(state),
+    messageCalls(),
+    orderCalls(state),
+    partnerCalls(),
+    paymentCalls(state),
+    queryItemCalls(state),
+    subscriptionCalls(state),
+  ]) {
+    calls.route('/', family);
+  }
+  calls.all('*', (c) => {
+    throw new Fault(404, 'NOTFOUND', `There is no call ${c.req.method} ${c.req.path}.`);
+  });
+  return calls;
+}

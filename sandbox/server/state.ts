@@ -1,0 +1,62 @@
+import type { Context } from 'hono';
+import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
+import type { Device, UserId } from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
+import { demoMembers } from '../account/members.ts';
+import type { Season } from '../season/season.ts';
+import { planSeason } from '../season/season.ts';
+import { notSignedIn } from './errors.ts';
+
+/** Everything that a restart forgets. */
+export interface State {
+  season: Season;
+  accounts: Map<UserId, Account>;
+  /** Who is behind the session value that a request carries. */
+  sessions: Map<string, UserId>;
+  /** Installations of the app that have answered the question about push messages. */
+  devices: Map<string, Device>;
+}
+
+export function createState(): State {
+  const state: State = {
+    season: planSeason(undefined, Number(process.env['SEASON_DATES']) || 0),
+    accounts: new Map(),
+    sessions: new Map(),
+    devices: new Map(),
+  };
+  for (const member of demoMembers()) addAccount(state, member);
+  return state;
+}
+
+/** Gives the account its id. */
+export function addAccount(state: State, account: Account): Account {
+  account.user.id = 9001 + state.accounts.size;
+  state.accounts.set(account.user.id, account);
+  return account;
+}
+
+/** The visitor or customer who asks; nobody when the session is unknown, as after a restart. */
+export function findAccount(state: State, c: Context): Account | undefined {
+  const userId = state.sessions.get(c.req.header(AuthHeader.MVAUTHSI) ?? '');
+  return userId === undefined ? undefined : state.accounts.get(userId);
+}
+
+/** Like the former, but refuses an unknown session. */
+export function accountOf(state: State, c: Context): Account {
+  const account = findAccount(state, c);
+  if (!account) throw notSignedIn();
+  return account;
+}
+
+/** The signed-in customer who asks. Visitors are turned away. */
+export function customerOf(state: State, c: Context): Account {
+  const account = accountOf(state, c);
+  if (!account.user.authenticated) throw notSignedIn();
+  return account;
+}
+
+export const findByEmail = (state: State, email?: string): Account | undefined =>
+  email === undefined ? undefined : [...state.accounts.values()].find(({ user }) => user.email === email);
+
+export const findDevice = (state: State, deviceId: string): Device =>
+  state.devices.get(deviceId) ?? { deviceId, pushSetting: PushSetting.Unknown };
