@@ -1,9 +1,7 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { buildHttpParams } from '@app/core/http/http-params';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo, CookieRequest, Cookies, CookieSession, TokenState, User } from '@app/core/records';
@@ -29,13 +27,10 @@ interface TokenData extends Partial<TokenState> {
   email?: string;
 }
 
-/** For calls whose answer is not read, whatever it holds. */
-const UNREAD = { responseType: 'text' } as const;
-
 /** The back end's calls about accounts and sessions. What failure leads to is the caller's decision. */
 @Injectable({ providedIn: 'root' })
 export class AuthProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly storage = inject(StorageService);
   private readonly device = inject(DevicePort);
   private readonly runtime = inject(RUNTIME);
@@ -71,9 +66,9 @@ export class AuthProvider {
       contextInfos,
       cookies,
       timeZoneId: Intl.DateTimeFormat().resolvedOptions().timeZone,
-      salesChannel: this.saleschannelConfig().SALESCHANNEL,
+      salesChannel: this.api.channel,
     };
-    return this.http.post<CookieSession>(this.url('/cookie'), body, { headers: contentType('cookie') });
+    return this.api.post<CookieSession>('/cookie', body, { type: 'cookie' });
   }
 
   /** Asks how the owner of an e-mail address signs in, and has a login link sent to whoever needs one. */
@@ -87,29 +82,24 @@ export class AuthProvider {
   }
 
   login$({ email, password }: { email: string; password: string }): Observable<User> {
-    const body = { email, password, currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL };
-    return this.http.post<User>(this.url('/login'), body, { headers: contentType('user') });
+    const body = { email, password, currentSalesChannelKey: this.api.channel };
+    return this.api.post<User>('/login', body, { type: 'user' });
   }
 
   /** Signs in with the two halves of a login link's token. */
   tokenLogin$(secureToken: string, clientToken: string, email: string): Observable<User> {
     const body = {
-      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      currentSalesChannelKey: this.api.channel,
       secureToken,
       clientToken,
       existentUserMail: email,
     };
-    return this.http.post<User>(this.url('/login/smoothlogin'), body, {
-      headers: contentType('tokenstate'),
-    });
+    return this.api.post<User>('/login/smoothlogin', body, { type: 'tokenstate' });
   }
 
   sendPasswordReset$(email: string): Observable<unknown> {
-    const body = { email, currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL };
-    return this.http.post(this.url('/login/sendpasswordreset'), body, {
-      ...UNREAD,
-      headers: contentType('user'),
-    });
+    const body = { email, currentSalesChannelKey: this.api.channel };
+    return this.api.post('/login/sendpasswordreset', body, { unread: true, type: 'user' });
   }
 
   register$(user: Partial<User>): Observable<User> {
@@ -123,27 +113,24 @@ export class AuthProvider {
 
   /** Gives a password to a customer who has signed in by link so far. */
   registerTokenUser$(user: Partial<User>): Observable<unknown> {
-    return this.http.post(this.url('/register/registertokenuser'), this.toRegistration(user), {
-      ...UNREAD,
-      headers: contentType('user'),
+    return this.api.post('/register/registertokenuser', this.toRegistration(user), {
+      unread: true,
+      type: 'user',
     });
   }
 
   /** Ends the session on the back end. */
   deleteCookieOnServer$(): Observable<unknown> {
-    return this.http.get(this.url('/logout'), { ...UNREAD, headers: contentType('user') });
+    return this.api.get('/logout', { unread: true, type: 'user' });
   }
 
   deleteUserAccount$(): Observable<unknown> {
-    return this.http.delete(this.url('/customer/profile'), UNREAD);
+    return this.api.delete('/customer/profile', { unread: true });
   }
 
   /** Has the back end refresh what it holds about the customer. */
   customerSync$(): Observable<unknown> {
-    return this.http.post(this.url('/customer/sync'), null, {
-      ...UNREAD,
-      params: { salesChannelKey: this.saleschannelConfig().SALESCHANNEL },
-    });
+    return this.api.post('/customer/sync', null, { unread: true, withChannel: true });
   }
 
   async persistUserToStorage(user: User): Promise<User> {
@@ -163,13 +150,13 @@ export class AuthProvider {
   }
 
   private askForUserState(path: string, email: string): Observable<TokenState> {
-    const params = buildHttpParams({ email, salesChannel: this.saleschannelConfig().SALESCHANNEL });
-    return this.http.get<TokenState>(this.url(path), { params });
+    const params = { email, salesChannel: this.api.channel };
+    return this.api.get<TokenState>(path, { params });
   }
 
   private createAccount(path: string, user: Partial<User>): Observable<User> {
     const body = { ...this.toRegistration(user), locale: globalThis.__localeId__ };
-    return this.http.post<User>(this.url(path), body, { headers: contentType('user') });
+    return this.api.post<User>(path, body, { type: 'user' });
   }
 
   private toRegistration(user: Partial<User>) {
@@ -177,12 +164,8 @@ export class AuthProvider {
       ...user,
       firstname: this.capitalizeFirstLetter(user.firstname),
       lastname: this.capitalizeFirstLetter(user.lastname),
-      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      currentSalesChannelKey: this.api.channel,
     };
-  }
-
-  private url(path: string): string {
-    return this.saleschannelConfig().BASE_API_URL + path;
   }
 }
 

@@ -1,12 +1,9 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { buildHttpParams } from '@app/core/http/http-params';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -18,23 +15,20 @@ import { deactivationAlert } from './deactivation-alert';
 /** Push messages to this device: the back end's record of it, and the way to the system's permission. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly runtime = inject(RUNTIME);
   private readonly pushNotifications = inject(PushNotificationsPort);
   private readonly nativeSettings = inject(NativeSettingsPort);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   fetchDevice$({ device_uuid }: ContextInfo): Observable<Device> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    const params = buildHttpParams({ deviceId: device_uuid, channel: SALESCHANNEL });
-    return this.http.get<Device>(`${BASE_API_URL}/devices`, { params });
+    const params = { deviceId: device_uuid, channel: this.api.channel };
+    return this.api.get<Device>('/devices', { params });
   }
 
   updateNotificationSettings$(device: Device): Observable<Device> {
-    const url = `${this.saleschannelConfig().BASE_API_URL}/devices/notificationsettings`;
-    return this.http.post<Device>(url, device, { headers: contentType('device') });
+    return this.api.post<Device>('/devices/notificationsettings', device, { type: 'device' });
   }
 
   /** Asks for whatever permission is missing, and says whether push messages are allowed in the end. */

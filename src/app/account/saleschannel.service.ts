@@ -1,18 +1,14 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { buildHttpParams } from '@app/core/http/http-params';
+import { Api } from '@app/core/http/api';
 import type { MediaTypeName } from '@app/core/http/media-type';
-import { contentType } from '@app/core/http/media-type';
 import type { Faq, LegalText } from '@app/core/records';
 import { LegalTextType } from '@app/core/records';
 
 /** The edition's own texts. */
 @Injectable({ providedIn: 'root' })
 export class SaleschannelService {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   private readonly uri = '/saleschannels';
   private readonly MEDIA_TYPE_TC = 'termsandconditions';
@@ -39,10 +35,6 @@ export class SaleschannelService {
 
   /** Every text lies under the name of its media type. */
   private fetch$<T>(mediaType: MediaTypeName): Observable<T> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<T>(`${BASE_API_URL}${this.uri}/${mediaType}`, {
-      headers: contentType(mediaType),
-      params: buildHttpParams({ salesChannelKey: SALESCHANNEL }),
-    });
+    return this.api.get<T>(`${this.uri}/${mediaType}`, { type: mediaType, withChannel: true });
   }
 }

@@ -1,7 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type { EventItem, QueryOptions, QueryResult } from '@app/core/records';
 import { buildListQuery } from './list-query';
@@ -9,8 +8,7 @@ import { buildListQuery } from './list-query';
 /** Fetches lists of events or hosts, page by page. */
 @Injectable({ providedIn: 'root' })
 export class ContentProvider {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   /** One page of a list. It keeps nothing, and a failure reaches the caller. */
   fetch$<Item = EventItem>(
@@ -22,9 +20,6 @@ export class ContentProvider {
   }
 
   protected get$<Answer>(path: string, query: object): Observable<Answer> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<Answer>(`${BASE_API_URL}${path}`, {
-      params: buildVerbatimParams({ ...query, salesChannelKey: SALESCHANNEL }),
-    });
+    return this.api.get<Answer>(path, { params: buildVerbatimParams(query), withChannel: true });
   }
 }

@@ -1,4 +1,3 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -8,8 +7,7 @@ import type { Observable } from 'rxjs';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { buildHttpParams } from '@app/core/http/http-params';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
 import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
@@ -51,7 +49,7 @@ import { localDate } from './local-date';
 /** Says what the booking button of a date tells, and where a tap on an event leads. */
 @Injectable({ providedIn: 'root' })
 export class EventService {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
@@ -213,13 +211,11 @@ export class EventService {
 
   /** One event with its performances. */
   fetchPerformance$(query: PerformanceQuery): Observable<EventItem> {
-    return this.http.get<EventItem>(this.url(`/events/${query.eventId}`), { params: this.params(query) });
+    return this.api.get<EventItem>(`/events/${query.eventId}`, { params: query, withChannel: true });
   }
 
   fetchQuotas$(performanceId: PerformanceId): Observable<{ items: Quota[] }> {
-    return this.http.get<{ items: Quota[] }>(this.url(`/performances/${performanceId}/quotas`), {
-      params: this.params(),
-    });
+    return this.api.get<{ items: Quota[] }>(`/performances/${performanceId}/quotas`, { withChannel: true });
   }
 
   addFavourite(eventItem: EventItem): Observable<unknown> {
@@ -231,10 +227,10 @@ export class EventService {
   }
 
   private changeFavourite$(change: 'add' | 'delete', { id }: EventItem): Observable<unknown> {
-    return this.http.get(this.url(`/favourites/${change}/${id}`), {
-      headers: contentType('performance'),
-      params: this.params(),
-      responseType: 'text',
+    return this.api.get(`/favourites/${change}/${id}`, {
+      type: 'performance',
+      withChannel: true,
+      unread: true,
     });
   }
 
@@ -271,14 +267,6 @@ export class EventService {
 
   private get bookingOptions() {
     return this.saleschannelConfig().APP_CONFIG.pages.bookingOptions;
-  }
-
-  private params(query: Partial<PerformanceQuery> = {}) {
-    return buildHttpParams({ ...query, salesChannelKey: this.saleschannelConfig().SALESCHANNEL });
-  }
-
-  private url(path: string): string {
-    return this.saleschannelConfig().BASE_API_URL + path;
   }
 }
 

@@ -1,8 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkClick, DeepLinkData, User } from '@app/core/records';
 
@@ -15,9 +13,8 @@ export interface ParsedLink {
 
 @Injectable({ providedIn: 'root' })
 export class DeepLinkProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly device = inject(DevicePort);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   async createLinkClick(
     { timestamp, url, branchLinkId }: Pick<DeepLinkData, 'timestamp' | 'url' | 'branchLinkId'>,
@@ -28,20 +25,14 @@ export class DeepLinkProvider {
       url,
       clickedById: user.id,
       uuid: await this.device.getId(),
-      currentSalesChannelKey: this.saleschannelConfig().SALESCHANNEL,
+      currentSalesChannelKey: this.api.channel,
       linkId: branchLinkId,
     };
   }
 
   /** Answers with the click and its id. */
   registerLinkClick$(click: DeepLinkClick): Observable<DeepLinkClick> {
-    return this.http.post<DeepLinkClick>(
-      `${this.saleschannelConfig().BASE_API_URL}/deeplinking/click`,
-      click,
-      {
-        headers: contentType('deeplink-click'),
-      },
-    );
+    return this.api.post<DeepLinkClick>('/deeplinking/click', click, { type: 'deeplink-click' });
   }
 
   /** Takes a link apart: "app://performances/1/2?region=3". A second "?" leaves it without parameters. */

@@ -1,11 +1,9 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import { ErrorContext } from '@app/core/records';
 import { selectSnapshot } from '@app/core/streams';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -14,11 +12,10 @@ import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 
 @Injectable({ providedIn: 'root' })
 export class ReferralProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   getReferralLinkClickId(): number | undefined {
     return selectSnapshot(this.store.select(ReferralSelectors.selectReferralLinkClickId));
@@ -49,12 +46,13 @@ export class ReferralProvider {
   }
 
   private post$(operation: string, creditLabel: string): Observable<unknown> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.post(
-      `${BASE_API_URL}/deeplinking/referral/${operation}`,
-      { currentSalesChannelKey: SALESCHANNEL, creditLabel: this.translate.instant(creditLabel) as string },
-      // The answer is not read, so it may hold anything.
-      { responseType: 'text', headers: contentType('referral-operation') },
+    return this.api.post(
+      `/deeplinking/referral/${operation}`,
+      {
+        currentSalesChannelKey: this.api.channel,
+        creditLabel: this.translate.instant(creditLabel) as string,
+      },
+      { unread: true, type: 'referral-operation' },
     );
   }
 

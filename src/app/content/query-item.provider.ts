@@ -1,9 +1,10 @@
-import { HttpClient, HttpUrlEncodingCodec } from '@angular/common/http';
+import { HttpUrlEncodingCodec } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
   AppearanceInApp,
@@ -31,7 +32,7 @@ class BarePlusCodec extends HttpUrlEncodingCodec {
 /** The back end's calls about content tiles. */
 @Injectable({ providedIn: 'root' })
 export class QueryItemProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly store = inject<Store>(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
@@ -109,10 +110,10 @@ export class QueryItemProvider {
     return queryItems.map((queryItem) => this.parseAppearanceInAppJson(queryItem));
   }
 
-  private get$<Answer>(path: string, query?: QueryItemData): Observable<Answer> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<Answer>(`${BASE_API_URL}${path}`, {
-      params: buildVerbatimParams({ ...query, salesChannelKey: SALESCHANNEL }, new BarePlusCodec()),
+  private get$<Answer>(path: string, query: QueryItemData = {}): Observable<Answer> {
+    return this.api.get<Answer>(path, {
+      params: buildVerbatimParams(query, new BarePlusCodec()),
+      withChannel: true,
     });
   }
 }

@@ -1,8 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { contentType } from '@app/core/http/media-type';
+import { Api } from '@app/core/http/api';
 import type {
   EventId,
   PerformanceAlert,
@@ -10,24 +8,23 @@ import type {
   PerformanceAlertRequest,
 } from '@app/core/records';
 
-const HEADERS = contentType('performancealert');
+const ALERTS = '/performancealert/client';
 
 /** The back end's calls about the alerts that a customer has set: for seats, or for a promotion. */
 @Injectable({ providedIn: 'root' })
 export class PerformanceAlertProvider {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   /** All of the customer's alerts, together with the favourites. */
   fetchPerformanceAlertsCustomer$(): Observable<PerformanceAlertCustomerItem[]> {
-    return this.http.get<PerformanceAlertCustomerItem[]>(this.url(), {
-      headers: HEADERS,
-      params: { salesChannelKey: this.saleschannelConfig().SALESCHANNEL },
+    return this.api.get<PerformanceAlertCustomerItem[]>(ALERTS, {
+      type: 'performancealert',
+      withChannel: true,
     });
   }
 
   fetchPerformanceAlertsEvent$(eventId: EventId): Observable<PerformanceAlert[]> {
-    return this.http.get<PerformanceAlert[]>(this.url(eventId), { headers: HEADERS });
+    return this.api.get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' });
   }
 
   /** Replaces what the customer has chosen for the event. There is no answer when no alert is left. */
@@ -35,11 +32,8 @@ export class PerformanceAlertProvider {
     eventId: EventId,
     request: PerformanceAlertRequest,
   ): Observable<PerformanceAlert | null> {
-    return this.http.post<PerformanceAlert | null>(this.url(eventId), request, { headers: HEADERS });
-  }
-
-  private url(eventId?: EventId): string {
-    const url = `${this.saleschannelConfig().BASE_API_URL}/performancealert/client`;
-    return eventId === undefined ? url : `${url}/${eventId}`;
+    return this.api.post<PerformanceAlert | null>(`${ALERTS}/${eventId}`, request, {
+      type: 'performancealert',
+    });
   }
 }

@@ -1,7 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import type { Performance, Subscription, SubscriptionOption, UserSubscription } from '@app/core/records';
 import { SubscriptionSignUpType } from '@app/core/records';
 import type { MembershipMap } from './find-active-subscription';
@@ -10,8 +9,7 @@ import { findActiveSubscription, isActive } from './find-active-subscription';
 /** The back end's calls about memberships, and what the screens ask about them. */
 @Injectable({ providedIn: 'root' })
 export class SubscriptionProvider {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   /** The memberships that the edition offers. */
   fetchSubcriptions$(): Observable<Subscription[]> {
@@ -65,9 +63,6 @@ export class SubscriptionProvider {
   }
 
   private get$<T>(list: 'client' | 'my'): Observable<T> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<T>(`${BASE_API_URL}/subscriptions/${list}`, {
-      params: { salesChannelKey: SALESCHANNEL },
-    });
+    return this.api.get<T>(`/subscriptions/${list}`, { withChannel: true });
   }
 }

@@ -1,7 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import type { OrderItem, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -9,9 +8,8 @@ import { StorageService } from '@app/core/storage/storage.service';
 /** Orders and tickets of the signed-in customer. */
 @Injectable({ providedIn: 'root' })
 export class OrderProvider {
-  private readonly http = inject(HttpClient);
+  private readonly api = inject(Api);
   private readonly storage = inject(StorageService);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** A page of the performances to come, or of those in the archive. */
   fetchOrderList$(page: {
@@ -19,10 +17,7 @@ export class OrderProvider {
     offset: number;
     limit: number;
   }): Observable<QueryResult<OrderItem>> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<QueryResult<OrderItem>>(`${BASE_API_URL}/order/mytickets`, {
-      params: { ...page, salesChannelKey: SALESCHANNEL },
-    });
+    return this.api.get<QueryResult<OrderItem>>('/order/mytickets', { params: page, withChannel: true });
   }
 
   /** Keeps the orders on the device, for the next start and for places without a network. */

@@ -1,22 +1,20 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import type { Contribution, QueryResult } from '@app/core/records';
 
 /** The back end's calls about donations. */
 @Injectable({ providedIn: 'root' })
 export class ContributionService {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   /** The customer's last ten. */
   fetchContributions$(): Observable<Contribution[]> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http
-      .get<QueryResult<Contribution>>(`${BASE_API_URL}/order/contributions`, {
-        params: { offset: 0, limit: 10, salesChannelKey: SALESCHANNEL },
+    return this.api
+      .get<QueryResult<Contribution>>('/order/contributions', {
+        params: { offset: 0, limit: 10 },
+        withChannel: true,
       })
       .pipe(map(({ items }) => items));
   }

@@ -1,7 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import type { EventId } from '@app/core/records';
 
 /** All events that share one name: the same play in two houses, or in two seasons. */
@@ -12,10 +11,9 @@ export interface EventsByName {
 
 @Injectable({ providedIn: 'root' })
 export class EventsByNameService {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   fetchEventsByName$(): Observable<EventsByName[]> {
-    return this.http.get<EventsByName[]>(`${this.saleschannelConfig().BASE_API_URL}/events/eventsbyname`);
+    return this.api.get<EventsByName[]>('/events/eventsbyname');
   }
 }

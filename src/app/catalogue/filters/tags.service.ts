@@ -1,17 +1,14 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { Api } from '@app/core/http/api';
 import type { Tag } from '@app/core/records';
 
 @Injectable({ providedIn: 'root' })
 export class TagsService {
-  private readonly http = inject(HttpClient);
-  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly api = inject(Api);
 
   /** The kinds of events that the edition sorts its programme by. */
   fetchTags$(): Observable<Tag[]> {
-    const { BASE_API_URL, SALESCHANNEL } = this.saleschannelConfig();
-    return this.http.get<Tag[]>(`${BASE_API_URL}/tags`, { params: { salesChannelKey: SALESCHANNEL } });
+    return this.api.get<Tag[]>('/tags', { withChannel: true });
   }
 }

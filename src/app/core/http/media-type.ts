@@ -1,5 +1,6 @@
-/** The record types that label the back end's requests. */
+/** The record types that label the back end's requests, and "json" for calls that bear the plain label. */
 export type MediaTypeName =
+  | 'json'
   | 'user'
   | 'cookie'
   | 'usersocial'
@@ -35,5 +36,5 @@ export type MediaTypeName =
 
 /** Request headers that say which record a call carries. GET and DELETE calls bear the label too. */
 export function contentType(name: MediaTypeName): { 'Content-Type': string } {
-  return { 'Content-Type': `application/vnd.zbq.${name}.v1+json` };
+  return { 'Content-Type': name === 'json' ? 'application/json' : `application/vnd.zbq.${name}.v1+json` };
 }

@@ -1,0 +1,60 @@
+import { HttpClient, HttpParams } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { buildHttpParams } from './http-params';
+import type { MediaTypeName } from './media-type';
+import { contentType } from './media-type';
+
+export interface CallOptions {
+  /** A record follows the rules of `buildHttpParams`; ready-made `HttpParams` are sent as they are. */
+  params?: object;
+  /** Adds the edition's key to the query, as `salesChannelKey`. */
+  withChannel?: boolean;
+  type?: MediaTypeName;
+  /** The answer is not parsed, so it may hold anything. */
+  unread?: boolean;
+}
+
+/** Calls the ticketing back end. A path begins with a slash and lies under the API's address. */
+@Injectable({ providedIn: 'root' })
+export class Api {
+  private readonly http = inject(HttpClient);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** The edition's key, for calls that carry it in their body or under another name. */
+  get channel(): string {
+    return this.saleschannelConfig().SALESCHANNEL;
+  }
+
+  get<Answer = unknown>(path: string, options?: CallOptions): Observable<Answer> {
+    return this.call('GET', path, null, options);
+  }
+
+  post<Answer = unknown>(path: string, body: unknown, options?: CallOptions): Observable<Answer> {
+    return this.call('POST', path, body, options);
+  }
+
+  put<Answer = unknown>(path: string, body: unknown, options?: CallOptions): Observable<Answer> {
+    return this.call('PUT', path, body, options);
+  }
+
+  delete<Answer = unknown>(path: string, options?: CallOptions): Observable<Answer> {
+    return this.call('DELETE', path, null, options);
+  }
+
+  private call<Answer>(
+    method: string,
+    path: string,
+    body: unknown,
+    { params = {}, withChannel, type, unread }: CallOptions = {},
+  ): Observable<Answer> {
+    const query = params instanceof HttpParams ? params : buildHttpParams(params);
+    return this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
+      body,
+      params: withChannel ? query.set('salesChannelKey', this.channel) : query,
+      headers: type && contentType(type),
+      responseType: unread ? 'text' : 'json',
+    }) as Observable<Answer>;
+  }
+}
