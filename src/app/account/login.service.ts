@@ -5,7 +5,7 @@ import { filter, from, map, of, switchMap } from 'rxjs';
 import { rollbar } from '@app/core/errors/rollbar';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Lets the user sign in on the spot. */
 @Injectable({ providedIn: 'root' })
@@ -44,8 +44,7 @@ export class LoginService {
   /** Without a network the modal's code can't be fetched. Whoever waits for an answer goes on all the same. */
   private sayUnavailable(error: unknown): boolean {
     this.rollbar.warning('The login could not be opened.', error);
-    const options = { message: 'loading.failed', duration: 3000, position: 'top' } as const;
-    this.store.dispatch(ToastActions.create({ options }));
+    this.store.dispatch(showToast('loading.failed'));
     return false;
   }
 

@@ -8,7 +8,7 @@ import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 const INTRO_SHOWN = 'intro-shown';
 
@@ -44,7 +44,7 @@ export class OnboardingService {
     const { authenticated, firstname } = this.user() ?? {};
     if (authenticated && firstname) {
       const message = this.translate.instant('intro.toast.welcome', { name: firstname }) as string;
-      this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 3000 } }));
+      this.store.dispatch(showToast(message));
     }
     this.store.dispatch(IntroActions.introFinished());
   }

@@ -37,7 +37,7 @@ import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from './auth.provider';
@@ -435,9 +435,6 @@ function inBatches<T>(): OperatorFunction<T, T[]> {
 
 const showError = (error: unknown): Action =>
   ErrorActions.presentErrorAlert({ error, context: ErrorContext.PROFILE });
-
-const showToast = (message: string): Action =>
-  ToastActions.create({ options: { message, position: 'top', duration: 3000 } });
 
 const showArtistError = (change: 'add' | 'remove'): Action =>
   AlertActions.create({

@@ -19,7 +19,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SupportTicket } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
 import { ZendeskProvider } from './zendesk.provider';
 
@@ -64,9 +64,7 @@ export class ZendeskEffects {
       ofType(ZendeskActions.sendTicketSuccess),
       mergeMap(({ supportFormType }) => [
         ModalActions.dismiss({ success: true }),
-        ToastActions.create({
-          options: { message: `support-form.${supportFormType}.success`, duration: 2000, position: 'top' },
-        }),
+        showToast(`support-form.${supportFormType}.success`, { duration: 2000 }),
       ]),
     ),
   );

@@ -34,7 +34,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
 import * as bookability from './bookability';
@@ -251,8 +251,7 @@ export class EventService {
       await modal.present();
     } catch (error) {
       this.rollbar.warning('The purchase options could not be shown.', error);
-      const options = { message: 'loading.failed', duration: 3000, position: 'top' } as const;
-      this.store.dispatch(ToastActions.create({ options }));
+      this.store.dispatch(showToast('loading.failed'));
     }
   }
 

@@ -6,7 +6,7 @@ import { LoginService } from '@app/account/login.service';
 import type { EventId, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { PerformanceAlertProvider } from './performance-alert.provider';
 
@@ -64,13 +64,7 @@ export class PerformanceAlertsEffects {
           map((performanceAlert) =>
             PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
           ),
-          catchError(() =>
-            of(
-              ToastActions.create({
-                options: { message: 'loading.failed', position: 'top', duration: 3000 },
-              }),
-            ),
-          ),
+          catchError(() => of(showToast('loading.failed'))),
         ),
       ),
     ),

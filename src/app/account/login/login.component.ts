@@ -49,7 +49,7 @@ import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { GetErrorMessagePipe } from '@app/shared/pipes/get-error-message.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from '../auth.provider';
 import { LegalTextService } from '../legal-text/legal-text.service';
@@ -233,7 +233,7 @@ export class LoginComponent {
         }),
       )
       .subscribe({
-        next: () => this.showToast('auth.forgotpassword.success'),
+        next: () => this.appStore.dispatch(showToast('auth.forgotpassword.success')),
         error: (error: HttpErrorResponse) => {
           if (error.status === 401) this.showUnknownEmail();
           else this.showError(error);
@@ -343,13 +343,9 @@ export class LoginComponent {
     const asksToVerify =
       !!this.verifiedEmailRequired() && (isNew || this.user()?.emailAddressConfirmed === false);
     const text = `auth.${isNew ? 'register' : 'login'}.toast.success.`;
-    if (asksToVerify) this.showToast(`${text}verify`, VERIFY_TOAST_DURATION);
-    else this.showToast(`${text}message`);
+    if (asksToVerify) this.appStore.dispatch(showToast(`${text}verify`, { duration: VERIFY_TOAST_DURATION }));
+    else this.appStore.dispatch(showToast(`${text}message`));
     this.dismiss(true);
-  }
-
-  private showToast(message: string, duration = 3000): void {
-    this.appStore.dispatch(ToastActions.create({ options: { message, duration, position: 'top' } }));
   }
 
   private showError(error: HttpErrorResponse): void {

@@ -15,7 +15,7 @@ import { checkmark, close, refresh } from 'ionicons/icons';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { shrinkImage } from './shrink-image';
 
@@ -96,10 +96,6 @@ export class ProfilePictureModalComponent implements OnInit {
   }
 
   private showError(): void {
-    this.store.dispatch(
-      ToastActions.create({
-        options: { message: 'user.profile.toast.picture.error', duration: 3000, position: 'top' },
-      }),
-    );
+    this.store.dispatch(showToast('user.profile.toast.picture.error'));
   }
 }

@@ -25,7 +25,7 @@ import { focusInvalidField, focusInvalidFieldLater } from '@app/shared/forms/val
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { knownCustomerValues, readCustomerFields } from '../customer-values';
@@ -149,11 +149,7 @@ export class ProfilePage {
         }
         // Otherwise the next save would set it once more.
         if (this.password.value === sentPassword) this.password.reset();
-        this.store.dispatch(
-          ToastActions.create({
-            options: { message: 'user.profile.toast.success', duration: 3000, position: 'top' },
-          }),
-        );
+        this.store.dispatch(showToast('user.profile.toast.success'));
       });
   }
 }

@@ -13,7 +13,7 @@ import { DateDisplayComponent } from '@app/shared/components/date-display/date-d
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -115,7 +115,7 @@ export class CalendarEventItemComponent {
     const eventItem = this.eventItem();
     if (eventItem?.alreadyChosen) {
       const message = 'package.select-events.alert.alreadyinres.title';
-      this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 3000 } }));
+      this.store.dispatch(showToast(message));
     } else if (eventItem) {
       this.qzSelect.emit(eventItem);
     }

@@ -2,7 +2,7 @@ import { afterNextRender, computed, Directive, effect, inject, Injector, untrack
 import { Store } from '@ngrx/store';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventFilter } from '@app/core/records';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import type { FilterResetOptions, SetFiltersEvent } from '../filters/set-filters-event';
 import { CalendarStore } from './calendar.store';
@@ -69,7 +69,7 @@ export abstract class CalendarBase {
   }
 
   protected showToast(message: string): void {
-    this.store.dispatch(ToastActions.create({ options: { message, duration: 2000, position: 'top' } }));
+    this.store.dispatch(showToast(message, { duration: 2000 }));
   }
 
   /** New dates reach the page's components when it repaints. */

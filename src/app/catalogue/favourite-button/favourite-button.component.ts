@@ -9,7 +9,7 @@ import { heart, heartOutline } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
 import type { EventItem } from '@app/core/records';
 import { EventsActions } from '@app/store/event-items/events.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Puts an event on the user's wish list, or takes it off. A card around it doesn't notice the tap. */
 @Component({
@@ -80,6 +80,6 @@ export class FavouriteButtonComponent {
 
   private presentToast(kind: 'add' | 'remove' | 'error'): void {
     const message = `performance.toast.favourites.${kind}`;
-    this.store.dispatch(ToastActions.create({ options: { message, position: 'top', duration: 1800 } }));
+    this.store.dispatch(showToast(message, { duration: 1800 }));
   }
 }

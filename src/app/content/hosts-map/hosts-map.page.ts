@@ -24,7 +24,7 @@ import { LoadingStateComponent } from '@app/shared/components/loading-state/load
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { injectTimeToFetch$ } from '../fetching';
 import { HostMarkersComponent } from './host-markers.component';
 import { MapLegendComponent } from './map-legend.component';
@@ -123,6 +123,6 @@ export class HostsMapPage {
   }
 
   private showToast(key: string): void {
-    this.store.dispatch(ToastActions.create({ options: { message: key, duration: 4000, position: 'top' } }));
+    this.store.dispatch(showToast(key, { duration: 4000 }));
   }
 }

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 /** How long a second press counts as the answer to "Press again to quit". */
 const EXIT_WINDOW = 2000;
@@ -43,14 +43,9 @@ export class BackButtonService {
     } else if (this.backButtonPressedOnceToExit) {
       await this.appShell.exitApp();
     } else {
-      this.showExitToast();
+      this.store.dispatch(showToast('toast.exit', { duration: EXIT_WINDOW }));
       this.backButtonPressedOnceToExit = true;
       setTimeout(() => (this.backButtonPressedOnceToExit = false), EXIT_WINDOW);
     }
-  }
-
-  private showExitToast(): void {
-    const options = { message: 'toast.exit', position: 'top', duration: EXIT_WINDOW } as const;
-    this.store.dispatch(ToastActions.create({ options }));
   }
 }

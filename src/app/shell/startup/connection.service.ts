@@ -10,6 +10,7 @@ import { WebViewPort } from '@app/core/platform/web-view.port';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { toastOptions } from '@app/store/overlays/toast.actions';
 
 type Toast = Awaited<ReturnType<ToastController['create']>>;
 
@@ -55,7 +56,7 @@ export class ConnectionService {
 
   private async createOfflineToast(): Promise<Toast> {
     const message = this.translate.instant('toast.offline') as string;
-    return (await this.toastController()).create({ message, position: 'top', duration: 4000 });
+    return (await this.toastController()).create(toastOptions(message, { duration: 4000 }));
   }
 
   private changeStatus(connected: boolean): void {

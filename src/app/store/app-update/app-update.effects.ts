@@ -8,7 +8,7 @@ import { downloadUpdate, syncInBackground } from '@app/core/device/live-update';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
-import { ToastActions } from '../overlays/toast.actions';
+import { showToast, ToastActions, toastOptions } from '../overlays/toast.actions';
 import { PaymentSelectors } from '../payment/payment.selectors';
 import { AppUpdateActions } from './app-update.actions';
 
@@ -102,15 +102,13 @@ export class AppUpdateEffects {
   private offerUpdate(): Action {
     const sync = () => this.store.dispatch(AppUpdateActions.sync());
     return ToastActions.create({
-      options: {
-        message: 'update.toast.available.message',
-        position: 'top',
+      options: toastOptions('update.toast.available.message', {
         duration: 15_000,
         buttons: [
           { text: 'update.toast.available.later', role: 'cancel' },
           { text: 'update.toast.available.install', role: 'install' },
         ],
-      },
+      }),
       onDidDismiss: {
         cancel: sync,
         timeout: sync,
@@ -152,7 +150,4 @@ export class AppUpdateEffects {
   }
 }
 
-const sayUpToDate = () =>
-  ToastActions.create({
-    options: { message: 'update.toast.not-available.message', position: 'top', duration: 3000 },
-  });
+const sayUpToDate = () => showToast('update.toast.not-available.message');

@@ -6,6 +6,7 @@ import { MonitoringService } from '@app/core/monitoring/monitoring.service';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import type { PartnerStatusRecord } from '@app/core/records';
 import { PartnerStatus } from '@app/core/records';
+import { toastOptions } from '../overlays/toast.actions';
 import { MonitoringActions } from './monitoring.actions';
 
 /** Warns before a booking when an organiser has technical trouble. */
@@ -46,11 +47,8 @@ export class MonitoringEffects {
   /** Stays until the user has taken note of it. */
   private async showWarning({ status }: PartnerStatusRecord): Promise<void> {
     const controller = await this.toastController();
-    const toast = await controller.create({
-      message: this.translate.instant(`monitoring.partner.status.${status}`) as string,
-      position: 'top',
-      buttons: ['Ok'],
-    });
+    const message = this.translate.instant(`monitoring.partner.status.${status}`) as string;
+    const toast = await controller.create(toastOptions(message, { duration: 0, buttons: ['Ok'] }));
     await toast.present();
   }
 }

@@ -11,7 +11,7 @@ import {
 } from '@app/core/overlays/overlay-controllers';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
-import { ToastActions } from './toast.actions';
+import { showToast, ToastActions } from './toast.actions';
 
 /**
  * Shows overlays for whoever dispatches one. No effect waits for its overlay: several may be open at once, and one

@@ -20,7 +20,7 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
-import { ToastActions } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -79,8 +79,7 @@ export class UserSettingsOverviewComponent {
       this.webView.load(globalThis.initialHref ?? 'app/home');
     } catch {
       await this.loadingProvider.dismiss();
-      const options = { message: 'user.language.error', position: 'top', duration: 3000 } as const;
-      this.store.dispatch(ToastActions.create({ options }));
+      this.store.dispatch(showToast('user.language.error'));
       this.language.set(current);
     }
   }

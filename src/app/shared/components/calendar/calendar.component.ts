@@ -25,6 +25,7 @@ import { arrowBack, arrowForward, chevronDown, chevronUp } from 'ionicons/icons'
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { DateTime } from '@app/core/records/date-time';
+import { toastOptions } from '@app/store/overlays/toast.actions';
 import { CalendarPeriodComponent } from './calendar-period.component';
 import type { PerformancesPerDay } from './day-marks';
 import { easeHeight, fadeIn, slideIntoPlace, turnPage } from './motion';
@@ -335,11 +336,8 @@ export class CalendarComponent {
 
   private async presentNoMoreDates(): Promise<void> {
     const toastController = await this.toastController();
-    const toast = await toastController.create({
-      message: this.translate.instant('calendar.no-more-dates-available') as string,
-      position: 'top',
-      duration: 2000,
-    });
+    const message = this.translate.instant('calendar.no-more-dates-available') as string;
+    const toast = await toastController.create(toastOptions(message, { duration: 2000 }));
     await toast.present();
   }
 
