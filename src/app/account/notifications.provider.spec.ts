@@ -7,6 +7,7 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -84,12 +85,13 @@ describe('NotificationsProvider', () => {
     expect(openAppSettings).toHaveBeenCalledOnce();
   });
 
-  it('switches push off only after a confirmation', async () => {
-    const { provider, actions, alerts } = setUp();
+  it.each([true, false])('switches push off only when that is confirmed: %s', async (isConfirmed) => {
+    const { provider, actions } = setUp();
+    vi.spyOn(TestBed.inject(AlertService), 'confirm').mockResolvedValue(isConfirmed);
     await provider.updatePushSettings(false);
-    expect(actions).toHaveLength(1);
-    confirm(alerts()[0]);
-    expect(actions[1]).toEqual(ProfileActions.changeNotificationSettings({ allowPush: false }));
+    expect(actions).toEqual(
+      isConfirmed ? [ProfileActions.changeNotificationSettings({ allowPush: false })] : [],
+    );
   });
 
   it('reads and writes the record of this installation', () => {

@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import type { AlertOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo, Device } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { deactivationAlert } from './deactivation-alert';
+import { deactivationQuestion } from './deactivation-question';
 
 /** Push messages to this device: the back end's record of it, and the way to the system's permission. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +18,7 @@ export class NotificationsProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
   private readonly runtime = inject(RUNTIME);
   private readonly pushNotifications = inject(PushNotificationsPort);
   private readonly nativeSettings = inject(NativeSettingsPort);
@@ -51,7 +52,9 @@ export class NotificationsProvider {
   /** Switches push messages on, or off once the user has read what they are for. */
   async updatePushSettings(allow: boolean): Promise<void> {
     if (allow) await this.activatePush();
-    else this.store.dispatch(AlertActions.create({ options: this.deactivationAlert() }));
+    else if (await this.alerts.confirm(deactivationQuestion('user.notifications.text.push'))) {
+      this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false }));
+    }
   }
 
   /** Leads to the system's settings, the only place where a denied permission can still be granted. */
@@ -72,12 +75,6 @@ export class NotificationsProvider {
           ],
         },
       }),
-    );
-  }
-
-  private deactivationAlert(): AlertOptions {
-    return deactivationAlert(this.translate, 'user.notifications.text.push', () =>
-      this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false })),
     );
   }
 

@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { AlertOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable, OperatorFunction } from 'rxjs';
 import {
   buffer,
@@ -28,8 +26,9 @@ import {
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
+import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import type { PartnerId, PrivacySettings, User } from '@app/core/records';
@@ -41,7 +40,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from './auth.provider';
-import { deactivationAlert } from './deactivation-alert';
+import { deactivationQuestion } from './deactivation-question';
 import { NotificationsProvider } from './notifications.provider';
 import { ProfileProvider } from './profile.provider';
 
@@ -50,7 +49,6 @@ import { ProfileProvider } from './profile.provider';
 export class ProfileEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly runtime = inject(RUNTIME);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
@@ -60,7 +58,7 @@ export class ProfileEffects {
   private readonly cleverTapProvider = inject(CleverTapProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly trackingConsent = inject(TrackingConsentPort);
-  private readonly alertController = injectAlertController();
+  private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
   private readonly isPushAllowed = this.store.selectSignal(
@@ -387,13 +385,12 @@ export class ProfileEffects {
     if (!isNative || platform !== 'ios' || !showAppTrackingTransparencyPopup) return true;
 
     const isAuthorised = (await this.trackingConsent.getStatus()) === TrackingStatus.Authorised;
-    if (!isAuthorised) await this.ask({ message: this.text('ad-tracking.reactivate'), buttons: ['Ok'] });
+    if (!isAuthorised) await this.alerts.ask({ message: 'ad-tracking.reactivate', buttons: ['Ok'] });
     return isAuthorised;
   }
 
-  private async confirmNoTracking(): Promise<boolean> {
-    const alert = deactivationAlert(this.translate, 'user.notifications.text.tracking');
-    return (await this.ask(alert)) === 'confirm';
+  private confirmNoTracking(): Promise<boolean> {
+    return this.alerts.confirm(deactivationQuestion('user.notifications.text.tracking'));
   }
 
   /** Switching push messages on asks the phone for its permission first; switching some off always works. */
@@ -413,18 +410,6 @@ export class ProfileEffects {
         ? from(this.notificationsProvider.activatePush()).pipe(catchError(() => of(false)))
         : of(isAllowed);
     return allowed$.pipe(map((allowed) => allowed || changes.includes(false)));
-  }
-
-  /** Gives the role of the button that closed the alert. */
-  private async ask(options: AlertOptions): Promise<string | undefined> {
-    const controller = await this.alertController();
-    const alert = await controller.create(options);
-    await alert.present();
-    return (await alert.onDidDismiss()).role;
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(key) as string;
   }
 }
 

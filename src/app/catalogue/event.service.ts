@@ -8,7 +8,8 @@ import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
-import { injectAlertController, injectModalController } from '@app/core/overlays/overlay-controllers';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type {
@@ -60,7 +61,7 @@ export class EventService {
   private readonly screenReader = inject(ScreenReaderPort);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
-  private readonly alertController = injectAlertController();
+  private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
 
   readonly isEventActive = bookability.isEventActive;
@@ -185,12 +186,10 @@ export class EventService {
       this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;
     const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric' });
     const time = localDate(isoDate, { hour: 'numeric', minute: 'numeric' });
-    const controller = await this.alertController();
-    const alert = await controller.create({
+    await this.alerts.show({
       subHeader: `${text(special ? 'special' : 'text', { date })} ${text('at', { time })}`,
       buttons: ['Ok'],
     });
-    await alert.present();
   }
 
   openPlaylist(eventItem: EventItem): void {

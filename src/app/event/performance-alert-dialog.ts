@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceAlert, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
@@ -27,7 +27,7 @@ export class PerformanceAlertDialog {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly alertController = inject(AlertController);
+  private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
 
@@ -103,7 +103,7 @@ export class PerformanceAlertDialog {
       checked,
     }));
 
-    const alert = await this.alertController.create({
+    const alert = await this.alerts.show({
       cssClass: 'toggle-performance-alerts',
       header: text(alertType === PerformanceAlertType.PromoAvailable ? 'promotionHeader' : 'seatHeader'),
       message: text('message'),
@@ -123,7 +123,6 @@ export class PerformanceAlertDialog {
         { text: 'OK', role: 'confirm' },
       ],
     });
-    await alert.present();
 
     const { role, data } = await alert.onDidDismiss<{ values?: PerformanceId[] }>();
     if (role === 'all') return { anyPerformance: true };

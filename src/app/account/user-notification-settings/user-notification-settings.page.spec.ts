@@ -6,8 +6,8 @@ import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
+import { page } from 'vitest/browser';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { AlertActions } from '@app/store/overlays/alert.actions';
 import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestConfig } from '@testing/saleschannel-config';
@@ -44,13 +44,17 @@ it('asks for each change by itself and shows it only once it is saved', async ()
     toggle.dispatchEvent(new CustomEvent('ionChange'));
   }
 
-  expect(actions.slice(0, 2)).toEqual([
+  expect(actions).toEqual([
     ProfileActions.updateEmailSettings({ privacySettings: { serviceMessagesSettingMail: true } }),
     ProfileActions.updatePushSettings({ privacySettings: { serviceMessagesSettingPush: false } }),
   ]);
-  // Who leaves the newsletter is asked first.
-  expect(actions.slice(2).map(({ type }) => type)).toEqual([AlertActions.create.type]);
   expect([serviceMail, servicePush, newsletter].map(({ checked }) => checked)).toEqual([false, true, true]);
+
+  // Leaving the newsletter has to be confirmed.
+  await page.getByRole('button', { name: 'user.notifications.button.yes' }).click();
+  await expect
+    .poll(() => actions.slice(2))
+    .toEqual([ProfileActions.updateEmailSettings({ privacySettings: { sendNewsletter: false } })]);
 });
 
 it('shows a visitor nothing but the switch of this device', async () => {

@@ -11,20 +11,20 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { PrivacySettings } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { deactivationAlert } from '../deactivation-alert';
+import { deactivationQuestion } from '../deactivation-question';
 import { NotificationsProvider } from '../notifications.provider';
 import type { MessageToggle } from './message-sections';
 import { messageSections } from './message-sections';
@@ -53,8 +53,8 @@ import { messageSections } from './message-sections';
 export class UserNotificationSettingsPage {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly runtime = inject(RUNTIME);
+  private readonly alerts = inject(AlertService);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly notificationsProvider = inject(NotificationsProvider);
@@ -95,15 +95,9 @@ export class UserNotificationSettingsPage {
   }
 
   /** Whoever leaves reads first what the newsletter is about. */
-  protected updateNewsletter(sendNewsletter: boolean): void {
-    if (sendNewsletter) {
-      this.updateEmailSettings({ sendNewsletter });
-      return;
-    }
-    const options = deactivationAlert(this.translate, 'user.notifications.newsletter.description', () =>
-      this.updateEmailSettings({ sendNewsletter }),
-    );
-    this.store.dispatch(AlertActions.create({ options }));
+  protected async updateNewsletter(sendNewsletter: boolean): Promise<void> {
+    const question = deactivationQuestion('user.notifications.newsletter.description');
+    if (sendNewsletter || (await this.alerts.confirm(question))) this.updateEmailSettings({ sendNewsletter });
   }
 
   protected openPrivacySettings(): void {

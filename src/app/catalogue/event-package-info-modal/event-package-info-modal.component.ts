@@ -1,7 +1,6 @@
 import type { OnInit } from '@angular/core';
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -16,6 +15,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
 import { displayDateInZone, PackageItemStatus, PackageItemType } from '@app/core/records';
@@ -60,7 +60,7 @@ export class EventPackageInfoModalComponent implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
-  private readonly alertController = inject(AlertController);
+  private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -112,7 +112,7 @@ export class EventPackageInfoModalComponent implements OnInit {
 
   private async showPriceGroupRadio(pkg: Package): Promise<void> {
     const text = (key: string) => this.translate.instant(`package.info.alert.package-radio.${key}`) as string;
-    const alert = await this.alertController.create({
+    await this.alerts.show({
       header: text('title'),
       subHeader: text('subtitle'),
       inputs: pkg.priceRuleGroups
@@ -131,7 +131,6 @@ export class EventPackageInfoModalComponent implements OnInit {
         },
       ],
     });
-    await alert.present();
   }
 
   private async leaveFor(page: string, id: number): Promise<void> {

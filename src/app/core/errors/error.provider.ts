@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import type { AlertOptions } from '@ionic/angular';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
+import { AlertService } from '@app/core/overlays/alert.service';
 import type { ApiError } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
-import { injectAlertController } from '../overlays/overlay-controllers';
 import { RUNTIME } from '../platform/runtime';
 import { SystemBrowserPort } from '../platform/system-browser.port';
 import { rollbar } from './rollbar';
@@ -18,7 +17,7 @@ export class ErrorProvider {
   private readonly runtime = inject(RUNTIME);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly rollbar = inject(rollbar);
-  private readonly alertController = injectAlertController();
+  private readonly alerts = inject(AlertService);
   private readonly appName = this.saleschannelConfig().AppName;
 
   /** The text for an error code, for a failed call, or for anything else that went wrong. */
@@ -46,7 +45,7 @@ export class ErrorProvider {
       subHeader = this.getErrorMessage(rest, context, undefined, true);
       this.captureException(subHeader, error);
     }
-    await this.presentAlert({ subHeader, buttons: ['OK'] });
+    await this.alerts.show({ subHeader, buttons: ['OK'] });
   }
 
   captureException(message: string, error: unknown): void {
@@ -69,9 +68,9 @@ export class ErrorProvider {
   async updateAlert(): Promise<void> {
     const { appStoreLink, playStoreLink } = this.saleschannelConfig().APP_CONFIG;
     const storeLink = this.runtime.platform === 'ios' ? appStoreLink : playStoreLink;
-    await this.presentAlert({
-      header: this.text('update-alert.header'),
-      message: this.text('update-alert.message'),
+    await this.alerts.show({
+      header: 'update-alert.header',
+      message: 'update-alert.message',
       buttons: [
         { text: this.text('button.close'), role: 'cancel' },
         {
@@ -109,12 +108,6 @@ export class ErrorProvider {
 
   private text(key: string, params?: InterpolationParameters): string {
     return String(this.translate.instant(key, params));
-  }
-
-  private async presentAlert(options: AlertOptions): Promise<void> {
-    const controller = await this.alertController();
-    const alert = await controller.create(options);
-    await alert.present();
   }
 }
 

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -8,7 +7,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { PrivacySettings } from '@app/core/records';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
@@ -39,8 +39,7 @@ import { hasAlertConsent } from './has-alert-consent';
 })
 export class PerformanceAlertPrivacyModalComponent {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
-  private readonly alertController = inject(AlertController);
+  private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
 
   protected readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
@@ -68,17 +67,13 @@ export class PerformanceAlertPrivacyModalComponent {
     void this.modalController.dismiss(data);
   }
 
-  private async wantsNoAlerts(): Promise<boolean> {
-    const text = (key: string) => this.translate.instant(key) as string;
-    const alert = await this.alertController.create({
-      header: text('performance.performance-alerts.permissions.alert.header'),
-      message: text('performance.performance-alerts.permissions.alert.message'),
-      buttons: [
-        { text: text('button.cancel'), role: 'cancel' },
-        { text: text('performance.performance-alerts.permissions.alert.reject'), role: 'confirm' },
-      ],
+  private wantsNoAlerts(): Promise<boolean> {
+    const texts = 'performance.performance-alerts.permissions.alert.';
+    return this.alerts.confirm({
+      header: `${texts}header`,
+      message: `${texts}message`,
+      no: 'button.cancel',
+      yes: `${texts}reject`,
     });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
   }
 }

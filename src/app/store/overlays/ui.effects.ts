@@ -1,17 +1,13 @@
-import { inject, Injectable, SecurityContext } from '@angular/core';
-import { DomSanitizer } from '@angular/platform-browser';
-import type { AlertOptions, ModalOptions, ToastOptions } from '@ionic/angular';
+import { inject, Injectable } from '@angular/core';
+import type { ModalOptions, ToastOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import {
-  injectAlertController,
-  injectModalController,
-  injectToastController,
-} from '@app/core/overlays/overlay-controllers';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { injectModalController, injectToastController } from '@app/core/overlays/overlay-controllers';
+import { injectOverlayTexts } from '@app/core/overlays/overlay-texts';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
-import { showToast, ToastActions } from './toast.actions';
+import { ToastActions } from './toast.actions';
 
 /**
  * Shows overlays for whoever dispatches one. No effect waits for its overlay: several may be open at once, and one
@@ -20,10 +16,9 @@ import { showToast, ToastActions } from './toast.actions';
 @Injectable()
 export class UiEffects {
   private readonly actions$ = inject(Actions);
-  private readonly translate = inject(TranslateService);
-  private readonly sanitizer = inject(DomSanitizer);
+  private readonly texts = injectOverlayTexts();
   private readonly toastController = injectToastController();
-  private readonly alertController = injectAlertController();
+  private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
   private readonly openingModals = new Set<ModalOptions['component']>();
 
@@ -40,7 +35,7 @@ export class UiEffects {
     () =>
       this.actions$.pipe(
         ofType(AlertActions.create),
-        tap(({ options }) => void this.showAlert(options)),
+        tap(({ options }) => void this.alerts.show(options)),
       ),
     { dispatch: false },
   );
@@ -67,26 +62,17 @@ export class UiEffects {
     const controller = await this.toastController();
     const toast = await controller.create({
       ...options,
-      message: this.toHtml(options.message),
+      message: this.texts.toHtml(options.message),
       buttons: options.buttons?.map((button) =>
-        typeof button === 'string' ? this.toText(button) : { ...button, text: this.toText(button.text) },
+        typeof button === 'string'
+          ? this.texts.toText(button)
+          : { ...button, text: this.texts.toText(button.text) },
       ),
     });
     const dismissed = toast.onDidDismiss();
     await toast.present();
     const { role = '' } = await dismissed;
     onDidDismiss[role]?.();
-  }
-
-  private async showAlert(options: AlertOptions) {
-    const controller = await this.alertController();
-    const alert = await controller.create({
-      ...options,
-      header: this.toText(options.header),
-      subHeader: this.toText(options.subHeader),
-      message: this.toHtml(options.message),
-    });
-    await alert.present();
   }
 
   /** A double tap asks for the same modal twice. */
@@ -106,17 +92,5 @@ export class UiEffects {
     const controller = await this.modalController();
     // The UI kit rejects when there is nothing to close.
     await controller.dismiss(data, role, id).catch(() => false);
-  }
-
-  /** A text that is no key comes back as it is. */
-  private toText<T extends string | undefined>(key: T): T {
-    return key && (this.translate.instant(key) as T);
-  }
-
-  /** Messages are shown as HTML and may come from the back end; the UI kit's own cleaning lets scripts through. */
-  private toHtml(message: ToastOptions['message']): ToastOptions['message'] {
-    return typeof message === 'string'
-      ? (this.sanitizer.sanitize(SecurityContext.HTML, this.toText(message)) ?? undefined)
-      : message;
   }
 }

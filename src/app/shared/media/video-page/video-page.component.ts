@@ -11,7 +11,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, map, take } from 'rxjs';
-import { injectAlertController } from '@app/core/overlays/overlay-controllers';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { BackButtonComponent } from '../../components/back-button/back-button.component';
@@ -40,7 +40,7 @@ export class VideoPageComponent implements OnInit {
   private readonly actions$ = inject(Actions);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
-  private readonly alertController = injectAlertController();
+  private readonly alerts = inject(AlertService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
   private readonly queryItem = this.store.selectSignal(QueryItemsSelectors.select(this.queryItemId));
@@ -84,14 +84,12 @@ export class VideoPageComponent implements OnInit {
   }
 
   private async showAlert(): Promise<void> {
-    const controller = await this.alertController();
     const text = (key: string) => this.translate.instant(`video-page.alert.${key}`) as string;
-    const alert = await controller.create({
+    await this.alerts.show({
       header: text('header'),
       message: text('message'),
       buttons: [{ text: text('back'), role: 'cancel', handler: () => void this.goBack() }],
     });
-    await alert.present();
   }
 
   private async goBack(): Promise<void> {

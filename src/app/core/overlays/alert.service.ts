@@ -1,0 +1,45 @@
+import { Injectable } from '@angular/core';
+import type { AlertOptions } from '@ionic/angular';
+import { injectAlertController } from './overlay-controllers';
+import { injectOverlayTexts } from './overlay-texts';
+
+/** A question with two answers. All of its texts may be translation keys. */
+export interface Question extends Pick<AlertOptions, 'header' | 'subHeader' | 'message'> {
+  no: string;
+  yes: string;
+}
+
+/** Shows every alert. Header, sub-header and message may be translation keys; button texts are shown as they are. */
+@Injectable({ providedIn: 'root' })
+export class AlertService {
+  private readonly texts = injectOverlayTexts();
+  private readonly alertController = injectAlertController();
+
+  /** Gives the alert as it begins to appear, so that the caller cannot miss its end. */
+  async show(options: AlertOptions): Promise<HTMLIonAlertElement> {
+    const controller = await this.alertController();
+    const alert = await controller.create({
+      ...options,
+      header: this.texts.toText(options.header),
+      subHeader: this.texts.toText(options.subHeader),
+      message: this.texts.toHtml(options.message),
+    });
+    void alert.present();
+    return alert;
+  }
+
+  /** Waits until the alert has closed, and gives the role of the button that closed it. */
+  async ask(options: AlertOptions): Promise<string | undefined> {
+    const alert = await this.show(options);
+    return (await alert.onDidDismiss()).role;
+  }
+
+  /** Closing the alert in any other way than by "yes" counts as "no". */
+  async confirm({ no, yes, ...texts }: Question): Promise<boolean> {
+    const buttons = [
+      { text: this.texts.toText(no), role: 'cancel' },
+      { text: this.texts.toText(yes), role: 'confirm' },
+    ];
+    return (await this.ask({ ...texts, buttons })) === 'confirm';
+  }
+}
