@@ -6,7 +6,7 @@ import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -66,54 +66,10 @@ describe('ProfileEffects', () => {
   }
 
   beforeEach(() => vi.clearAllMocks());
-  afterEach(() => vi.useRealTimers());
 
   const calls = (method: string, path: string) =>
     backend.match((request) => request.method === method && request.url.endsWith(path));
   const state = <T>(select: (state: object) => T) => store.selectSignal(select)();
-
-  describe('favourite artists', () => {
-    const add = (...names: string[]) =>
-      names.forEach((name) => store.dispatch(ProfileActions.addArtist({ name })));
-
-    beforeEach(() => {
-      vi.useFakeTimers();
-      start();
-    });
-
-    it('are added in one call after a second of quiet, one call after the other', () => {
-      for (const name of ['Anna', 'Ben', 'Cleo']) {
-        add(name);
-        vi.advanceTimersByTime(900);
-      }
-      expect(calls('PUT', '/customer/artists')).toEqual([]);
-      vi.advanceTimersByTime(100);
-      const [first] = calls('PUT', '/customer/artists');
-      expect(first.request.body).toEqual({ names: ['Anna', 'Ben', 'Cleo'] });
-
-      add('Dora');
-      vi.advanceTimersByTime(1000);
-      expect(calls('PUT', '/customer/artists')).toEqual([]);
-      first.flush(['Anna', 'Ben', 'Cleo']);
-      const [second] = calls('PUT', '/customer/artists');
-      expect(second.request.body).toEqual({ names: ['Dora'] });
-
-      second.flush(null, FAILED);
-      expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Anna', 'Ben', 'Cleo']);
-      expect(log.slice(-2)).toEqual([ProfileActions.addArtistError.type, '[Alert] Show']);
-    });
-
-    it('are removed in batches of their own, which wait for nobody', () => {
-      add('Anna & Ben');
-      for (const name of ['Anna & Ben', 'Cleo+']) {
-        store.dispatch(ProfileActions.removeArtist({ name }));
-        vi.advanceTimersByTime(1000);
-      }
-      expect(calls('PUT', '/customer/artists')).toHaveLength(1);
-      const urls = calls('DELETE', '/customer/artists').map(({ request }) => request.urlWithParams);
-      expect(urls.map((url) => url.split('?')[1])).toEqual(['names=Anna%20%26%20Ben', 'names=Cleo%2B']);
-    });
-  });
 
   it('saves one profile after the other and answers each', () => {
     start();
@@ -167,22 +123,6 @@ describe('ProfileEffects', () => {
     expect(calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown)).toEqual([
       { ...user, privacySettings: { allowTracking: false }, salesChannelKey: 'lk' },
     ]);
-  });
-
-  it('shows the artists of the latest search, and none once it is cleared', () => {
-    start();
-    const search = (name: string) => {
-      store.dispatch(ProfileActions.searchArtist({ name }));
-      return calls('GET', '/artists')[0];
-    };
-    const old = search('Ann');
-    search('Anna').flush(['Anna']);
-    expect(old.cancelled).toBe(true);
-    expect(state(UserSelectors.selectFoundArtists)).toEqual([{ name: 'Anna', favourite: false }]);
-
-    const late = search('Ben');
-    store.dispatch(ProfileActions.clearArtistSearch());
-    expect(late.cancelled).toBe(true);
   });
 
   it.each<{ stored: PushSetting; granted?: boolean; changes: Partial<PrivacySettings>; sent: boolean }>([

@@ -2,13 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { Observable, OperatorFunction } from 'rxjs';
+import type { Observable } from 'rxjs';
 import {
-  buffer,
   catchError,
   concatAll,
   concatMap,
-  debounceTime,
   defer,
   EMPTY,
   exhaustMap,
@@ -34,7 +32,6 @@ import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking
 import type { PartnerId, PrivacySettings, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -44,7 +41,7 @@ import { deactivationQuestion } from './deactivation-question';
 import { NotificationsProvider } from './notifications.provider';
 import { ProfileProvider } from './profile.provider';
 
-/** Keeps the customer's own records in step with the back end: profile, settings, favourite artists. */
+/** Keeps the customer's own records in step with the back end: profile, picture and settings. */
 @Injectable()
 export class ProfileEffects {
   private readonly actions$ = inject(Actions);
@@ -213,60 +210,6 @@ export class ProfileEffects {
     ),
   );
 
-  /** An answer that comes after the search has been cleared would fill the list again. */
-  readonly searchArtist$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.searchArtist),
-      switchMap(({ name }) =>
-        this.profileProvider.searchArtist$(name).pipe(
-          map((artists) => ProfileActions.searchArtistSuccess({ artists })),
-          catchError(() => of(ProfileActions.searchArtistError())),
-          takeUntil(this.actions$.pipe(ofType(ProfileActions.clearArtistSearch))),
-        ),
-      ),
-    ),
-  );
-
-  readonly fetchFavouriteArtists$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.fetchFavouriteArtists),
-      mergeMap(() =>
-        this.profileProvider.fetchFavouriteArtists$().pipe(
-          map((artists) => ProfileActions.fetchFavouriteArtistsSuccess({ artists })),
-          catchError(() => of(ProfileActions.fetchFavouriteArtistsError())),
-        ),
-      ),
-    ),
-  );
-
-  readonly addArtist$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.addArtist),
-      map(({ name }) => name),
-      inBatches(),
-      concatMap((names) =>
-        this.profileProvider.addArtist$({ names }).pipe(
-          map((artists) => ProfileActions.addArtistSuccess({ artists })),
-          catchError(() => [ProfileActions.addArtistError({ names }), showArtistError('add')]),
-        ),
-      ),
-    ),
-  );
-
-  readonly removeArtist$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(ProfileActions.removeArtist),
-      map(({ name }) => name),
-      inBatches(),
-      mergeMap((names) =>
-        this.profileProvider.removeArtist$(names).pipe(
-          map((artists) => ProfileActions.removeArtistSuccess({ artists })),
-          catchError(() => [ProfileActions.removeArtistError({ names }), showArtistError('remove')]),
-        ),
-      ),
-    ),
-  );
-
   readonly fetchPrivacySettings$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchPrivacySettings),
@@ -413,19 +356,5 @@ export class ProfileEffects {
   }
 }
 
-/** Artists are often tapped one after the other: a second of quiet ends a batch. */
-function inBatches<T>(): OperatorFunction<T, T[]> {
-  return (values$) => values$.pipe(buffer(values$.pipe(debounceTime(1000))));
-}
-
 const showError = (error: unknown): Action =>
   ErrorActions.presentErrorAlert({ error, context: ErrorContext.PROFILE });
-
-const showArtistError = (change: 'add' | 'remove'): Action =>
-  AlertActions.create({
-    options: {
-      header: `favourite-artists.error.${change}.title`,
-      subHeader: `favourite-artists.error.${change}.subtitle`,
-      buttons: [{ text: 'OK', role: 'cancel' }],
-    },
-  });

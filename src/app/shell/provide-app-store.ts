@@ -8,6 +8,7 @@ import { ProfileEffects } from '@app/account/profile.effects';
 import { SaleschannelEffects } from '@app/account/saleschannel.effects';
 import { ZendeskEffects } from '@app/account/zendesk.effects';
 import { EventsEffects } from '@app/catalogue/events.effects';
+import { FavouriteArtistsEffects } from '@app/catalogue/favourite-artists.effects';
 import { HostsEffects } from '@app/catalogue/hosts.effects';
 import { SearchEffects } from '@app/catalogue/search.effects';
 import { AppStateEffects } from '@app/community/app-state.effects';
@@ -45,6 +46,7 @@ export function provideAppStore(): EnvironmentProviders {
       DeepLinkEffects,
       ErrorEffects,
       EventsEffects,
+      FavouriteArtistsEffects,
       FavouritesEffects,
       FriendsEffects,
       HostsEffects,
