@@ -73,10 +73,11 @@ describe('EventListPage', () => {
     TestBed.inject(Store).dispatch(CookiesActions.setCookies({ cookies: {} }));
   });
 
-  function open(path: { queryItemId?: string }, state: object = {}) {
+  function open(path: { queryItemId?: string }, state: object = {}, hostId?: number) {
     vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({ extras: { state } } as never);
     route.snapshot.paramMap = convertToParamMap(path);
     const fixture = TestBed.createComponent(EventListPage);
+    fixture.componentRef.setInput('hostId', hostId);
     fixture.detectChanges();
     return fixture;
   }
@@ -130,6 +131,18 @@ describe('EventListPage', () => {
 
     expect(cards(again)).toEqual(['Giselle']);
     http.verify();
+  });
+
+  it("goes on with a host's own events in a list that the store held", () => {
+    selectRegion();
+    open({}, { item: tile }, 11);
+    answer('/events', page(event(1, 'Giselle')));
+
+    const again = open({}, { item: tile }, 11).nativeElement as HTMLElement;
+    again.querySelector('ion-infinite-scroll')?.dispatchEvent(new CustomEvent('ionInfinite'));
+
+    const query = answer('/events', page(event(2, 'Coppélia')));
+    expect([query.get('hostId'), query.get('offset')]).toEqual(['11', '1']);
   });
 
   it('says that a list is empty only after the answer', async () => {

@@ -1,0 +1,171 @@
+import { computed, DestroyRef, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import { Store } from '@ngrx/store';
+import type { Observable, Subscription } from 'rxjs';
+import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
+import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
+import { defaultEventListFilter } from '@app/core/records';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { QueryItemProvider } from '../query-item.provider';
+import type { EventList } from './event-list';
+import { EventLists } from './event-list';
+
+/** Whose events a page lists. Without the tile itself, it is found by its id. */
+export interface EventListRequest {
+  tile?: QueryItem;
+  queryItemId?: QueryItemId;
+  /** Only the events of this host. */
+  hostId?: HostId;
+  /** The tile stands for a search result. */
+  fromSearch?: boolean;
+}
+
+type PageKind = 'first' | 'next';
+
+interface EventListState {
+  source: QueryItem | undefined;
+  failedPage: PageKind | undefined;
+  _request: EventListRequest;
+  _list: EventList | undefined;
+  /** The user has pulled or scrolled, and that gesture has a spinner of its own. */
+  _isRefreshing: boolean;
+  _isExhausted: boolean;
+}
+
+const initialState: EventListState = {
+  source: undefined,
+  failedPage: undefined,
+  _request: {},
+  _list: undefined,
+  _isRefreshing: false,
+  _isExhausted: false,
+};
+
+/** The events of one list page, and their loading page by page. */
+export const EventListStore = signalStore(
+  withState(initialState),
+  withComputed(({ failedPage, _request, _list, _isRefreshing, _isExhausted }) => ({
+    events: computed(() => _list()?.events() ?? []),
+    count: computed(() => (_request().fromSearch ? 0 : _list()?.totalCount())),
+    isLoading: computed(() => {
+      const list = _list();
+      return !list || list.isForgotten?.() || (list.isFetching() && !_isRefreshing());
+    }),
+    canLoadMore: computed(() => {
+      const list = _list();
+      return !!list && !failedPage() && !_isExhausted() && list.loadedItems() < list.totalCount();
+    }),
+  })),
+  withMethods((store) => {
+    const destroyRef = inject(DestroyRef);
+    const appStore = inject(Store);
+    const navController = inject(NavController);
+    const queryItemProvider = inject(QueryItemProvider);
+    const lists = inject(EventLists);
+    const regionId = appStore.selectSignal(RegionsSelectors.selectSelectedRegionId);
+
+    /** Later pages keep the dates of the first, so that they follow it without a gap. */
+    let eventFilter: EventFilter;
+    let loading: Subscription | undefined;
+
+    function resetFilter(): void {
+      const region = regionId();
+      const regions = region === undefined ? [] : [region];
+      eventFilter = { ...defaultEventListFilter(), regions, hostId: store._request().hostId };
+    }
+
+    function load(page: PageKind, done?: () => void): void {
+      const list = store._list();
+      if (!list || (page === 'next' && list.isFetching())) return done?.();
+
+      if (page === 'first') resetFilter();
+      else eventFilter = { ...eventFilter, offset: list.loadedItems() };
+      const { queryData, queryUri } = store.source() ?? {};
+      const query = { eventFilter, queryData, queryUri, defaultUri: '/events' };
+
+      patchState(store, { failedPage: undefined, _isRefreshing: page === 'next' || !!done });
+      loading = (page === 'first' ? list.fetchFirst$(query) : list.fetchNext$(query))
+        .pipe(
+          finalize(() => {
+            patchState(store, { _isRefreshing: false });
+            done?.();
+          }),
+        )
+        .subscribe((items) =>
+          patchState(store, { failedPage: items ? undefined : page, _isExhausted: items?.length === 0 }),
+        );
+    }
+
+    function findTile$({ tile, queryItemId }: EventListRequest): Observable<QueryItem | null> {
+      if (tile || !queryItemId) return of(tile ?? null);
+      const known = appStore.selectSignal(QueryItemsSelectors.select(queryItemId))();
+      return known ? of(known) : queryItemProvider.fetchQueryItem$(queryItemId);
+    }
+
+    /** The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were. */
+    function show(tile: QueryItem): void {
+      const { hostId, fromSearch } = store._request();
+      if (fromSearch) {
+        patchState(store, { source: tile, _list: lists.ofSearchResult() });
+      } else {
+        const source = withListId(tile);
+        const { queryItemId } = source.queryData;
+        const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
+        patchState(store, { source, _list: list });
+      }
+      appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+      if (store.events().length) resetFilter();
+      else load('first');
+    }
+
+    effect(() => {
+      if (store._list()?.isForgotten?.()) untracked(() => load('first'));
+    });
+
+    // The query of a tile names the region that the tile was fetched for, so another region needs the tile anew.
+    inject(Actions)
+      .pipe(
+        ofType(QueryItemActions.resetToDefaultState),
+        switchMap(() => {
+          const tile = store._list()?.isForgotten && store.source();
+          return tile ? queryItemProvider.fetchQueryItem$(tile.id) : EMPTY;
+        }),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe((tile) => {
+        loading?.unsubscribe();
+        patchState(store, { source: withListId(tile) });
+        load('first');
+      });
+
+    return {
+      /** Waits for the session and its region. A tile that can't be had leads home. */
+      open(request: EventListRequest): void {
+        patchState(store, { _request: request });
+        appStore
+          .select(RegionsSelectors.selectSessionRegionId)
+          .pipe(
+            first((id) => id !== undefined),
+            switchMap(() => findTile$(request)),
+            takeUntilDestroyed(destroyRef),
+          )
+          .subscribe((tile) => (tile ? show(tile) : void navController.navigateRoot('app/home')));
+      },
+      /** `done` is called however the request ends. */
+      refresh: (done: () => void) => load('first', done),
+      loadMore: (done: () => void) => load('next', done),
+      retry: () => load(store.failedPage() ?? 'first'),
+    };
+  }),
+);
+
+/** The app's store keeps a list under the id in its query, which is the tile's own unless it names another. */
+function withListId(tile: QueryItem) {
+  return { ...tile, queryData: { ...tile.queryData, queryItemId: tile.queryData?.queryItemId ?? tile.id } };
+}
