@@ -1,14 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import type { Type } from '@angular/core';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { provideEffects } from '@ngrx/effects';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { of, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
@@ -22,8 +18,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from './saleschannel-config';
+import { provideTestApp, recordActions } from './app';
 
 export const tile = (id: number, fields: Partial<QueryItem> = {}, look?: AppearanceInApp): QueryItem => ({
   id,
@@ -76,24 +71,17 @@ export function setUpContent({ edition, contentPage, params = {}, state }: Setti
   };
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideTranslateService(),
-      provideTestConfig({
-        APP_CONFIG: {
-          dictionaries: {},
-          queryItemGroups: { home: 2, hosts: 4, community: 7 },
-          icons: {},
-          components: {},
-          pages: { dynamicContentPage },
-          ...edition,
+      provideTestApp({
+        config: {
+          APP_CONFIG: {
+            queryItemGroups: { home: 2, hosts: 4, community: 7 },
+            pages: { dynamicContentPage },
+            ...edition,
+          },
         },
+        state: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
+        effects: [QueryItemEffects],
       }),
-      provideStore(rootReducers, {
-        initialState: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
-        runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
-      }),
-      provideEffects(QueryItemEffects),
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap }, paramMap: of(paramMap) } },
       { provide: Router, useValue: { currentNavigation: navigation, lastSuccessfulNavigation: navigation } },
       { provide: NavController, useValue: { navigateForward } },
@@ -110,9 +98,8 @@ export function setUpContent({ edition, contentPage, params = {}, state }: Setti
 export function startContent() {
   const store = TestBed.inject<Store>(Store);
   const http = TestBed.inject(HttpTestingController);
-  const actions: Action[] = [];
   store.dispatch(CookiesActions.setCookies({ cookies: {} }));
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
 
   /** The requests that still wait for an answer, of those whose address holds this text. */
   const waiting = (address: string) =>

@@ -1,13 +1,11 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
@@ -30,8 +28,7 @@ import { initAction } from '@app/store/init.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { MessagesSelectors } from '@app/store/messages/messages.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { AuthEffects } from './auth.effects';
 
@@ -68,12 +65,7 @@ describe('the session', () => {
     actions = [];
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(AuthEffects),
-        provideTranslateService(),
-        provideTestConfig({ SUPPORT_MAIL: 'help@example.test' }),
+        provideTestApp({ config: { SUPPORT_MAIL: 'help@example.test' }, effects: [AuthEffects] }),
         { provide: RUNTIME, useValue: { isNative: true, platform: 'ios', isTablet: false } },
         {
           provide: DevicePort,

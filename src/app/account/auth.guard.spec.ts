@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { mapToCanActivate, provideRouter, Router } from '@angular/router';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
+import { provideTestApp } from '@testing/app';
 import { AuthGuard } from './auth.guard';
 import { LoginService } from './login.service';
 
@@ -20,7 +20,7 @@ it.each([
   const loginWithModal = vi.fn(() => Promise.resolve(signsIn));
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers),
+      provideTestApp(),
       provideRouter([
         { path: 'tickets', component: Page, canActivate: mapToCanActivate([AuthGuard]) },
         { path: 'faq', component: Page },

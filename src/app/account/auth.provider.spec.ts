@@ -1,12 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { AuthProvider } from './auth.provider';
 
 it.each([
@@ -19,8 +18,7 @@ it.each([
   const info = { model: 'Phone 3', platform: 'ios', osVersion: '19.1' };
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideTestConfig(),
+      provideTestApp(),
       { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
       {
         provide: DevicePort,
@@ -60,7 +58,7 @@ it.each<{ name: string; call: (auth: AuthProvider) => Observable<unknown>; url: 
 ])('asks $name', ({ call, url, body }) => {
   globalThis.__localeId__ = 'en-GB';
   TestBed.configureTestingModule({
-    providers: [provideHttpClient(), provideHttpClientTesting(), provideTestConfig()],
+    providers: [provideTestApp()],
   });
   call(TestBed.inject(AuthProvider)).subscribe();
 
@@ -77,7 +75,7 @@ it('keeps what a login link needs, one value after the other', async () => {
     writes.push(value);
   };
   TestBed.configureTestingModule({
-    providers: [provideHttpClient(), provideTestConfig(), { provide: StorageService, useValue: { set } }],
+    providers: [provideTestApp(), { provide: StorageService, useValue: { set } }],
   });
   await TestBed.inject(AuthProvider).saveTokenData({ tokenState: 'TOKENUSER', email, clientToken: '' });
 

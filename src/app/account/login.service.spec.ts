@@ -1,14 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { LoginService } from './login.service';
 
 it('lets the latest value pass once the user is signed in', async () => {
-  TestBed.configureTestingModule({ providers: [provideStore(rootReducers), provideTestConfig()] });
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const loginService = TestBed.inject(LoginService);
   const answers: ((signsIn: boolean) => void)[] = [];
   vi.spyOn(loginService, 'loginWithModal').mockImplementation(

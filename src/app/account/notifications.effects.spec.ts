@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { defer, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -13,9 +12,8 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { Device } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { CustomPushPopupComponent } from './custom-push-popup/custom-push-popup.component';
 import { IosCustomAdTrackingPopupComponent } from './ios-custom-ad-tracking-popup/ios-custom-ad-tracking-popup.component';
 import { NotificationsEffects } from './notifications.effects';
@@ -49,13 +47,14 @@ describe('NotificationsEffects', () => {
     asksForTracking = false,
     hasConsentPlugin = true,
   } = {}) {
-    const APP_CONFIG = { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages: {} };
+    const APP_CONFIG = { pages: {} };
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
-        provideEffects(NotificationsEffects),
-        provideTestConfig({
-          APP_CONFIG: { ...APP_CONFIG, showAppTrackingTransparencyPopup: asksForTracking },
+        provideTestApp({
+          config: {
+            APP_CONFIG: { ...APP_CONFIG, showAppTrackingTransparencyPopup: asksForTracking },
+          },
+          effects: [NotificationsEffects],
         }),
         { provide: RUNTIME, useValue: { isNative, platform, isTablet: false } },
         { provide: PushNotificationsPort, useValue: { checkPermissions } },
@@ -67,8 +66,7 @@ describe('NotificationsEffects', () => {
       ],
     });
     store = TestBed.inject<Store>(Store);
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   }
 
   const openSession = (device?: Device) =>

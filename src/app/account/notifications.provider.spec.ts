@@ -1,11 +1,7 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { PermissionState } from '@capacitor/core';
 import type { AlertButton, AlertOptions } from '@ionic/angular';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
@@ -14,18 +10,14 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { NotificationsProvider } from './notifications.provider';
 
 function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = {}) {
   const openAppSettings = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideStore({}, { runtimeChecks: { strictActionImmutability: false } }),
-      provideTranslateService(),
-      provideTestConfig(),
+      provideTestApp(),
       { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
       { provide: NativeSettingsPort, useValue: { openAppSettings } },
       {
@@ -37,8 +29,7 @@ function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = 
       },
     ],
   });
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const alerts = (): AlertOptions[] =>
     (actions as ReturnType<typeof AlertActions.create>[])
       .filter(({ type }) => type === AlertActions.create.type)

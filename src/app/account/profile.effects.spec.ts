@@ -1,11 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
@@ -17,10 +14,9 @@ import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { NotificationsProvider } from './notifications.provider';
 import { ProfileEffects } from './profile.effects';
@@ -43,12 +39,7 @@ describe('ProfileEffects', () => {
     const APP_CONFIG = { showAppTrackingTransparencyPopup } as SaleschannelConfig['APP_CONFIG'];
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(ProfileEffects),
-        provideTestConfig({ APP_CONFIG }),
-        provideTranslateService(),
+        provideTestApp({ config: { APP_CONFIG }, effects: [ProfileEffects] }),
         { provide: RUNTIME, useValue: { isNative: true, platform, isTablet: false } },
         { provide: NotificationsProvider, useValue: { activatePush } },
         { provide: CleverTapProvider, useValue: { updateProfile: () => Promise.resolve() } },

@@ -1,14 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { LegalTextType } from '@app/core/records';
-import { rootReducers } from '@app/store/root.reducer';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
 import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { SaleschannelEffects } from './saleschannel.effects';
 
 const FAQ = { question: 'Wo sind meine Tickets?', answer: '<p>Unter „My Events“.</p>' };
@@ -19,13 +16,7 @@ describe('the texts of an edition', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(SaleschannelEffects),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp({ effects: [SaleschannelEffects] })],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);

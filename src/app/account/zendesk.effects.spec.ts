@@ -1,9 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SupportTicket, SupportTicketData } from '@app/core/records';
@@ -11,7 +10,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { ZendeskEffects } from './zendesk.effects';
 
@@ -42,13 +41,12 @@ describe('requests to the support desk', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore({}),
-        provideEffects(ZendeskEffects),
-        provideTestConfig({
-          services: { supportDeskUrl: 'https://<subdomain>.desk.example.test' },
-          ZENDESK: { SUBDOMAIN: 'house' },
+        provideTestApp({
+          config: {
+            services: { supportDeskUrl: 'https://<subdomain>.desk.example.test' },
+            ZENDESK: { SUBDOMAIN: 'house' },
+          },
+          effects: [ZendeskEffects],
         }),
         { provide: LoadingProvider, useValue: loading },
       ],

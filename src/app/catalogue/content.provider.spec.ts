@@ -1,13 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
 import { Settings } from 'luxon';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter, QueryOptions } from '@app/core/records';
 import { DateContext, defaultCalendarFilter } from '@app/core/records';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { ContentProvider } from './content.provider';
 import { HostProvider } from './host.provider';
 
@@ -22,12 +19,7 @@ describe('list requests', () => {
     Settings.defaultZone = 'Europe/Berlin';
     vi.useFakeTimers({ now: new Date('2025-06-10T15:30:00Z'), toFake: ['Date'] });
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp()],
     });
   });
 

@@ -1,15 +1,13 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventItem, QueryOptions } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { EventForHostProvider } from './event-for-host.provider';
 import { EventProvider } from './event.provider';
 
@@ -27,12 +25,7 @@ describe('event lists', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp()],
     });
     backend = TestBed.inject(HttpTestingController);
     store = TestBed.inject<Store>(Store);

@@ -1,14 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
-import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
@@ -16,7 +13,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AdditionalEventInfo, BasicEventInfo, EventItem, Performance } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { EventService } from './event.service';
 
 const performance = { id: '7', seatState: 'ENOUGH' } as Performance;
@@ -44,11 +41,7 @@ describe('EventService', () => {
     const pages = { bookingOptions: { showEventPageBeforeBookingFromCalendar: true } };
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(),
-        provideTranslateService({ lang: 'en' }),
-        provideTestConfig({ APP_CONFIG: { pages } as SaleschannelConfig['APP_CONFIG'] }),
+        provideTestApp({ config: { APP_CONFIG: { pages } }, lang: 'en' }),
         { provide: NavController, useValue: { navigateForward } },
         { provide: RouterService, useValue: { getPrefix: () => '..' } },
         { provide: StorageService, useValue: storage },
@@ -61,8 +54,7 @@ describe('EventService', () => {
     });
     service = TestBed.inject(EventService);
     backend = TestBed.inject(HttpTestingController);
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   it.each([

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { of, Subject, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AdditionalEventInfo, EventItem } from '@app/core/records';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { EventService } from './event.service';
 import { EventsEffects } from './events.effects';
@@ -25,9 +25,10 @@ describe('EventsEffects', () => {
     vi.resetAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideStore(),
-        provideEffects(EventsEffects),
-        provideTestConfig({ services: { idagioUrl: 'https://player.example.test' } }),
+        provideTestApp({
+          config: { services: { idagioUrl: 'https://player.example.test' } },
+          effects: [EventsEffects],
+        }),
         { provide: EventService, useValue: eventService },
         { provide: SystemBrowserPort, useValue: systemBrowser },
       ],

@@ -1,14 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { FavouriteArtistsEffects } from './favourite-artists.effects';
 
 const FAILED = { status: 500, statusText: 'failed' };
@@ -21,13 +18,7 @@ describe('FavouriteArtistsEffects', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(FavouriteArtistsEffects),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp({ effects: [FavouriteArtistsEffects] })],
     });
     log = [];
     store = TestBed.inject<Store>(Store);

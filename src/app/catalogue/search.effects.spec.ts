@@ -1,16 +1,14 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { SearchResultItem } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
-import { rootReducers } from '@app/store/root.reducer';
 import { SearchActions } from '@app/store/search/search.actions';
 import { SearchSelectors } from '@app/store/search/search.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { GlobalSearchProvider } from './global-search.provider';
 import { SearchEffects } from './search.effects';
@@ -28,11 +26,7 @@ describe('the search', () => {
     storage.set.mockResolvedValue(undefined);
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(SearchEffects),
-        provideTestConfig(),
+        provideTestApp({ effects: [SearchEffects] }),
         { provide: StorageService, useValue: storage },
       ],
     });

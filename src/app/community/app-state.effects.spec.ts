@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
+import { provideTestApp } from '@testing/app';
 import { AppStateEffects } from './app-state.effects';
 import { BranchProvider } from './branch.provider';
 
@@ -19,8 +19,7 @@ it.each([
   const init = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers),
-      provideEffects(AppStateEffects),
+      provideTestApp({ effects: [AppStateEffects] }),
       { provide: BranchProvider, useValue: { init } },
     ],
   });

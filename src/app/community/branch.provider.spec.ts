@@ -1,7 +1,6 @@
-import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import type { Runtime } from '@app/core/platform/runtime';
@@ -9,8 +8,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { BranchProvider } from './branch.provider';
 
 describe('BranchProvider', () => {
@@ -25,17 +23,14 @@ describe('BranchProvider', () => {
     Object.assign(runtime, { isNative: true, platform: 'ios' });
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
+        provideTestApp(),
         { provide: RUNTIME, useValue: runtime },
         { provide: AttributionLinksPort, useValue: { initSession } },
-        provideHttpClient(),
-        provideTestConfig(),
       ],
     });
     provider = TestBed.inject(BranchProvider);
     store = TestBed.inject<Store>(Store);
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   /** Starts the session and lets its answer arrive. */

@@ -1,7 +1,6 @@
-import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -11,9 +10,8 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLinkData, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { CleverTapProvider } from './clever-tap.provider';
 
 describe('CleverTapProvider', () => {
@@ -34,17 +32,14 @@ describe('CleverTapProvider', () => {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
+        provideTestApp(),
         { provide: RUNTIME, useValue: { isNative, platform, isTablet: false } },
         { provide: EngagementPort, useValue: engagement },
         { provide: DevicePort, useValue: { getInfo: () => Promise.resolve({ osVersion }) } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        provideHttpClient(),
-        provideTestConfig(),
       ],
     });
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
     TestBed.inject(CleverTapProvider).init();
     await new Promise((resolve) => setTimeout(resolve));
   }

@@ -1,10 +1,7 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
@@ -17,8 +14,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { DeepLinkEffects } from './deep-link.effects';
 
@@ -45,20 +41,14 @@ describe('following a link', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(DeepLinkEffects),
-        provideTestConfig(),
-        provideTranslateService(),
+        provideTestApp({ effects: [DeepLinkEffects] }),
         { provide: DevicePort, useValue: { getId: () => Promise.resolve('device') } },
         { provide: StorageService, useValue: { get: (key: string) => Promise.resolve(stored[key]) } },
       ],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   const follow = (deepLinkData: DeepLinkData) => {

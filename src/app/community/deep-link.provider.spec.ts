@@ -1,12 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import type { ParsedLink } from './deep-link.provider';
 import { DeepLinkProvider } from './deep-link.provider';
 
 it('takes links apart', () => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTestConfig()] });
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const provider = TestBed.inject(DeepLinkProvider);
   const cases: [link: string | undefined, parsed: ParsedLink][] = [
     [undefined, {}],

@@ -1,8 +1,7 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Actions, ofType, provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
@@ -11,8 +10,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { ReferralEffects } from './referral.effects';
 import { ReferralProvider } from './referral.provider';
 
@@ -28,11 +26,7 @@ describe('referrals', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(ReferralEffects),
-        provideTestConfig(),
+        provideTestApp({ effects: [ReferralEffects] }),
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],

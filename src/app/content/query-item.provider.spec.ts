@@ -1,12 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { QueryItem } from '@app/core/records';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { QueryItemProvider } from './query-item.provider';
 
 const tile = (appearanceInAppJson?: string) =>
@@ -19,16 +17,11 @@ describe('QueryItemProvider', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: { dynamicContentPage: { legacyQueryItemFallback: 'TEXTOVER' } },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              pages: { dynamicContentPage: { legacyQueryItemFallback: 'TEXTOVER' } },
+            },
           },
         }),
       ],

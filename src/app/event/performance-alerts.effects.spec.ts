@@ -1,11 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -20,9 +17,8 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { PerformanceAlertsEffects } from './performance-alerts.effects';
 
@@ -57,16 +53,11 @@ describe('PerformanceAlertsEffects', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideIonicAngular({ animated: false, useSetInputAPI: true }),
-        provideStore(rootReducers, {
-          initialState: { eventItems: { ...initialEventItemsState, events: Map([[5, opera]]) } },
-          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+        provideTestApp({
+          state: { eventItems: { ...initialEventItemsState, events: Map([[5, opera]]) } },
+          effects: [PerformanceAlertsEffects],
         }),
-        provideEffects(PerformanceAlertsEffects),
-        provideTranslateService(),
-        provideTestConfig(),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: () => Promise.resolve() } },
       ],
     });

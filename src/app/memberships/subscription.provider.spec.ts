@@ -1,4 +1,3 @@
-import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type {
@@ -7,7 +6,7 @@ import type {
   SubscriptionMembership,
   SubscriptionMembershipState,
 } from '@app/core/records';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { SubscriptionProvider } from './subscription.provider';
 
 const PAST = '2025-05-31T12:00:00+02:00';
@@ -18,7 +17,7 @@ describe('SubscriptionProvider', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ now: Date.parse('2025-06-15T12:00:00Z'), toFake: ['Date'] });
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTestConfig()] });
+    TestBed.configureTestingModule({ providers: [provideTestApp()] });
     provider = TestBed.inject(SubscriptionProvider);
     return () => vi.useRealTimers();
   });

@@ -1,14 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { SubscriptionEffects } from './subscriptions.effects';
 
 const API = 'https://api.example.test/rest/subscriptions';
@@ -19,13 +16,7 @@ describe('memberships', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(SubscriptionEffects),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp({ effects: [SubscriptionEffects] })],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);

@@ -1,8 +1,6 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { OrderItem } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -10,8 +8,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { initAction } from '@app/store/init.actions';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { OrdersEffects } from './orders.effects';
 
 const order = (id: number, day: number) =>
@@ -26,11 +23,7 @@ describe('the orders to come', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(OrdersEffects),
-        provideTestConfig(),
+        provideTestApp({ effects: [OrdersEffects] }),
         { provide: StorageService, useValue: storage },
       ],
     });

@@ -1,12 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { CreditCardProvider } from './credit-card.provider';
 
 const URL = 'https://api.example.test/rest/creditcard';
@@ -14,13 +12,7 @@ const URL = 'https://api.example.test/rest/creditcard';
 it('shows the stored cards as the back end has them, also after one could not be deleted', () => {
   const presentErrorAlert = vi.fn();
   TestBed.configureTestingModule({
-    providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideStore(rootReducers),
-      provideTestConfig(),
-      { provide: ErrorProvider, useValue: { presentErrorAlert } },
-    ],
+    providers: [provideTestApp(), { provide: ErrorProvider, useValue: { presentErrorAlert } }],
   });
   const backend = TestBed.inject(HttpTestingController);
   const provider = TestBed.inject(CreditCardProvider);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { convertToParamMap } from '@angular/router';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -13,8 +13,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { QueueItService } from './queue-it.service';
 
@@ -36,10 +35,9 @@ describe('QueueItService', () => {
     reports = new Subject();
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers, {
-          initialState: { eventItems: { ...initialEventItemsState, events: Map([[held.id, held]]) } },
+        provideTestApp({
+          state: { eventItems: { ...initialEventItemsState, events: Map([[held.id, held]]) } },
         }),
-        provideTestConfig(),
         { provide: RUNTIME, useValue: runtime },
         { provide: StorageService, useValue: storage },
         { provide: WaitingRoomPort, useValue: { isAvailable: () => true, run$: () => reports } },

@@ -1,12 +1,12 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
-import { rootReducers } from '@app/store/root.reducer';
+import { provideRootStore } from '@app/store/provide-root-store';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { apiHeadersInterceptor } from './api-headers.interceptor';
 
@@ -23,7 +23,7 @@ describe('apiHeadersInterceptor', () => {
       providers: [
         provideHttpClient(withInterceptors([apiHeadersInterceptor])),
         provideHttpClientTesting(),
-        provideStore(rootReducers),
+        provideRootStore(),
         provideTranslateService(),
         provideTestConfig(),
       ],

@@ -1,7 +1,6 @@
 import type { EnvironmentProviders } from '@angular/core';
 import { makeEnvironmentProviders } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
-import { provideStore } from '@ngrx/store';
 import { AuthEffects } from '@app/account/auth.effects';
 import { NotificationsEffects } from '@app/account/notifications.effects';
 import { ProfileEffects } from '@app/account/profile.effects';
@@ -25,20 +24,13 @@ import { FavouritesEffects } from '@app/store/favourites/favourites.effects';
 import { ErrorEffects } from '@app/store/overlays/error.effects';
 import { RouterEffects } from '@app/store/overlays/router.effects';
 import { UiEffects } from '@app/store/overlays/ui.effects';
+import { provideRootStore } from '@app/store/provide-root-store';
 import { RegionEffects } from '@app/store/regions/regions.effects';
-import { rootReducers } from '@app/store/root.reducer';
 
 /** The store with every slice, and the effects that work from the start. */
 export function provideAppStore(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    provideStore(rootReducers, {
-      // Immutable collections cache their hash in themselves: frozen ones throw.
-      runtimeChecks: {
-        strictStateImmutability: false,
-        strictActionImmutability: false,
-        strictActionTypeUniqueness: true,
-      },
-    }),
+    provideRootStore(),
     provideEffects(
       AppStateEffects,
       AppUpdateEffects,

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { CustomPushPopupComponent } from './custom-push-popup.component';
 
@@ -21,15 +19,13 @@ it.each([
   const dismiss = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
-      provideStore(),
-      provideTranslateService(),
+      provideTestApp(),
       { provide: PushNotificationsPort, useValue: { requestPermissions } },
       { provide: ModalController, useValue: { dismiss } },
       { provide: rollbar, useValue: { error: vi.fn() } },
     ],
   });
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(CustomPushPopupComponent);
   await fixture.whenStable();
   const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];

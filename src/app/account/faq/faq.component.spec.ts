@@ -1,15 +1,12 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { rootReducers } from '@app/store/root.reducer';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
 import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { FaqComponent } from './faq.component';
 
 const FILE = 'https://api.example.test/www/resources/infos/en/faq.json';
@@ -18,11 +15,7 @@ const TERMS = ['info-text.openAgb', 'info-text.openPrintAgb'];
 async function open(inputs: object = {}) {
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideStore(rootReducers),
-      provideTranslateService({ lang: 'en' }),
-      provideTestConfig(),
+      provideTestApp({ lang: 'en' }),
       { provide: ModalController, useValue: { dismiss: vi.fn() } },
       { provide: ActivatedRoute, useValue: { component: null, snapshot: { data: {} } } },
     ],

@@ -1,13 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { rootReducers } from '@app/store/root.reducer';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { LegalTextComponent } from './legal-text.component';
 
 const PRIVACY = { legalTextType: 'PRIVACY_POLICY' } as const;
@@ -17,9 +15,7 @@ async function open(route: object, inputs: object = {}) {
   const dismiss = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers),
-      provideTranslateService(),
-      provideTestConfig(),
+      provideTestApp(),
       { provide: ModalController, useValue: { dismiss } },
       { provide: ActivatedRoute, useValue: route },
     ],

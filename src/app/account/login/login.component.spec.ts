@@ -1,10 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -12,8 +10,7 @@ import type { TokenState } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { LoginService } from '../login.service';
 
@@ -52,25 +49,19 @@ describe('LoginComponent', () => {
   function open({ loginPage = {}, verifiedEmailRequired = false } = {}) {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideIonicAngular({ animated: false, useSetInputAPI: true }),
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: { loginPage: { populateNameFromEmail: true, ...loginPage } },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              pages: { loginPage: { populateNameFromEmail: true, ...loginPage } },
+            },
           },
         }),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
         { provide: LoadingProvider, useValue: loading },
       ],
     });
     backend = TestBed.inject(HttpTestingController);
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
     TestBed.inject(Store).dispatch(
       AuthActions.requestCookiesSuccess({ cookies: {}, config: { verifiedEmailRequired } }),
     );
@@ -84,7 +75,6 @@ describe('LoginComponent', () => {
   }
 
   beforeEach(() => {
-    actions = [];
     vi.clearAllMocks();
   });
 

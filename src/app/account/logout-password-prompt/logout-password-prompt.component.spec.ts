@@ -1,22 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { LogoutPasswordPromptComponent } from './logout-password-prompt.component';
 
 it('sets only a good password that was repeated, once for a tap', async () => {
   TestBed.configureTestingModule({
     providers: [
+      provideTestApp(),
       provideIonicAngular(),
-      provideStore(rootReducers),
-      provideTestConfig(),
-      provideTranslateService(),
       { provide: ModalController, useValue: { dismiss: vi.fn() } },
     ],
   });

@@ -1,16 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { PersonalInformationFormPage } from './personal-information-form.page';
 
 const user = { id: 1, email: 'anna@example.test', phone: '0123', firstname: 'Anna' };
@@ -19,11 +16,8 @@ async function open(form: string, optional = false) {
   const dismiss = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      provideEffects(),
+      provideTestApp({ effects: [] }),
       provideIonicAngular(),
-      provideStore(rootReducers),
-      provideTestConfig(),
-      provideTranslateService(),
       { provide: ModalController, useValue: { dismiss } },
     ],
   });

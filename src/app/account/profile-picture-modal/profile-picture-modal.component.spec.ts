@@ -1,20 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { MockStore } from '@ngrx/store/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { ToastActions } from '@app/store/overlays/toast.actions';
+import { provideTestApp } from '@testing/app';
 import { ProfilePictureModalComponent } from './profile-picture-modal.component';
 
 function open(imageUrl: string) {
   const dismiss = vi.fn();
   TestBed.configureTestingModule({
     providers: [
+      provideTestApp({ selectors: [] }),
       provideIonicAngular(),
-      provideMockStore(),
-      provideTranslateService(),
       { provide: ModalController, useValue: { dismiss } },
     ],
   });

@@ -1,18 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import type { User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { ProfilePage } from './profile.page';
 
 const anna: User = { id: 1, firstname: 'Anna', lastname: 'Adler', email: 'anna@example.test' };
@@ -24,17 +21,13 @@ const form = JSON.stringify([
 async function open(user: User) {
   TestBed.configureTestingModule({
     providers: [
-      provideEffects(),
+      provideTestApp({ config: { ZENDESK: { forms: ['general-request'], SUBDOMAIN: 'lk' } }, effects: [] }),
       provideIonicAngular(),
-      provideStore(rootReducers),
-      provideTestConfig({ ZENDESK: { forms: ['general-request'], SUBDOMAIN: 'lk' } }),
-      provideTranslateService(),
     ],
   });
   const store = TestBed.inject(Store);
   store.dispatch(AuthActions.persistLogin({ user }));
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(ProfilePage);
   const element = fixture.nativeElement as HTMLElement;
   element.style.cssText = 'display: flex; flex-direction: column; height: 800px';

@@ -1,13 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { initAction } from '@app/store/init.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { RegionSelectionComponent } from './region-selection.component';
 
 const REGIONS = [
@@ -21,12 +18,7 @@ it.each([
 ])('starts on $chosen, from the onboarding: $fromIntro', async ({ fromIntro, chosen, atTheEnd }) => {
   const dismiss = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
-    providers: [
-      provideStore(rootReducers),
-      provideTranslateService(),
-      provideTestConfig(),
-      { provide: ModalController, useValue: { dismiss } },
-    ],
+    providers: [provideTestApp(), { provide: ModalController, useValue: { dismiss } }],
   });
   TestBed.inject<Store>(Store).dispatch(
     initAction({
@@ -34,8 +26,7 @@ it.each([
       availableRegions: JSON.stringify(REGIONS),
     }),
   );
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(RegionSelectionComponent);
   fixture.componentRef.setInput('isModal', true);
   fixture.componentRef.setInput('fromIntro', fromIntro);

@@ -1,15 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { MessagesSelectors } from '@app/store/messages/messages.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { TabbarHeaderComponent } from './tabbar-header.component';
 
 const navigateForward = vi.fn();
@@ -26,10 +24,10 @@ async function show({ inbox = false, regions = 1, search, messages = 0, recommen
   const components = search === undefined ? {} : { tabbarHeader: { showSearch: search } };
   TestBed.configureTestingModule({
     providers: [
-      provideTestConfig({
-        APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, pages: {}, components },
-      }),
-      provideMockStore({
+      provideTestApp({
+        config: {
+          APP_CONFIG: { components },
+        },
         selectors: [
           { selector: AppSelectors.selectShowAppInbox, value: inbox },
           {
@@ -40,7 +38,6 @@ async function show({ inbox = false, regions = 1, search, messages = 0, recommen
           { selector: MessagesSelectors.selectCountNewRecommendations, value: recommendations },
         ],
       }),
-      provideTranslateService(),
       { provide: ModalController, useValue: {} },
       { provide: NavController, useValue: { navigateForward } },
       { provide: ActivatedRoute, useValue: 'the page' },
@@ -50,9 +47,6 @@ async function show({ inbox = false, regions = 1, search, messages = 0, recommen
 }
 
 describe('TabbarHeaderComponent', () => {
-  // The selectors are everybody's.
-  afterEach(() => TestBed.inject(MockStore).resetSelectors());
-
   it.each<{ edition: Edition; buttons: string[] }>([
     { edition: {}, buttons: [] },
     { edition: { regions: 2 }, buttons: ['user.region.title'] },

@@ -22,10 +22,6 @@ it.each([
       provideTranslateService(),
       provideTestConfig({
         APP_CONFIG: {
-          dictionaries: {},
-          queryItemGroups: {},
-          icons: {},
-          components: {},
           pages: { bookingOptions: { showEventPageBeforeBookingFromCalendar: true } },
         },
       }),

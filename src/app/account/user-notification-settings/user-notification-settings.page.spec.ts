@@ -2,25 +2,20 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { NotificationsProvider } from '../notifications.provider';
 import { UserNotificationSettingsPage } from './user-notification-settings.page';
 
 async function render(authenticated: boolean) {
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers, { runtimeChecks: { strictActionImmutability: false } }),
+      provideTestApp(),
       provideIonicAngular(),
-      provideTranslateService(),
-      provideTestConfig(),
       { provide: NotificationsProvider, useValue: {} },
       { provide: NavController, useValue: {} },
       { provide: ActivatedRoute, useValue: {} },
@@ -29,8 +24,7 @@ async function render(authenticated: boolean) {
   const privacySettings = { serviceMessagesSettingPush: true, sendNewsletter: true };
   const user = { id: 1, authenticated, privacySettings };
   TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user }));
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(UserNotificationSettingsPage);
   await fixture.whenStable();
   const toggles = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-toggle')];

@@ -1,29 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import type { AlertButton } from '@ionic/angular';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import type { AlertActions } from '@app/store/overlays/alert.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { UserPrivacySettingsPage } from './user-privacy-settings.page';
 
 async function render(authenticated: boolean) {
   TestBed.configureTestingModule({
-    providers: [
-      provideStore(rootReducers, { runtimeChecks: { strictActionImmutability: false } }),
-      provideIonicAngular(),
-      provideTranslateService(),
-      provideTestConfig(),
-    ],
+    providers: [provideTestApp(), provideIonicAngular()],
   });
   const user = { id: 1, email: 'ada@example.org', authenticated };
   TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user }));
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(UserPrivacySettingsPage);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;

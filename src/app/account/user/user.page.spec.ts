@@ -1,11 +1,11 @@
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
+import { MockStore } from '@ngrx/store/testing';
+import { TranslatePipe } from '@ngx-translate/core';
 import { OrderedMap } from 'immutable';
 import { of } from 'rxjs';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
 import type { Subscription } from '@app/core/records';
 import { ContributionService } from '@app/payment/contribution.service';
@@ -14,7 +14,7 @@ import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { UserPage } from './user.page';
 
 const membership: Subscription = { id: 1, label: 'Member', showInProfile: true, activationPossible: true };
@@ -38,17 +38,12 @@ describe('UserPage', () => {
   }: Case) {
     TestBed.configureTestingModule({
       providers: [
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: {},
-            ...edition,
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              ...edition,
+            },
           },
-        }),
-        provideMockStore({
           selectors: [
             { selector: AuthSelectors.authenticated, value: authenticated },
             { selector: CookiesSelectors.cookiesInitialized, value: cookiesInitialized },
@@ -58,7 +53,6 @@ describe('UserPage', () => {
             },
           ],
         }),
-        provideTranslateService(),
         { provide: NavController, useValue: { navigateForward } },
         { provide: ContributionService, useValue: { fetchContributions$ } },
       ],
@@ -83,7 +77,6 @@ describe('UserPage', () => {
   }
 
   beforeEach(() => vi.clearAllMocks());
-  afterEach(() => TestBed.inject(MockStore).resetSelectors());
 
   it.each<Case & { who: string; sees: string }>([
     { who: 'a visitor', sees: 'profile voucher-credit settings legal' },

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Contribution } from '@app/core/records';
 import { ContributionService } from '@app/payment/contribution.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { provideTestApp } from '@testing/app';
 import { UserStore } from './user.store';
 
 const donation = (orderId: number) => ({ orderId }) as Contribution;
@@ -15,8 +15,8 @@ describe('UserStore', () => {
   function createStore({ authenticated }: { authenticated: boolean }) {
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({ selectors: [{ selector: AuthSelectors.authenticated, value: authenticated }] }),
         UserStore,
-        provideMockStore({ selectors: [{ selector: AuthSelectors.authenticated, value: authenticated }] }),
         {
           provide: ContributionService,
           useValue: {
@@ -38,7 +38,6 @@ describe('UserStore', () => {
 
   afterEach(() => {
     vi.restoreAllMocks();
-    TestBed.inject(MockStore).resetSelectors();
   });
 
   it('loads the donations one time after another, and keeps them when one fails', () => {

@@ -1,16 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { SupportTicket, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { ZendeskSupportFormComponent } from './zendesk-support-form.component';
 
@@ -24,10 +22,10 @@ const METADATA = {
 async function open(user: Partial<User> | undefined, inputs: object) {
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers),
-      provideTranslateService(),
-      provideTestConfig({
-        ZENDESK: { ADDITIONAL_INFORMATION_TICKET_FIELD_ID: '1', METADATA_TICKET_FIELD_ID: '2' },
+      provideTestApp({
+        config: {
+          ZENDESK: { ADDITIONAL_INFORMATION_TICKET_FIELD_ID: '1', METADATA_TICKET_FIELD_ID: '2' },
+        },
       }),
       { provide: ModalController, useValue: { dismiss: vi.fn() } },
       { provide: DevicePort, useValue: { getInfo: () => Promise.resolve({ model: 'Phone 7' }) } },

@@ -1,8 +1,6 @@
-import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceAlert } from '@app/core/records';
@@ -10,8 +8,7 @@ import { EAttendingType, PerformanceAlertType } from '@app/core/records';
 import { initAction } from '@app/store/init.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { CalendarEventItemComponent } from './calendar-event-item.component';
 
 const tosca = {
@@ -38,26 +35,20 @@ describe('CalendarEventItemComponent', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: { calendarEventItem: { dateFormat: 'd.M.' } },
-            pages: {},
-            wishlist: true,
-            attendingIndicator: { type: EAttendingType.Friends, lowerLimit: 1 },
-            wishlistIndicator: { type: EAttendingType.General, lowerLimit: 1 },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              components: { calendarEventItem: { dateFormat: 'd.M.' } },
+              wishlist: true,
+              attendingIndicator: { type: EAttendingType.Friends, lowerLimit: 1 },
+              wishlistIndicator: { type: EAttendingType.General, lowerLimit: 1 },
+            },
           },
         }),
       ],
     });
-    actions = [];
     selected = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   it.each([

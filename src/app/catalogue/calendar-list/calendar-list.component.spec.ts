@@ -4,8 +4,6 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { ofType } from '@ngrx/effects';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { ActionsSubject } from '@ngrx/store';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { EMPTY, map, NEVER, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -13,7 +11,7 @@ import type { EventItem, QueryOptions } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
 import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
 import { ContentProvider } from '../content.provider';
@@ -65,21 +63,16 @@ describe('CalendarListComponent', () => {
       );
     TestBed.configureTestingModule({
       providers: [
-        provideTestConfig({
-          SALESCHANNEL: 'spec',
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: { calendarPage: { dateFormat: 'yyyy-MM-dd' } },
+        provideTestApp({
+          config: {
+            SALESCHANNEL: 'spec',
+            APP_CONFIG: {
+              pages: { calendarPage: { dateFormat: 'yyyy-MM-dd' } },
+            },
           },
-        }),
-        provideTranslateService(),
-        provideMockActions(() => EMPTY),
-        provideMockStore({
           selectors: [{ selector: RegionsSelectors.selectSessionRegionId, value: 1 }],
         }),
+        provideMockActions(() => EMPTY),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({}) } } },
         { provide: ContentProvider, useValue: { fetch$ } },
         { provide: EventService, useValue: {} },
@@ -115,7 +108,6 @@ describe('CalendarListComponent', () => {
   afterEach(() => {
     vi.useRealTimers();
     vi.restoreAllMocks();
-    TestBed.inject(MockStore).resetSelectors();
     delete CalendarListEventItemVariants['spec'];
   });
 

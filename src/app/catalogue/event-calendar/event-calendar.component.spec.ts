@@ -1,17 +1,13 @@
-import { provideHttpClient } from '@angular/common/http';
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideStore } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem, PerformanceId } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { StorageService } from '@app/core/storage/storage.service';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { EventCalendarComponent } from './event-calendar.component';
 
@@ -54,12 +50,9 @@ describe('EventCalendarComponent', () => {
     storedView.mockReset().mockResolvedValue(undefined);
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
+        provideTestApp(),
         provideIonicAngular(),
         provideRouter([]),
-        provideStore(rootReducers),
-        provideTestConfig(),
-        provideTranslateService(),
         { provide: StorageService, useValue: { get: storedView } },
       ],
     });

@@ -3,13 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import type { EventItemBase } from './event-item-base';
 import { EventItemFullSizeComponent } from './event-item-full-size/event-item-full-size.component';
@@ -67,6 +64,17 @@ describe('the cards of an event', () => {
     Settings.defaultLocale = 'en-GB';
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              components: { eventItemFullSize: look, eventItemTextInside: look, eventItemTextOutside: look },
+              attendingIndicator: counter,
+              wishlistIndicator: counter,
+              wishlist: true,
+            },
+          },
+          effects: [],
+        }),
         provideRouter([
           {
             path: 'app/home',
@@ -78,21 +86,6 @@ describe('the cards of an event', () => {
           },
         ]),
         provideIonicAngular(),
-        provideStore(),
-        provideEffects(),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            pages: {},
-            components: { eventItemFullSize: look, eventItemTextInside: look, eventItemTextOutside: look },
-            attendingIndicator: counter,
-            wishlistIndicator: counter,
-            wishlist: true,
-          },
-        }),
       ],
     });
   });

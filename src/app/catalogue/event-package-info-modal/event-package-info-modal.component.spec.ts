@@ -3,8 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { Map } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -12,8 +10,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Package } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { initialPackageState } from '@app/store/package/package.reducer';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { EventPackageInfoModalComponent } from './event-package-info-modal.component';
 
@@ -50,26 +47,22 @@ describe('EventPackageInfoModalComponent', () => {
     const pkg = { ...festival, ...fields };
     TestBed.configureTestingModule({
       providers: [
-        provideIonicAngular({ animated: false }),
-        provideStore(rootReducers, {
-          initialState: {
+        provideTestApp({
+          state: {
             package: {
               ...initialPackageState,
               packages: Map([[1, pkg]]),
               eventsPackagesMap: Map([[5, [1]]]),
             },
           },
-          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
         }),
-        provideTranslateService(),
-        provideTestConfig(),
+        provideIonicAngular({ animated: false }),
         { provide: NavController, useValue: { navigateForward } },
         { provide: RouterService, useValue: { getPrefix: () => '../' } },
         { provide: ModalController, useValue: { dismiss } },
       ],
     });
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
     const fixture = TestBed.createComponent(EventPackageInfoModalComponent);
     const { componentRef } = fixture;
     componentRef.setInput('eventId', 5);

@@ -1,14 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { LoginService } from '@app/account/login.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { FavouriteArtistsComponent } from './favourite-artists.component';
 
 const { addArtist, clearArtistSearch, removeArtist, searchArtist } = ProfileActions;
@@ -18,12 +17,10 @@ describe('the favourite artists', () => {
   let actions: Action[];
 
   beforeEach(async () => {
-    actions = [];
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp(),
         provideIonicAngular({ useSetInputAPI: true, animated: false }),
-        provideStore(rootReducers),
-        provideTranslateService(),
         { provide: LoginService, useValue: { loginWithModal } },
       ],
     });
@@ -32,7 +29,7 @@ describe('the favourite artists', () => {
     const fixture = TestBed.createComponent(FavouriteArtistsComponent);
     document.body.append(fixture.nativeElement as HTMLElement);
     await fixture.whenStable();
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   it('go at a tap', async () => {

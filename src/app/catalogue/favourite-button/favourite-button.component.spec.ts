@@ -1,12 +1,12 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { FavouriteButtonComponent } from './favourite-button.component';
 
 const tosca = { id: 1 } as EventItem;
@@ -48,9 +48,8 @@ describe('FavouriteButtonComponent', () => {
   }
 
   beforeEach(async () => {
-    TestBed.configureTestingModule({ providers: [provideStore(), provideTranslateService()] });
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    TestBed.configureTestingModule({ providers: [provideTestApp()] });
+    actions = recordActions();
     const fixture = TestBed.createComponent(CardsComponent);
     page = fixture.componentInstance;
     settle = () => fixture.whenStable();

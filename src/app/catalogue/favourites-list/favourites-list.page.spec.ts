@@ -2,8 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -18,8 +17,7 @@ import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { initialFriendsState } from '@app/store/friends/friends.reducer';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { FavouritesListPage } from './favourites-list.page';
 
 const anna: User = { id: 1, authenticated: true };
@@ -60,12 +58,7 @@ describe('FavouritesListPage', () => {
     state = undefined;
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers, {
-          initialState: { friends: { ...initialFriendsState, approvedFriends: Map([[5, cem]]) } },
-          runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
-        }),
-        provideTranslateService(),
-        provideTestConfig(),
+        provideTestApp({ state: { friends: { ...initialFriendsState, approvedFriends: Map([[5, cem]]) } } }),
         { provide: ActivatedRoute, useValue: 'the page' },
         { provide: NavController, useValue: { navigateForward } },
         { provide: Router, useValue: { currentNavigation: () => ({ extras: { state } }) } },
@@ -78,9 +71,8 @@ describe('FavouritesListPage', () => {
 
   async function show(inputs: object = {}) {
     const store = TestBed.inject(Store);
-    const actions: Action[] = [];
     const fixture = TestBed.createComponent(FavouritesListPage);
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    const actions = recordActions();
     for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
     const element = fixture.nativeElement as HTMLElement;
     document.body.append(element);

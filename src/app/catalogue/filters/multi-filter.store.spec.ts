@@ -1,11 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { CalendarFilterCategory } from '@app/core/records';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { MultiFilterStore } from './multi-filter.store';
 
 const { Host, Promotion, EventName, Tag } = CalendarFilterCategory;
@@ -17,11 +14,10 @@ function createStore(filterCategories?: CalendarFilterCategory[]) {
   const pages = { calendarPage: { filterCategories } };
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideStore(rootReducers),
-      provideTestConfig({
-        APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages },
+      provideTestApp({
+        config: {
+          APP_CONFIG: { pages },
+        },
       }),
       MultiFilterStore,
     ],

@@ -12,11 +12,6 @@ it.each([
   ['ENOUGH', Object.values(SeatState), 'primary'],
 ] as const)('shows %s, where a host asks for %s, in the colour %s', async (seatState, showStates, color) => {
   const APP_CONFIG = {
-    dictionaries: {},
-    queryItemGroups: {},
-    icons: {},
-    components: {},
-    pages: {},
     performanceSeatStateIndicator: [SeatState.FULL],
   };
   TestBed.configureTestingModule({

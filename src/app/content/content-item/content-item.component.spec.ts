@@ -61,7 +61,7 @@ describe('ContentItemComponent', () => {
       providers: [
         { provide: NetworkPort, useValue: { backOnline$ } },
         provideTestConfig({
-          APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages },
+          APP_CONFIG: { pages },
         }),
       ],
     });

@@ -1,11 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import type { EventItem, QueryItem } from '@app/core/records';
@@ -15,8 +14,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { EventListPage } from './event-list.page';
 
@@ -51,13 +49,7 @@ describe('EventListPage', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideTestConfig(),
-        provideTranslateService(),
-        provideStore(rootReducers, {
-          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
-        }),
+        provideTestApp(),
         { provide: ActivatedRoute, useValue: route },
         { provide: NavController, useValue: navController },
         { provide: RouterService, useValue: { getPrefix: () => '../../' } },

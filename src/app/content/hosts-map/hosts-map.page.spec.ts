@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -19,8 +17,7 @@ import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp, recordActions } from '@testing/app';
 import { HostDetailPage } from '../host-detail/host-detail.page';
 import { HostsMapPage } from './hosts-map.page';
 
@@ -58,22 +55,15 @@ describe('HostsMapPage', () => {
   async function show({ mapOptions }: { mapOptions?: MapOptions } = { mapOptions: options }) {
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers, {
-          initialState: { regions: { ...initialRegionsState, selectedRegion: { id: 1 } as Region } },
-          runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              mapOptions,
+            },
+          },
+          state: { regions: { ...initialRegionsState, selectedRegion: { id: 1 } as Region } },
         }),
         provideRouter([]),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: {},
-            mapOptions,
-          },
-        }),
         { provide: MapLibraryPort, useValue: { load, draw: () => map } },
         { provide: LocationService, useValue: { getCurrentPosition } },
         { provide: NetworkPort, useValue: { backOnline$ } },
@@ -82,8 +72,7 @@ describe('HostsMapPage', () => {
     });
     const store = TestBed.inject(Store);
     const fixture = TestBed.createComponent(HostsMapPage);
-    const actions: Action[] = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    const actions = recordActions();
     const element = fixture.nativeElement as HTMLElement;
     await fixture.whenStable();
     return {

@@ -1,16 +1,13 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { provideStore } from '@ngrx/store';
-import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { SearchResultItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { SearchResultsComponent } from './search-results.component';
 import { SearchPage } from './search.page';
 
@@ -27,13 +24,7 @@ describe('SearchPage', () => {
     navigateForward.mockReset();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideTestConfig(),
-        provideTranslateService(),
-        provideStore(rootReducers, {
-          runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
-        }),
+        provideTestApp(),
         { provide: ActivatedRoute, useValue: {} },
         { provide: NavController, useValue: { navigateForward } },
         { provide: RouterService, useValue: {} },

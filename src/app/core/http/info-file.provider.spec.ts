@@ -1,9 +1,8 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import type { InfoFile } from './info-file.provider';
 import { InfoFileProvider } from './info-file.provider';
 
@@ -12,12 +11,7 @@ describe('InfoFileProvider', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideTranslateService(),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp()],
     });
     infoTextProvider = TestBed.inject(InfoFileProvider);
   });

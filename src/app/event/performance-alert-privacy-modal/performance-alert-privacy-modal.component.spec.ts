@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import type { PrivacySettings } from '@app/core/records';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { PerformanceAlertPrivacyModalComponent } from './performance-alert-privacy-modal.component';
 
 it.each<[Partial<PrivacySettings>, boolean[]]>([
@@ -15,12 +13,11 @@ it.each<[Partial<PrivacySettings>, boolean[]]>([
   [{ marketingMessagesSettingPush: true }, [false, true, false]],
 ])('lets %o be changed, but no channel be switched on without tracking', async (settings, disabled) => {
   TestBed.configureTestingModule({
-    providers: [provideStore(rootReducers), provideIonicAngular(), provideTranslateService()],
+    providers: [provideTestApp(), provideIonicAngular()],
   });
   const privacySettings = settings as PrivacySettings;
   TestBed.inject<Store>(Store).dispatch(ProfileActions.fetchPrivacySettingsSuccess({ privacySettings }));
-  const actions: Action[] = [];
-  TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+  const actions = recordActions();
   const fixture = TestBed.createComponent(PerformanceAlertPrivacyModalComponent);
   await fixture.whenStable();
   const toggles = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-toggle')];

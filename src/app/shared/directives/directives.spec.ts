@@ -14,7 +14,7 @@ import { InnerHtmlObserverDirective } from './inner-html-observer.directive';
 import { ViewportService } from './viewport.service';
 
 async function show<T>(component: Type<T>, keys: Partial<AppConfig> = {}, SALESCHANNEL = 'lk') {
-  const APP_CONFIG = { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages: {}, ...keys };
+  const APP_CONFIG = { ...keys };
   TestBed.configureTestingModule({ providers: [provideTestConfig({ SALESCHANNEL, APP_CONFIG })] });
   const fixture = TestBed.createComponent(component);
   await fixture.whenStable();

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
-import { progressIndicatorReducer } from '@app/store/progress-indicator/progress-indicator.reducer';
 import { ProgressIndicatorSelectors } from '@app/store/progress-indicator/progress-indicator.selectors';
+import { provideTestApp } from '@testing/app';
 import { ProgressProvider } from './progress.provider';
 
 it('shows the header above the threshold and hides it below, but leaves it alone right at it', async () => {
   TestBed.configureTestingModule({
-    providers: [provideStore({ progressIndicator: progressIndicatorReducer })],
+    providers: [provideTestApp()],
   });
   const isShown = TestBed.inject(Store).selectSignal(ProgressIndicatorSelectors.selectShowHeader);
   const progress = TestBed.inject(ProgressProvider);

@@ -31,7 +31,7 @@ async function openApp(tabs: Record<string, TabEntry>, mode: 'ios' | 'md' = 'md'
   TestBed.configureTestingModule({
     providers: [
       provideTestConfig({
-        APP_CONFIG: { dictionaries: {}, queryItemGroups: {}, icons: {}, components: {}, pages: {}, tabs },
+        APP_CONFIG: { tabs },
       }),
       provideIonicAngular({ animated: false, mode }),
       { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -3,17 +3,14 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { LoginService } from '@app/account/login.service';
-import type { AppConfig } from '@app/core/config/saleschannel-config';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { initAction } from '@app/store/init.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { ChannelIntroPage } from './channel-intro.page';
 import { DefaultIntroPage } from './default-intro.page';
@@ -42,10 +39,8 @@ describe('the onboarding', () => {
       Promise.resolve({ present: step(`modal ${cssClass}`) });
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({ config: { APP_CONFIG: { onboarding: true } } }),
         provideIonicAngular(),
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({ APP_CONFIG: { onboarding: true } as AppConfig }),
         { provide: StorageService, useValue: { set: step('store') } },
         { provide: NavController, useValue: { navigateRoot: step('open') } },
         { provide: ModalController, useValue: { create } },

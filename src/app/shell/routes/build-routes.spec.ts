@@ -2,11 +2,10 @@ import { Component, reflectComponentType } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
-import { provideStore } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
 
@@ -18,9 +17,8 @@ let isSignedIn = true;
 function startApp(options?: RouteOptions, SALESCHANNEL = 'lk'): void {
   TestBed.configureTestingModule({
     providers: [
+      provideTestApp({ config: { SALESCHANNEL } }),
       provideRouter(buildRoutes(options)),
-      provideStore(),
-      provideTestConfig({ SALESCHANNEL }),
       { provide: QueueItService, useValue: { canActivate: () => true } },
       { provide: AuthGuard, useValue: { canActivate: () => isSignedIn } },
     ],

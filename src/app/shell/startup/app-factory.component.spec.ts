@@ -3,18 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withDisabledInitialNavigation } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
-import type { AppConfig } from '@app/core/config/saleschannel-config';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageService } from '@app/core/storage/storage.service';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { AppFactoryComponent } from './app-factory.component';
 import { ScreenService } from './screen.service';
@@ -32,10 +29,8 @@ describe('AppFactoryComponent', () => {
     const stateChanges$ = new Subject();
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({ config: { APP_CONFIG: { onboarding } } }),
         provideIonicAngular(),
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({ APP_CONFIG: { onboarding } as AppConfig }),
         provideRouter(
           [
             { path: 'intro', component: PageStub },

@@ -1,12 +1,10 @@
 import { formatDate } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { AppInitService } from './app-init.service';
 
 describe('AppInitService', () => {
@@ -22,9 +20,7 @@ describe('AppInitService', () => {
     vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue(options);
     TestBed.configureTestingModule({
       providers: [
-        provideStore(),
-        provideTranslateService(),
-        provideTestConfig(),
+        provideTestApp(),
         { provide: StorageService, useValue: { get: () => Promise.resolve(row.stored) } },
       ],
     });
@@ -39,9 +35,7 @@ describe('AppInitService', () => {
     const stored = { userSetLanguage: locale, availableRegions: '[{"id":3,"label":"Südstadt"}]' };
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({ LANGUAGE: { SUPPORTED_LANGUAGES: [locale], DEFAULT_LANGUAGE: locale } }),
+        provideTestApp({ config: { LANGUAGE: { SUPPORTED_LANGUAGES: [locale], DEFAULT_LANGUAGE: locale } } }),
         {
           provide: StorageService,
           useValue: { init: () => Promise.resolve(stored), get: () => Promise.resolve(locale) },

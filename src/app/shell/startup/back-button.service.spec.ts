@@ -6,9 +6,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { provideTestApp, recordActions } from '@testing/app';
 import { BackButtonService } from './back-button.service';
 
 describe('BackButtonService', () => {
@@ -29,16 +29,15 @@ describe('BackButtonService', () => {
     };
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp(),
         provideIonicAngular({ animated: false }),
-        provideStore(),
         { provide: Platform, useValue: { backButton: { subscribeWithPriority } } },
         { provide: Router, useValue: router },
         { provide: NavController, useValue: { pop, navigateBack } },
         { provide: AppShellPort, useValue: { exitApp } },
       ],
     });
-    actions = [];
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
     TestBed.inject(BackButtonService).subscribeBackButton();
   });
   afterEach(() => vi.useRealTimers());

@@ -1,15 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
-import { rootReducers } from '@app/store/root.reducer';
+import { provideTestApp } from '@testing/app';
 import { ConnectionService } from './connection.service';
 
 describe('ConnectionService', () => {
@@ -35,8 +34,7 @@ describe('ConnectionService', () => {
     const getStatus = () => Promise.resolve({ connected });
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
-        provideTranslateService(),
+        provideTestApp(),
         { provide: NetworkPort, useValue: { statusChanges$, getStatus } },
         { provide: ToastController, useValue: { create } },
         { provide: Router, useValue: router },

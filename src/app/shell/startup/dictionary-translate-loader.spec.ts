@@ -1,13 +1,14 @@
-import { HttpClient, provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpClient } from '@angular/common/http';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { describe, expect, it } from 'vitest';
+import { provideTestApp } from '@testing/app';
 import { DictionaryTranslateLoader } from './dictionary-translate-loader';
 
 describe('DictionaryTranslateLoader', () => {
   it("lays an edition's texts over the base and does without a file that fails", async () => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.configureTestingModule({ providers: [provideTestApp()] });
     const backend = TestBed.inject(HttpTestingController);
     const loader = new DictionaryTranslateLoader(TestBed.inject(HttpClient), {
       de: ['de.json', 'de-lk.json', 'de-missing.json'],

@@ -1,16 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { DownloadedBundle, ProgressListener } from '@app/core/platform/live-update.port';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import type { ToastActions } from '../overlays/toast.actions';
 import { PaymentSelectors } from '../payment/payment.selectors';
-import { rootReducers } from '../root.reducer';
 import { AppUpdateActions } from './app-update.actions';
 import { AppUpdateEffects } from './app-update.effects';
 
@@ -27,7 +26,6 @@ describe('AppUpdateEffects', () => {
   beforeEach(() => {
     // What an earlier test has left running writes into its own.
     const calls: string[] = (log = []);
-    actions = [];
     warning.mockClear();
     const bundle: DownloadedBundle = {
       folder: '/new',
@@ -56,15 +54,14 @@ describe('AppUpdateEffects', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        provideStore(rootReducers),
-        provideEffects(AppUpdateEffects),
+        provideTestApp({ effects: [AppUpdateEffects] }),
         { provide: LiveUpdatePort, useValue: liveUpdate },
         { provide: LoadingProvider, useValue: loading },
         { provide: rollbar, useValue: { warning } },
       ],
     });
     store = TestBed.inject<Store>(Store);
-    TestBed.inject(ScannedActionsSubject).subscribe((action) => actions.push(action));
+    actions = recordActions();
   });
 
   afterEach(() => PaymentSelectors.selectOnPaymentPage.clearResult());

@@ -1,12 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { MonitoringActions } from './monitoring.actions';
 import { MonitoringEffects } from './monitoring.effects';
@@ -19,15 +17,7 @@ describe('MonitoringEffects', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideIonicAngular({ animated: false }),
-        provideStore(),
-        MonitoringEffects,
-        provideTranslateService(),
-        provideTestConfig(),
-      ],
+      providers: [provideTestApp(), provideIonicAngular({ animated: false }), MonitoringEffects],
     });
     store = TestBed.inject<Store>(Store);
     http = TestBed.inject(HttpTestingController);

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { provideTestApp } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { AlertActions } from './alert.actions';
 import { ModalActions } from './modal.actions';
@@ -24,11 +24,9 @@ describe('overlays on demand', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({ effects: [UiEffects, RouterEffects] }),
         provideIonicAngular({ animated: false, innerHTMLTemplatesEnabled: true }),
         // As in the app: the UI kit writes into the options it is given.
-        provideStore({}, { runtimeChecks: { strictActionImmutability: false } }),
-        provideEffects(UiEffects, RouterEffects),
-        provideTranslateService(),
         { provide: NavController, useValue: navController },
       ],
     });

@@ -1,15 +1,12 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { provideStore, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
-import { rootReducers } from '../root.reducer';
 import { RegionActions } from './region.actions';
 import { RegionEffects } from './regions.effects';
 import { RegionsSelectors } from './regions.selectors';
@@ -26,11 +23,7 @@ describe('regions', () => {
     storage.set.mockClear();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideEffects(RegionEffects),
-        provideTestConfig(),
+        provideTestApp({ effects: [RegionEffects] }),
         { provide: StorageService, useValue: storage },
       ],
     });

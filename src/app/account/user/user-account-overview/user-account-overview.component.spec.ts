@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { NEVER, of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
@@ -8,7 +7,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
-import { rootReducers } from '@app/store/root.reducer';
+import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { AuthProvider } from '../../auth.provider';
 import { LogoutPasswordPromptComponent } from '../../logout-password-prompt/logout-password-prompt.component';
@@ -19,8 +18,7 @@ async function open(answer: Observable<unknown>) {
   const loading = { present: vi.fn(), dismiss: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
-      provideStore(rootReducers),
-      provideTranslateService(),
+      provideTestApp(),
       { provide: AuthProvider, useValue: { getCurrentUserState$ } },
       { provide: LoadingProvider, useValue: loading },
     ],

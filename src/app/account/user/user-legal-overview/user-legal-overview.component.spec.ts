@@ -1,19 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import type { SupportDeskConfig } from '@app/core/config/saleschannel-config';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import type { ModalActions } from '@app/store/overlays/modal.actions';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { ZendeskSupportFormComponent } from '../../zendesk-support-form/zendesk-support-form.component';
 import { UserLegalOverviewComponent } from './user-legal-overview.component';
 
 async function open(ZENDESK?: SupportDeskConfig) {
   TestBed.configureTestingModule({
-    providers: [provideStore(rootReducers), provideTestConfig({ ZENDESK }), provideTranslateService()],
+    providers: [provideTestApp({ config: { ZENDESK } })],
   });
   const fixture = TestBed.createComponent(UserLegalOverviewComponent);
   await fixture.whenStable();

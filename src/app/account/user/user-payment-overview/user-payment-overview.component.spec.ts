@@ -1,32 +1,29 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { MockStore } from '@ngrx/store/testing';
 import { of, throwError } from 'rxjs';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { PaymentService } from '@app/payment/payment.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
+import { provideTestApp } from '@testing/app';
 import { UserPaymentOverviewComponent } from './user-payment-overview.component';
-
-afterEach(() => TestBed.inject(MockStore).resetSelectors());
 
 it('loads the cards at the sign-in and on every return, and offers to add one where that is possible', async () => {
   const fetchCreditCardInfos = vi.fn();
   const storableTypes = vi.fn(() => of({ storablePaymentProcessingTypes: ['CREDITCARD'] }));
   TestBed.configureTestingModule({
     providers: [
-      provideMockStore({
+      provideTestApp({
         selectors: [
           { selector: AuthSelectors.authenticated, value: false },
           { selector: PayoneSelectors.selectCreditCards, value: undefined },
         ],
       }),
       provideRouter([]),
-      provideTranslateService(),
       { provide: ActivatedRoute, useValue: {} },
       { provide: NavController, useValue: {} },
       { provide: CreditCardProvider, useValue: { fetchCreditCardInfos } },

@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { MockStore } from '@ngrx/store/testing';
+import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -13,7 +12,7 @@ import type { User } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { UserProfileOverviewComponent } from './user-profile-overview.component';
 
@@ -28,16 +27,14 @@ async function show({ user = anna, choice = {}, verifiedEmailRequired = false, p
   const loading = { present: vi.fn(), dismiss: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
-      provideTestConfig(),
-      provideTranslateService(),
-      provideMockStore({
+      provideTestApp({
         selectors: [
           { selector: AuthSelectors.selectUser, value: user },
           { selector: UserSelectors.updatingProfilePicture, value: false },
           { selector: UserSelectors.verifiedEmailRequired, value: verifiedEmailRequired },
         ],
       }),
+      provideIonicAngular(),
       { provide: ActivatedRoute, useValue: {} },
       { provide: CameraPort, useValue: { pickImage } },
       { provide: LoadingProvider, useValue: loading },
@@ -55,9 +52,6 @@ async function show({ user = anna, choice = {}, verifiedEmailRequired = false, p
 const avatar = page.getByRole('button', { name: 'user.profile.picture.change' });
 
 describe('UserProfileOverviewComponent', () => {
-  // The selectors are everybody's.
-  afterEach(() => TestBed.inject(MockStore).resetSelectors());
-
   it.each([
     { user: anna, choice: {}, asks: 0, picks: 1, removes: 0 },
     { user: { ...anna, profilePicture }, choice: { edit: true }, asks: 1, picks: 1, removes: 0 },

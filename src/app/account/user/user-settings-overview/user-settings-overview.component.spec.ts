@@ -2,10 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { Actions, provideEffects } from '@ngrx/effects';
+import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -14,9 +13,8 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { initAction } from '@app/store/init.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
-import { rootReducers } from '@app/store/root.reducer';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { UserSettingsOverviewComponent } from './user-settings-overview.component';
 
@@ -41,11 +39,11 @@ describe('UserSettingsOverviewComponent', () => {
   async function open(SUPPORTED_LANGUAGES = ['de-DE', 'en-GB']) {
     TestBed.configureTestingModule({
       providers: [
+        provideTestApp({
+          config: { LANGUAGE: { SUPPORTED_LANGUAGES, DEFAULT_LANGUAGE: 'de-DE' } },
+          effects: [],
+        }),
         provideIonicAngular(),
-        provideStore(rootReducers),
-        provideEffects(),
-        provideTranslateService(),
-        provideTestConfig({ LANGUAGE: { SUPPORTED_LANGUAGES, DEFAULT_LANGUAGE: 'de-DE' } }),
         { provide: ActivatedRoute, useValue: {} },
         { provide: NavController, useValue: {} },
         { provide: StorageService, useValue: storage },

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { OrderItem } from '@app/core/records';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { provideTestApp } from '@testing/app';
 import { UserTicketsOverviewComponent } from './user-tickets-overview.component';
 
 const navigateForward = vi.fn();
@@ -24,13 +23,12 @@ const order = (id: number, ...cancelled: boolean[]) =>
 async function show(orderList: OrderItem[], fetching = false) {
   TestBed.configureTestingModule({
     providers: [
-      provideMockStore({
+      provideTestApp({
         selectors: [
           { selector: OrdersSelectors.selectOrders(false), value: orderList },
           { selector: OrdersSelectors.isFetching(false), value: fetching },
         ],
       }),
-      provideTranslateService(),
       { provide: NavController, useValue: { navigateForward } },
       { provide: ActivatedRoute, useValue: 'the tab' },
     ],
@@ -41,8 +39,6 @@ async function show(orderList: OrderItem[], fetching = false) {
 }
 
 describe('the tickets in the profile', () => {
-  afterEach(() => TestBed.inject(MockStore).resetSelectors());
-
   const two = [order(1, false), order(2)];
   it.each<{ of: string; orders: OrderItem[]; fetching?: boolean; rows: string[] }>([
     { of: 'none', orders: [], rows: ['user.tickets.title', 'user.tickets.notickets'] },

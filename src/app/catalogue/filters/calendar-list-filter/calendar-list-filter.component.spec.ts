@@ -1,14 +1,11 @@
-import { provideHttpClient } from '@angular/common/http';
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideMockStore } from '@ngrx/store/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import { Settings } from 'luxon';
 import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { TagsService } from '../tags.service';
 import { CalendarListFilterComponent } from './calendar-list-filter.component';
@@ -41,17 +38,13 @@ describe('CalendarListFilterComponent', () => {
     Settings.defaultLocale = 'en-GB';
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideMockStore(),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: { calendarPage: { filterCategories } },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              pages: { calendarPage: { filterCategories } },
+            },
           },
+          selectors: [],
         }),
         { provide: TagsService, useValue: { fetchTags$: () => of([{ id: 1, label: 'Oper' }]) } },
       ],

@@ -1,14 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventFilter } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import type { SetFiltersEvent } from '../set-filters-event';
 import { MultiFilterComponent } from './multi-filter.component';
@@ -59,17 +55,11 @@ describe('MultiFilterComponent', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideStore(rootReducers),
-        provideTranslateService(),
-        provideTestConfig({
-          APP_CONFIG: {
-            dictionaries: {},
-            queryItemGroups: {},
-            icons: {},
-            components: {},
-            pages: { calendarPage: { filterCategories } },
+        provideTestApp({
+          config: {
+            APP_CONFIG: {
+              pages: { calendarPage: { filterCategories } },
+            },
           },
         }),
       ],

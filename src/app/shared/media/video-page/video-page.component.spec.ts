@@ -5,8 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { provideStore, ScannedActionsSubject, Store } from '@ngrx/store';
-import { provideTranslateService } from '@ngx-translate/core';
+import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { OrderedMap } from 'immutable';
 import { describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -14,8 +13,7 @@ import { injectAlertController } from '@app/core/overlays/overlay-controllers';
 import type { QueryItem } from '@app/core/records';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { initialQueryItemsState } from '@app/store/query-items/query-items.reducer';
-import { rootReducers } from '@app/store/root.reducer';
-import { provideTestConfig } from '@testing/saleschannel-config';
+import { provideTestApp } from '@testing/app';
 import { VideoPageComponent } from './video-page.component';
 
 const queryItem = (id: number, videoId?: string) => ({ id, videoId }) as QueryItem;
@@ -28,10 +26,8 @@ async function open({ known = [] as QueryItem[], inputs = {} } = {}) {
   const pop = vi.fn().mockResolvedValue(true);
   TestBed.configureTestingModule({
     providers: [
+      provideTestApp({ state: { queryItems: { ...initialQueryItemsState, list } } }),
       provideIonicAngular(),
-      provideStore(rootReducers, { initialState: { queryItems: { ...initialQueryItemsState, list } } }),
-      provideTranslateService(),
-      provideTestConfig(),
       { provide: Actions, useExisting: ScannedActionsSubject },
       {
         provide: ActivatedRoute,
