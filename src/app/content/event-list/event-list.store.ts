@@ -108,19 +108,19 @@ export const EventListStore = signalStore(
     }
 
     /** The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were. */
-    function show(tile: QueryItem): void {
-      const { hostId, fromSearch } = store._request();
-      if (fromSearch) {
-        patchState(store, { source: tile, _list: lists.ofSearchResult() });
-      } else {
-        const source = withListId(tile);
-        const { queryItemId } = source.queryData;
-        const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
-        patchState(store, { source, _list: list });
-      }
-      appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+    function loadEvents(tile: QueryItem): void {
+      const { hostId } = store._request();
+      const source = withListId(tile);
+      const { queryItemId } = source.queryData;
+      const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
+      patchState(store, { source, _list: list });
       if (store.events().length) resetFilter();
       else load('first');
+    }
+
+    function loadOtherEvents(searchResult: QueryItem): void {
+      patchState(store, { source: searchResult, _list: lists.ofSearchResult() });
+      load('first');
     }
 
     effect(() => {
@@ -155,7 +155,12 @@ export const EventListStore = signalStore(
             switchMap(() => findTile$(request)),
             takeUntilDestroyed(destroyRef),
           )
-          .subscribe((tile) => (tile ? show(tile) : void navController.navigateRoot('app/home')));
+          .subscribe((tile) => {
+            if (!tile) return void navController.navigateRoot('app/home');
+            appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+            if (request.fromSearch) loadOtherEvents(tile);
+            else loadEvents(tile);
+          });
       },
       /** `done` is called however the request ends. */
       refresh: (done: () => void) => load('first', done),

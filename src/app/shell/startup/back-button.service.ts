@@ -43,9 +43,13 @@ export class BackButtonService {
     } else if (this.backButtonPressedOnceToExit) {
       await this.appShell.exitApp();
     } else {
-      this.store.dispatch(showToast('toast.exit', { duration: EXIT_WINDOW }));
+      this.showExitToast();
       this.backButtonPressedOnceToExit = true;
       setTimeout(() => (this.backButtonPressedOnceToExit = false), EXIT_WINDOW);
     }
+  }
+
+  private showExitToast(): void {
+    this.store.dispatch(showToast('toast.exit', { duration: EXIT_WINDOW }));
   }
 }
