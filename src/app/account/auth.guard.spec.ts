@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { mapToCanActivate, provideRouter, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
+import { DeadEndService } from '@app/shell/routes/dead-end.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { provideTestApp } from '@testing/app';
 import { AuthGuard } from './auth.guard';
@@ -30,6 +31,7 @@ it.each([
     ],
   });
   TestBed.inject(Store).dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated } }));
+  TestBed.inject(DeadEndService).watch();
   const router = TestBed.inject(Router);
   if (from !== '/') await router.navigateByUrl(from);
 

@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { CanActivate } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap, take } from 'rxjs';
-import { RouterService } from '@app/core/routing/router.service';
+import { of, switchMap, take } from 'rxjs';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { LoginService } from './login.service';
 
@@ -12,14 +11,11 @@ import { LoginService } from './login.service';
 export class AuthGuard implements CanActivate {
   private readonly store = inject(Store);
   private readonly loginService = inject(LoginService);
-  private readonly routerService = inject(RouterService);
 
   canActivate(): Observable<boolean> {
     return this.store.select(AuthSelectors.authenticated).pipe(
       take(1),
       switchMap((authenticated) => (authenticated ? of(true) : this.loginService.loginWithModal())),
-      // Without a sign-in the address counts as unknown.
-      map((authenticated) => authenticated || this.routerService.canActivate()),
     );
   }
 }

@@ -28,12 +28,8 @@ export class RouterService implements CanActivate {
       });
   }
 
-  /**
-   * Turns away from an address: the user stays on the current page. Who has none yet, because the app was started with
-   * that address, comes home.
-   */
+  /** Guards unknown addresses: the user stays on the current page. */
   canActivate(): boolean {
-    if (this.currentUrl === '/') void this.router.navigateByUrl('/app/home', { replaceUrl: true });
     return false;
   }
 

@@ -8,6 +8,7 @@ import { QueueItService } from '@app/seatplan/queue-it.service';
 import { provideTestApp } from '@testing/app';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
+import { DeadEndService } from './dead-end.service';
 
 @Component({ selector: 'qz-new', template: '' })
 class NewPage {}
@@ -23,6 +24,7 @@ function startApp(options?: RouteOptions, SALESCHANNEL = 'lk'): void {
       { provide: AuthGuard, useValue: { canActivate: () => isSignedIn } },
     ],
   });
+  TestBed.inject(DeadEndService).watch();
 }
 
 async function open(address: string) {
@@ -92,13 +94,23 @@ describe('the addresses', () => {
     expect((await open('/app/order-overview/order-overview')).data).toEqual({});
   });
 
-  it('open the home tab when the first one is unknown; a later one changes nothing', async () => {
-    startApp();
-    await open('/foo/bar');
-    await expect.poll(() => TestBed.inject(Router).url).toBe('/app/home');
+  it.each(['/foo/bar', '/app/foo', '/app', '/subscription-info', '/app/user/performances', '/cart/5/7'])(
+    '"%s" has no page for a visitor: it leads home at the start, and changes nothing later',
+    async (address) => {
+      isSignedIn = false;
+      startApp();
+      await open(address);
+      await expect.poll(() => TestBed.inject(Router).url).toBe('/app/home');
 
-    await open('/app/calendar');
-    expect(await open('/app/foo')).toMatchObject({ url: '/app/calendar', page: 'qz-calendar-page' });
+      await open('/app/calendar');
+      expect(await open(address)).toMatchObject({ url: '/app/calendar', page: 'qz-calendar-page' });
+    },
+  );
+
+  it("follow a guard's redirect at the start", async () => {
+    const canActivate = [() => TestBed.inject(Router).parseUrl('/app/calendar')];
+    startApp({ additionalRootRoutes: [{ path: 'quiz', component: NewPage, canActivate }] });
+    expect(await open('/quiz')).toMatchObject({ url: '/app/calendar' });
   });
 
   it.each([

@@ -15,6 +15,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeadEndService } from '../routes/dead-end.service';
 import { BackButtonService } from './back-button.service';
 import { ConnectionService } from './connection.service';
 import { LinkClickService } from './link-click.service';
@@ -44,6 +45,7 @@ export class AppFactoryComponent {
 
     inject(BackButtonService).subscribeBackButton();
     inject(LinkClickService).overrideSystemLinkBehaviour();
+    inject(DeadEndService).watch();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
       .stateChanges$.pipe(takeUntilDestroyed())
