@@ -12,3 +12,19 @@ test('a first address that is refused or has no page leads home', async ({ page 
     await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
   }
 });
+
+test('a refused session is asked for again at a tap, and on a return to the foreground', async ({ page }) => {
+  const again = page.getByRole('button', { name: 'Noch einmal versuchen' });
+  for (const askAgain of [
+    () => again.tap(),
+    () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  ]) {
+    await page.route('**/api/cookie', (route) => route.fulfill({ status: 503 }));
+    await page.reload();
+    await expect(again).toBeVisible();
+
+    await page.unrouteAll();
+    await askAgain();
+    await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
+  }
+});

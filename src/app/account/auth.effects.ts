@@ -22,20 +22,24 @@ import {
   switchMap,
   take,
   tap,
+  timeout,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { OrderProvider } from '@app/orders/order.provider';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { IntroActions } from '@app/store/app/intro.actions';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
@@ -60,6 +64,7 @@ export class AuthEffects {
   private readonly store = inject(Store);
   private readonly storage = inject(StorageService);
   private readonly authProvider = inject(AuthProvider);
+  private readonly sessionStatus = inject(SessionStatus);
   private readonly queueItService = inject(QueueItService);
   private readonly orderProvider = inject(OrderProvider);
   private readonly branchProvider = inject(BranchProvider);
@@ -84,15 +89,26 @@ export class AuthEffects {
   readonly requestCookies$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.requestCookies),
+      tap(() => this.sessionStatus.hasFailed.set(false)),
       switchMap(() =>
         from(this.authProvider.collectContextInfo()).pipe(
           switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
+          timeout(ANSWER_TIMEOUT_MS),
           mergeMap((session) => this.enterSession(session)),
+          tap({ error: () => this.sessionStatus.hasFailed.set(true) }),
           catchError((error: unknown) =>
             isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
           ),
         ),
       ),
+    ),
+  );
+
+  readonly requestCookiesAgain$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(NativeShellActions.appStateChange),
+      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed()),
+      map(() => AuthActions.requestCookies()),
     ),
   );
 

@@ -1,11 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** Says that a list turned out empty. */
 @Component({
   selector: 'qz-empty-list-note',
   imports: [TranslatePipe],
-  template: `<p>{{ 'performance.list.noevents' | translate }}</p>`,
+  template: `<p>{{ text() | translate }}</p>`,
   styles: `
     :host {
       display: block;
@@ -15,4 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
 })
-export class EmptyListNoteComponent {}
+export class EmptyListNoteComponent {
+  /** A translation key. */
+  readonly text = input('performance.list.noevents');
+}

@@ -13,6 +13,7 @@ import { BackgroundDirective } from '@app/shared/directives/background.directive
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
+import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { followGroup } from '../follow-group';
 import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 
@@ -22,6 +23,7 @@ import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app
   imports: [
     BackgroundDirective,
     DynamicHeaderDirective,
+    FeedStateComponent,
     InAppComponentLoaderComponent,
     IonContent,
     IonHeader,

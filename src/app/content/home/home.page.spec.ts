@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { OnboardingService } from '@app/account/onboarding.service';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
@@ -50,6 +51,24 @@ describe('HomePage', () => {
       await vi.advanceTimersByTimeAsync(500);
       expect(called).toEqual(expected);
     }
+  });
+
+  it.each<[string, (content: Content) => unknown]>([
+    ['fails', ({ answer }) => answer('groupId=2', null)],
+    ['hangs', () => vi.advanceTimersByTime(ANSWER_TIMEOUT_MS)],
+  ])('offers another try when the feed %s, and makes one of two taps', (_, outcome) => {
+    vi.useFakeTimers();
+    setUpContent();
+    const content = startContent();
+    const { all, texts } = show(HomePage);
+    outcome(content);
+    TestBed.tick();
+
+    const [again] = all('qz-feed-state ion-button');
+    again.click();
+    again.click();
+    content.answer('groupId=2', listOf(tile(1)));
+    expect(texts('qz-content-item')).toEqual(['Tile 1']);
   });
 
   it('opens the tab that the navigation names, in an edition with two', async () => {

@@ -18,7 +18,6 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SuperTabButtonComponent } from '@app/shared/tabs/super-tabs/super-tab-button.component';
@@ -29,6 +28,7 @@ import { SuperTabsToolbarComponent } from '@app/shared/tabs/super-tabs/super-tab
 import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.component';
 import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { followGroup } from '../follow-group';
 import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 import { HomeHeaderComponent } from './home-header.component';
@@ -41,6 +41,7 @@ import { SearchFooterComponent } from './search-footer.component';
     BackgroundDirective,
     CalendarListPage,
     DynamicHeaderDirective,
+    FeedStateComponent,
     HomeHeaderComponent,
     InAppComponentLoaderComponent,
     IonContent,
@@ -48,7 +49,6 @@ import { SearchFooterComponent } from './search-footer.component';
     IonRefresher,
     IonRefresherContent,
     IonToolbar,
-    LoadingStateComponent,
     NgTemplateOutlet,
     SearchFooterComponent,
     SuperTabButtonComponent,
@@ -63,10 +63,8 @@ import { SearchFooterComponent } from './search-footer.component';
   templateUrl: './home.page.html',
   styles: `
     /* Keeps the search box below the screen, so that the feed has nothing to push away. */
-    qz-loading-state {
-      justify-content: flex-start;
+    qz-feed-state {
       min-height: 100%;
-      padding-top: 25vh;
     }
   `,
 })

@@ -64,4 +64,28 @@ describe('HostListPage', () => {
     TestBed.tick();
     expect([all('qz-category-group').length, names().length]).toEqual([rows, cards]);
   });
+
+  it('says as a tab that its group or its hosts have failed, and goes on when asked to', () => {
+    const { answer, waiting, all, names, texts } = open();
+    const tryAgain = () => {
+      TestBed.tick();
+      expect(texts('[role=alert]')).toEqual(['loading.failed']);
+      all('qz-feed-state ion-button')[0].click();
+      TestBed.tick();
+      expect(all('qz-skeleton-host-item-large')).toHaveLength(10);
+    };
+    answer('groupId=4', null);
+    tryAgain();
+    answer('groupId=4', listOf(houses(4)));
+    for (const request of waiting('/hostscache')) request.error(new ProgressEvent('offline'));
+    tryAgain();
+    answer('/hostscache', listOf(host(1)));
+    expect(names()).toEqual(['Host 1']);
+  });
+
+  it('says that its group is empty', () => {
+    const { answer, all, texts } = open();
+    answer('groupId=4', listOf());
+    expect([texts('qz-feed-state'), all('qz-skeleton-host-item-large')]).toEqual([['loading.empty'], []]);
+  });
 });

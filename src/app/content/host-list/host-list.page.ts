@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, map, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { HostProvider } from '@app/catalogue/host.provider';
 import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
@@ -20,7 +20,9 @@ import { BackButtonComponent } from '@app/shared/components/back-button/back-but
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { injectTimeToFetch$ } from '../fetching';
+import type { FeedState } from '../follow-group';
 import { followGroup } from '../follow-group';
 import { HostItemLargeComponent } from '../host-cards/host-item-large.component';
 import { SkeletonHostItemLargeComponent } from '../host-cards/skeleton-host-item-large.component';
@@ -34,6 +36,7 @@ import { QueryItemProvider } from '../query-item.provider';
   imports: [
     BackButtonComponent,
     DynamicHeaderDirective,
+    FeedStateComponent,
     HostItemLargeComponent,
     InAppComponentLoaderComponent,
     IonButtons,
@@ -60,7 +63,8 @@ export class HostListPage {
   private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
   protected readonly hasWayBack = !!(this.state.fromSearch || this.state.noSearchbar || this.queryItemId);
 
-  private readonly group = this.queryItemId || this.state.item ? undefined : followGroup('hosts').categories;
+  private readonly feed = this.queryItemId || this.state.item ? undefined : followGroup('hosts');
+  private readonly group = this.feed?.categories;
   protected readonly categories = computed(() =>
     (this.group?.().size ?? 0) > 1 ? this.group?.() : undefined,
   );
@@ -75,14 +79,28 @@ export class HostListPage {
     computation: (_, before) => (before ? undefined : hostsAmong(this.state.items)),
   });
   protected readonly placeholders = Array.from({ length: 10 }, (_, index) => index);
+  private readonly hasFailed = signal(false);
+  /** Why there are no hosts to show, if there are none. */
+  protected readonly lack = computed((): FeedState => {
+    if (this.feed && !this.feed.categories().size) return this.feed.state();
+    if (this.hasFailed()) return 'failed';
+    return this.hosts() ? 'empty' : 'loading';
+  });
+  private readonly retry$ = new Subject<void>();
 
   constructor() {
-    injectTimeToFetch$()
+    merge(injectTimeToFetch$(), this.retry$)
       .pipe(
+        tap(() => this.hasFailed.set(false)),
         switchMap(() => this.findTile$().pipe(switchMap((tile) => this.load$(tile)))),
         takeUntilDestroyed(),
       )
       .subscribe((hosts) => this.hosts.set(hosts));
+  }
+
+  protected retry(): void {
+    if (this.feed && !this.feed.categories().size) this.feed.retry();
+    else this.retry$.next();
   }
 
   protected showHostPage({ id }: Host): void {
@@ -95,11 +113,9 @@ export class HostListPage {
     return this.state.item ? of(this.state.item) : this.onlyTile$;
   }
 
-  /** After a failure the page keeps what it shows. */
   private load$(tile: QueryItem | null | undefined): Observable<Host[] | undefined> {
     if (tile === undefined) return of(undefined);
-    const shown$ = defer(() => of(this.hosts() ?? []));
-    if (!tile) return shown$;
+    if (!tile) return this.fail$();
 
     this.queryItem.set(tile);
     const { queryData, queryUri } = tile;
@@ -107,8 +123,14 @@ export class HostListPage {
       .fetchHosts$({ hostFilter: defaultHostFilter(), queryData, queryUri, defaultUri: '/hostscache' })
       .pipe(
         map(({ items }) => items.filter(isHostItem)),
-        catchError(() => shown$),
+        catchError(() => this.fail$()),
       );
+  }
+
+  /** After a failure the page keeps what it shows. */
+  private fail$(): Observable<never> {
+    this.hasFailed.set(true);
+    return EMPTY;
   }
 }
 

@@ -6,6 +6,9 @@ import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
 
+/** For calls that the first page waits for: on a weak network a browser would go on waiting for minutes. */
+export const ANSWER_TIMEOUT_MS = 30_000;
+
 export interface CallOptions {
   /** A record follows the rules of `buildHttpParams`; ready-made `HttpParams` are sent as they are. */
   params?: object;

@@ -5,7 +5,7 @@ import { compareByPriorityOrRandom, emptyPagedList } from '@app/core/records';
 import { EventsActions } from '../event-items/events.actions';
 import { HostsActions } from '../host-items/hosts.actions';
 import { withPage } from '../with-page';
-import { QueryItemActions } from './query-item.actions';
+import { FETCH_GROUP_OF_TAB, QueryItemActions } from './query-item.actions';
 
 export interface QueryItemsState {
   fetching: boolean;
@@ -16,6 +16,8 @@ export interface QueryItemsState {
   hosts: Map<QueryItemId, PagedList<HostId>>;
   /** By group id. */
   groups: Map<number, PagedList<QueryItemId>>;
+  /** How the last request for a group ended. Missing while one is on its way. */
+  groupOutcomes: Map<number, 'loaded' | 'failed'>;
 }
 
 export const initialQueryItemsState: QueryItemsState = {
@@ -25,6 +27,7 @@ export const initialQueryItemsState: QueryItemsState = {
   queryItems: Map(),
   hosts: Map(),
   groups: Map(),
+  groupOutcomes: Map(),
 };
 
 export const queryItemsReducer = createReducer(
@@ -50,17 +53,27 @@ export const queryItemsReducer = createReducer(
     ...state,
     groups: state.groups.update(groupId, emptyPagedList, (group) => ({ ...group, fetching: true })),
   })),
+  on(
+    QueryItemActions.fetchByGroupId,
+    ...Object.values(FETCH_GROUP_OF_TAB),
+    (state, { queryData: { groupId } }) => ({
+      ...state,
+      groupOutcomes: state.groupOutcomes.delete(groupId),
+    }),
+  ),
   on(QueryItemActions.fetchByGroupIdSuccess, (state, { groupId, queryResult }) => {
     const list = merge(state.list, queryResult.items);
     return {
       ...state,
       list,
       groups: state.groups.set(groupId, withTiles(emptyPagedList, queryResult, list)),
+      groupOutcomes: state.groupOutcomes.set(groupId, 'loaded'),
     };
   }),
   on(QueryItemActions.fetchByGroupIdError, (state, { groupId }) => ({
     ...state,
     groups: state.groups.update(groupId, emptyPagedList, (group) => ({ ...group, fetching: false })),
+    groupOutcomes: state.groupOutcomes.set(groupId, 'failed'),
   })),
   on(
     QueryItemActions.fetchSubcategoriesSuccess,

@@ -42,6 +42,7 @@ export const QueryItemsSelectors = {
     ),
   ),
   selectGroupById,
+  selectGroupOutcomes: createSelector(selectQueryItemsState, ({ groupOutcomes }) => groupOutcomes),
   selectQueryItemsByGroupId: memoizeByArgs((groupId: number) =>
     createSelector(selectQueryItems, selectGroupById(groupId), (queryItems, { list }) =>
       entriesInOrder(queryItems, list),
