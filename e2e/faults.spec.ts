@@ -28,3 +28,21 @@ test('a refused session is asked for again at a tap, and on a return to the fore
     await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
   }
 });
+
+for (const { what, button, shown } of [
+  { what: 'page', button: 'Suche', shown: 'qz-search' },
+  { what: 'modal', button: 'Region ändern', shown: 'ion-modal' },
+]) {
+  test(`a ${what} whose code can't be downloaded says so, and opens later`, async ({ page }) => {
+    const tap = () => page.getByRole('button', { name: button }).first().tap();
+    // The app fetches the code of its toasts ahead.
+    await page.waitForFunction(() => customElements.get('ion-toast'));
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await tap();
+    await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
+
+    await page.unrouteAll();
+    await tap();
+    await expect(page.locator(shown)).toBeVisible();
+  });
+}

@@ -18,6 +18,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeadEndService } from '../routes/dead-end.service';
 import { BackButtonService } from './back-button.service';
 import { ConnectionService } from './connection.service';
+import { DownloadFailureService } from './download-failure.service';
 import { LinkClickService } from './link-click.service';
 import { ScreenService } from './screen.service';
 
@@ -46,6 +47,7 @@ export class AppFactoryComponent {
     inject(BackButtonService).subscribeBackButton();
     inject(LinkClickService).overrideSystemLinkBehaviour();
     inject(DeadEndService).watch();
+    inject(DownloadFailureService).watch();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
       .stateChanges$.pipe(takeUntilDestroyed())
