@@ -46,3 +46,15 @@ for (const { what, button, shown } of [
     await expect(page.locator(shown)).toBeVisible();
   });
 }
+
+for (const file of ['config.lk.json', 'main-*.js']) {
+  test(`a start without ${file} says so, and offers a reload`, async ({ page }) => {
+    await page.route(`**/${file}`, (route) => route.abort());
+    await page.goto('/app/home/faq');
+    await expect(page.getByText('Die App konnte nicht gestartet werden.')).toBeVisible();
+
+    await page.unrouteAll();
+    await page.getByRole('button', { name: 'Neu laden' }).tap();
+    await expect(page.locator('qz-faq')).toBeVisible();
+  });
+}

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { platformBrowser } from '@angular/platform-browser';
 import { loadSaleschannelConfig } from '@app/core/config/load-saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { AppModule } from '@app/shell/startup/app.module';
 import { environment } from './environments/environment';
 
@@ -13,4 +14,8 @@ async function start(): Promise<void> {
 }
 
 // Awaited here, the build would no longer put the first page's scripts into one file.
-start().catch((error: unknown) => console.error(error));
+start().catch((error: unknown) => {
+  console.error(error);
+  globalThis.showStartFailure?.();
+  void new SplashScreenPort().hide();
+});

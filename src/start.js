@@ -1,6 +1,6 @@
 /**
- * Runs before the app: shows the theme once it has loaded, fetches the texts ahead, and, in the native shell, starts
- * error reporting and warns about a system web view that is too old. Start-up goes on in every case.
+ * Runs before the app: shows the theme once it has loaded, fetches the texts ahead, and says so when the app can't start.
+ * In the native shell it also starts error reporting and warns about a system web view that is too old.
  */
 const OLDEST_WEB_VIEW = 51;
 
@@ -13,6 +13,15 @@ theme.addEventListener('load', showTheme, { once: true });
 if (theme.sheet) showTheme();
 
 for (const link of document.querySelectorAll('link[data-preload]')) link.rel = 'preload';
+
+/** Also for main.ts, which has no texts of its own when it fails. */
+window.showStartFailure = () => {
+  const notice = document.getElementById('start-failed');
+  document.documentElement.lang = navigator.language;
+  notice.querySelector('button').addEventListener('click', () => location.reload());
+  notice.style.display = 'flex';
+};
+document.querySelector('script[src^=main]').addEventListener('error', window.showStartFailure);
 
 document.addEventListener(
   'deviceready',

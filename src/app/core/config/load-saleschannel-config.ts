@@ -1,3 +1,4 @@
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { deepMerge, isRecord } from './deep-merge';
 import type { Environment } from './environment';
 import type { SaleschannelConfig } from './saleschannel-config';
@@ -20,7 +21,7 @@ export async function loadSaleschannelConfig(environment: Environment): Promise<
 
 async function readConfigFile(name: string): Promise<Record<string, unknown>> {
   const path = `assets/config/config.${name}.json`;
-  const response = await fetch(path);
+  const response = await fetch(path, { signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS) });
   if (!response.ok) throw new Error(`${path} answered with status ${response.status}`);
   const record: unknown = await response.json();
   if (!isRecord(record)) throw new Error(`${path} holds no configuration record`);
