@@ -58,3 +58,14 @@ for (const file of ['config.lk.json', 'main-*.js']) {
     await expect(page.locator('qz-faq')).toBeVisible();
   });
 }
+
+test("the browser's Back closes the modals of the page that it leaves", async ({ page }) => {
+  await page.getByRole('tab', { name: 'Profil' }).tap();
+  await page.getByRole('button', { name: 'Anmelden oder registrieren' }).tap();
+  await page.locator('qz-login .terms button').first().tap();
+  await expect(page.locator('qz-legal')).toBeVisible();
+
+  await page.goBack();
+  await expect(page).toHaveURL('/app/home');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});

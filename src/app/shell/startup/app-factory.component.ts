@@ -44,7 +44,9 @@ export class AppFactoryComponent {
     document.body.dataset['saleschannel'] = this.saleschannelConfig().SALESCHANNEL;
     document.documentElement.classList.toggle('is-ios', this.runtime.platform === 'ios');
 
-    inject(BackButtonService).subscribeBackButton();
+    const backButton = inject(BackButtonService);
+    backButton.subscribeBackButton();
+    backButton.closeOverlaysOnBrowserBack();
     inject(LinkClickService).overrideSystemLinkBehaviour();
     inject(DeadEndService).watch();
     inject(DownloadFailureService).watch();

@@ -1,15 +1,19 @@
 import { DestroyRef, inject, Injectable, injectAsync } from '@angular/core';
-import { Router } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { showToast } from '@app/store/overlays/toast.actions';
 
 /** How long a second press counts as the answer to "Press again to quit". */
 const EXIT_WINDOW = 2000;
 
-/** What the back button of an Android phone does. */
+const OVERLAYS_OF_A_PAGE = 'ion-alert, ion-action-sheet, ion-popover, ion-modal';
+
+/** What the back button of an Android phone does, and what a browser's does beyond going back. */
 @Injectable({ providedIn: 'root' })
 export class BackButtonService {
   private readonly destroyRef = inject(DestroyRef);
@@ -28,6 +32,20 @@ export class BackButtonService {
   subscribeBackButton(): void {
     const backButtonSubscription = this.platform.backButton.subscribeWithPriority(1, () => this.goBack());
     this.destroyRef.onDestroy(() => backButtonSubscription.unsubscribe());
+  }
+
+  /** Ionic's overlays lie outside the router's outlet, and would stay over the page that the browser goes to. */
+  closeOverlaysOnBrowserBack(): void {
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => {
+        for (const overlay of document.querySelectorAll<HTMLIonModalElement>(OVERLAYS_OF_A_PAGE)) {
+          void overlay.dismiss(undefined, 'cancel');
+        }
+      });
   }
 
   /** First closes what lies over the page, then leaves the page, and on the home tab the app. */
