@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import type { MockInstance } from 'vitest';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import { LinkClickService } from './link-click.service';
 
 describe('LinkClickService', () => {
   const navigateByUrl = vi.fn(() => Promise.resolve(true));
-  const open = vi.fn(() => Promise.resolve());
+  let open: MockInstance<typeof window.open>;
   const text = document.createElement('div');
   let isLeftToTheWebView: boolean;
 
@@ -18,22 +18,21 @@ describe('LinkClickService', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    open = vi.spyOn(window, 'open').mockReturnValue(null);
     document.body.append(text);
     window.addEventListener('click', stayHere);
     TestBed.configureTestingModule({
-      providers: [
-        { provide: Router, useValue: { navigateByUrl } },
-        { provide: SystemBrowserPort, useValue: { open } },
-      ],
+      providers: [{ provide: Router, useValue: { navigateByUrl } }],
     });
     TestBed.inject(LinkClickService).overrideSystemLinkBehaviour();
   });
   afterEach(() => {
+    open.mockRestore();
     text.remove();
     window.removeEventListener('click', stayHere);
   });
 
-  it.each([
+  it.each<{ html: string; route?: string; opened?: string; isRefused?: boolean }>([
     { html: '<a href="/app/home/faq">FAQ</a>', route: 'app/home/faq' },
     { html: '<a href="/app/home/faq"><b>FAQ</b></a>', route: 'app/home/faq' },
     {
@@ -41,19 +40,26 @@ describe('LinkClickService', () => {
       opened: 'https://host.test/?tel:',
     },
     { html: '<a href="https://host.test/" target="_system">Host</a>', opened: 'https://host.test/' },
-    { html: '<a href="https://host.test/" target="frame">Host</a>' },
+    ...['', 'target="_self"', 'target="frame"', 'download'].map((attribute) => ({
+      html: `<a href="https://host.test/" ${attribute}>Host</a>`,
+      opened: 'https://host.test/',
+    })),
+    { html: '<a href="/app/home/faq" target="_self">FAQ</a>', route: 'app/home/faq' },
+    { html: '<map><area href="https://host.test/" /></map>', opened: 'https://host.test/' },
+    { html: '<a href="intent://pay#Intent;end" target="_self">Pay</a>', isRefused: true },
+    { html: '<a href="sms:900" target="_blank">Text</a>', isRefused: true },
     { html: '<a href="mailto:box-office@host.test">Mail</a>' },
     { html: '<a href="tel:+4930123" target="_blank">Call</a>' },
     { html: '<a href="/ticket.pdf" download>Ticket</a>' },
     { html: '<a>No link</a>' },
     { html: '<b>No link</b>' },
-  ])('follows $html', ({ html, route, opened }) => {
+  ])('follows $html', ({ html, route, opened, isRefused }) => {
     text.innerHTML = html;
-    (text.querySelector('b') ?? text.querySelector('a'))!.click();
+    (text.querySelector('b') ?? text.querySelector<HTMLElement>('a, area'))!.click();
 
     expect(navigateByUrl.mock.calls).toEqual(route ? [[route]] : []);
-    expect(open.mock.calls).toEqual(opened ? [[opened]] : []);
-    expect(isLeftToTheWebView).toBe(!route && !opened);
+    expect(open.mock.calls).toEqual(opened ? [[opened, '_blank', 'noopener']] : []);
+    expect(isLeftToTheWebView).toBe(!route && !opened && !isRefused);
   });
 
   it('leaves a click alone that somebody has dealt with', () => {

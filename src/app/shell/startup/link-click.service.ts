@@ -18,16 +18,24 @@ export class LinkClickService {
   }
 
   private followLink(click: MouseEvent): void {
-    const link = click.target instanceof Element && click.target.closest('a[href]');
-    if (click.defaultPrevented || !(link instanceof HTMLAnchorElement)) return;
-    if (link.hasAttribute('download') || ['mailto:', 'tel:'].includes(link.protocol)) return;
+    const link = click.composedPath().find(isLink);
+    if (click.defaultPrevented || !link || ['mailto:', 'tel:'].includes(link.protocol)) return;
 
-    if (!link.target) {
-      click.preventDefault();
-      void this.router.navigateByUrl(link.href.replace(`${location.origin}/`, ''));
-    } else if (['_blank', '_system'].includes(link.target)) {
-      click.preventDefault();
-      void this.systemBrowser.open(link.href);
-    }
+    const home = `${location.origin}/`;
+    const isOwn = link.href.startsWith(home);
+    // A browser downloads only from the app's own origin. Elsewhere it follows the link instead.
+    if (link.hasAttribute('download') && (isOwn || link.protocol === 'blob:')) return;
+
+    click.preventDefault();
+    if (isOwn && !['_blank', '_system'].includes(link.target))
+      void this.router.navigateByUrl(link.href.slice(home.length));
+    // It opens web pages, and nothing else.
+    else void this.systemBrowser.open(link.href);
   }
+}
+
+function isLink(target: EventTarget): target is HTMLAnchorElement | HTMLAreaElement {
+  return (
+    (target instanceof HTMLAnchorElement || target instanceof HTMLAreaElement) && target.hasAttribute('href')
+  );
 }
