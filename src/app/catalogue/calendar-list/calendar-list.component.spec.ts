@@ -4,6 +4,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { ofType } from '@ngrx/effects';
 import { provideMockActions } from '@ngrx/effects/testing';
 import { ActionsSubject } from '@ngrx/store';
+import { Settings } from 'luxon';
 import { EMPTY, map, NEVER, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -123,6 +124,19 @@ describe('CalendarListComponent', () => {
     }
     scroller.scrollTop += 500;
     await expect.poll(day).toBe(dayAfter(90).toISODate());
+  });
+
+  it("calls the venue's day today, on a device where it is still yesterday", async () => {
+    Settings.defaultZone = 'Pacific/Pago_Pago';
+    vi.setSystemTime('2026-05-20T06:00Z');
+    programme = [
+      {
+        basicEventInfo: { timeZoneId: 'Europe/Vienna' },
+        selectedPerformance: { id: '1', date: '2026-05-20T18:00Z' },
+      },
+    ] as EventItem[];
+    const { text } = await show();
+    expect(text()).toContain('calendar-list.today');
   });
 
   it('loads on until the season is over, and then says so and asks no more', async () => {

@@ -14,6 +14,7 @@ import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectVirtualizer } from '@tanstack/angular-virtual';
+import { dayInZone } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { toDayKey } from '@app/shared/components/calendar/selectable-days';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
@@ -87,8 +88,6 @@ export class CalendarListComponent extends CalendarBase {
     return days;
   });
 
-  protected readonly today = computed(() => toDayKey(this.calendarStore.now()));
-
   constructor() {
     super();
     afterRenderEffect(() =>
@@ -117,6 +116,11 @@ export class CalendarListComponent extends CalendarBase {
       },
       errorCallback: () => this.showToast('loading.failed'),
     });
+  }
+
+  /** Days are those of the venue, also for a device in a far zone. */
+  protected isToday({ date, basicEventInfo }: DayRow): boolean {
+    return date === dayInZone(this.calendarStore.now().toISO(), basicEventInfo.timeZoneId);
   }
 
   protected retry(): void {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -49,17 +49,19 @@ const failure = PerformanceAlertsActions.fetchPerformanceAlertCustomerError();
 
 describe('FavouritesListPage', () => {
   const navigateForward = vi.fn();
+  const route = { snapshot: { paramMap: convertToParamMap({}) } };
   let prefix: string;
   let state: Record<string, boolean> | undefined;
 
   beforeEach(() => {
     navigateForward.mockClear();
+    route.snapshot.paramMap = convertToParamMap({});
     prefix = './';
     state = undefined;
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ state: { friends: { ...initialFriendsState, approvedFriends: Map([[5, cem]]) } } }),
-        { provide: ActivatedRoute, useValue: 'the page' },
+        { provide: ActivatedRoute, useValue: route },
         { provide: NavController, useValue: { navigateForward } },
         { provide: Router, useValue: { currentNavigation: () => ({ extras: { state } }) } },
         { provide: RouterService, useValue: { getPrefix: () => prefix } },
@@ -149,16 +151,23 @@ describe('FavouritesListPage', () => {
     await dispatch(answer(7));
     (page.getByText('Event 7').element() as HTMLElement).click();
     expect(navigateForward.mock.calls).toEqual([
-      [[tabRoot, 'performances', 7, '70'], { relativeTo: 'the page', queryParams: { preloaded: true } }],
+      [[tabRoot, 'performances', 7, '70'], { relativeTo: route, queryParams: { preloaded: true } }],
     ]);
   });
 
   it.each([
     { as: 'a tab', header: 'qz-tabbar-header', title: true },
     { as: 'a page behind a tile', state: { noSearchbar: true }, header: 'qz-back-button', title: false },
+    {
+      as: 'a page opened by its address',
+      params: { queryItemId: 4 },
+      header: 'qz-back-button',
+      title: false,
+    },
     { as: 'a part of another page', inputs: { embedded: true }, header: null, title: false },
     { as: 'a part of its own', inputs: { showHeader: false }, header: null, title: false },
-  ])('has the header of $as', async ({ header, title, inputs, state: given }) => {
+  ])('has the header of $as', async ({ header, title, inputs, params = {}, state: given }) => {
+    route.snapshot.paramMap = convertToParamMap(params);
     state = given;
     const { element } = await show(inputs);
     const head = element.querySelector('ion-header');

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -74,8 +74,9 @@ export class FavouritesListPage implements ViewWillEnter {
   readonly embedded = input(!!this.navigationState?.['embedded'], { transform: booleanAttribute });
   readonly showFriendsWishlist = input(false, { transform: booleanAttribute });
   readonly showHeader = input(true, { transform: booleanAttribute });
-  /** Opened from a tile, which leaves room for a way back only. */
-  protected readonly noSearchbar = !!this.navigationState?.['noSearchbar'];
+  /** Opened from a tile or by a tile's address. The header then has room for a way back only. */
+  protected readonly noSearchbar =
+    !!this.navigationState?.['noSearchbar'] || inject(ActivatedRoute).snapshot.paramMap.has('queryItemId');
 
   protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   protected readonly favourites = this.store.selectSignal(FavouritesSelectors.selectFavourites);
