@@ -4,6 +4,7 @@ import { BUILT_APP, startSandbox } from './server/server.ts';
 
 const { address } = await startSandbox({
   port: Number(process.env['PORT'] || 8100),
+  host: process.env['HOST'],
   appDirectory: BUILT_APP,
 });
 

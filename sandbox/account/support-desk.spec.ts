@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { SupportTicketData } from '../../src/app/core/records/index.ts';
+import { LARGEST_BODY } from '../server/limit-body.ts';
 import { supportDeskCalls } from './support-desk.ts';
 
 test('the desk takes complete requests with files that it holds', async () => {
@@ -29,4 +30,8 @@ test('the desk takes complete requests with files that it holds', async () => {
   assert.equal((await ticket({ comment: { body: 'Hier.', uploads: ['guessed'] } })).status, 422);
   assert.equal((await ticket({})).status, 201);
   assert.equal((await post('/api/v2/uploads.json?filename=leer.png', '')).status, 422);
+  assert.equal(
+    (await post('/api/v2/uploads.json?filename=film.mp4', 'x'.repeat(LARGEST_BODY + 1))).status,
+    413,
+  );
 });

@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import { Fault, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { email, readBody, record, text } from '../server/input.ts';
+import { limitBody } from '../server/limit-body.ts';
 
 /** The support desk is somebody else's service. It knows no customers and has errors of its own kind. */
 export function supportDeskCalls(): Hono {
@@ -11,9 +12,10 @@ export function supportDeskCalls(): Hono {
   const desk = new Hono();
   desk.onError((error, c) => {
     if (!(error instanceof Fault)) throw error;
-    return c.json({ error: 'RecordInvalid', description: error.message }, 422);
+    return c.json({ error: 'RecordInvalid', description: error.message }, error.status === 413 ? 413 : 422);
   });
   return desk
+    .use(limitBody)
     .post('/api/v2/uploads.json', async (c) => {
       const fileName = text(c.req.query(), 'filename');
       const { byteLength: size } = await c.req.arrayBuffer();

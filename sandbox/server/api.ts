@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import { artistCalls } from '../account/artists.ts';
 import { customerCalls } from '../account/customers.ts';
 import { deviceCalls } from '../account/devices.ts';
@@ -22,27 +21,17 @@ import { friendCalls } from '../community/friends.ts';
 import { messageCalls } from '../community/messages.ts';
 import { queryItemCalls } from '../content/query-items.ts';
 import { answerError, Fault } from './errors.ts';
+import { limitBody } from './limit-body.ts';
 import type { State } from './state.ts';
-
-const MEGABYTE = 1024 * 1024;
 
 /** The REST calls. A new family gets a file of its own and a line here. */
 export function api(state: State): Hono {
   const calls = new Hono();
   calls.onError(answerError);
-  calls.use(
-    bodyLimit({
-      // A phone's photo as a PNG in base64 is large.
-      maxSize: 32 * MEGABYTE,
-      onError: () => {
-        throw new Fault(413, 'VALIDATIONERROR', 'The body is too large.');
-      },
-    }),
-    async (c, next) => {
-      await next();
-      c.header('Cache-Control', 'no-store');
-    },
-  );
+  calls.use(limitBody, async (c, next) => {
+    await next();
+    c.header('Cache-Control', 'no-store');
+  });
   for (const family of [
     sessionCalls(state),
     registrationCalls(state),

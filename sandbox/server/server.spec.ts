@@ -101,3 +101,9 @@ test('other origins may call the back end', async () => {
   assert.equal(refused.status, 401);
   assert.equal(refused.headers.get('Access-Control-Allow-Origin'), '*');
 });
+
+test('it listens on one address, not on all', async () => {
+  const { port } = new URL(sandbox.address);
+  // A server on every interface would answer here too.
+  await assert.rejects(fetch(`http://127.0.0.2:${port}/`, { signal: AbortSignal.timeout(2000) }));
+});

@@ -19,6 +19,8 @@ import { createState } from './state.ts';
 export interface SandboxOptions {
   /** 0 takes any free port. */
   port: number;
+  /** Where it listens. Its passwords are known, so without one that is this machine alone. */
+  host?: string;
   /** The built app. Without it, only the back end is served. */
   appDirectory?: string;
 }
@@ -37,12 +39,12 @@ const SANDBOX_CONFIGURATION = ['lk-test', 'sandbox']
   .join(', ');
 
 /** A back end with a season of its own, alone or together with the app. */
-export async function startSandbox({ port, appDirectory }: SandboxOptions): Promise<Sandbox> {
+export async function startSandbox({ port, host, appDirectory }: SandboxOptions): Promise<Sandbox> {
   const server = createAdaptorServer({ fetch: routes(appDirectory).fetch });
-  server.listen(port);
+  server.listen(port, host || '127.0.0.1');
   await once(server, 'listening');
   return {
-    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    address: `http://${host?.includes(':') ? `[${host}]` : host || 'localhost'}:${(server.address() as AddressInfo).port}`,
     async close() {
       server.close();
       if ('closeAllConnections' in server) server.closeAllConnections();
