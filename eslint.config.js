@@ -92,5 +92,15 @@ export default defineConfig(
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Element[name="ion-select-option"]:not(:has(> Element[name="span"]))',
+          message:
+            'Put the text into a <span>: Ionic sets an option that holds nothing but text as HTML, uncleaned.',
+        },
+      ],
+    },
   },
 );

@@ -1,3 +1,4 @@
+import type { CookieSession } from '../src/app/core/records/index.ts';
 import { expect, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
@@ -31,17 +32,18 @@ test('a refused session is asked for again at a tap, and on a return to the fore
 
 for (const { what, button, shown } of [
   { what: 'page', button: 'Suche', shown: 'qz-search' },
-  { what: 'modal', button: 'Region ändern', shown: 'ion-modal' },
+  { what: 'modal', button: 'Region ändern', shown: 'qz-region-selection' },
 ]) {
   test(`a ${what} whose code can't be downloaded says so, and opens later`, async ({ page }) => {
     const tap = () => page.getByRole('button', { name: button }).first().tap();
-    // The app fetches the code of its toasts ahead.
-    await page.waitForFunction(() => customElements.get('ion-toast'));
-    await page.route('**/chunk-*.js', (route) => route.abort());
+    await page.route('**/chunk-*.js', async (route) => {
+      const response = await route.fetch();
+      await ((await response.text()).includes(shown) ? route.abort() : route.fulfill({ response }));
+    });
     await tap();
     await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
 
-    await page.unrouteAll();
+    await page.unrouteAll({ behavior: 'wait' });
     await tap();
     await expect(page.locator(shown)).toBeVisible();
   });
@@ -68,4 +70,19 @@ test("the browser's Back closes the modals of the page that it leaves", async ({
   await page.goBack();
   await expect(page).toHaveURL('/app/home');
   await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test("a region's name is shown as a text, whatever it holds", async ({ page }) => {
+  const label = '<img src=x onerror=alert(1)>';
+  await page.route('**/api/cookie', async (route) => {
+    const session = (await (await route.fetch()).json()) as CookieSession;
+    for (const region of session.config?.availableRegions ?? []) region.label = label;
+    await route.fulfill({ json: session });
+  });
+  await page.goto('/app/user');
+  const select = page.locator('ion-select').last();
+  await expect(select.locator('.select-text')).toHaveText(label);
+  await select.tap();
+  await expect(page.getByRole('radio').first()).toHaveText(label);
+  await expect(page.locator('img[src=x]')).toHaveCount(0);
 });

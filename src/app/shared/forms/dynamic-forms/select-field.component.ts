@@ -25,7 +25,7 @@ interface Option {
     >
       @for (option of props.options; track option.value) {
         <ion-select-option [value]="option.value" [disabled]="!!option.disabled">
-          {{ option.label }}
+          <span>{{ option.label }}</span>
         </ion-select-option>
       }
     </ion-select>
