@@ -1,10 +1,11 @@
 import { Settings } from 'luxon';
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 
 const OVERLAYS = ['alert', 'loading', 'modal', 'popover', 'toast'].map((kind) => `ion-${kind}`).join();
 
 /* The specs share one page: what one of them sets or opens would meet the next. */
 afterEach(async () => {
+  vi.useRealTimers();
   Settings.defaultLocale = '';
   Settings.defaultZone = 'system';
   delete document.documentElement.dataset['saleschannel'];

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type {
   AdditionalEventInfo,
   BasicEventInfo,
@@ -54,11 +54,11 @@ const button = (primaryLabel: string, params?: Record<string, string>): BookingB
 const dead = (primaryLabel: string): BookingButtonLabels => ({ primaryLabel, disabled: true });
 
 describe('the booking button', () => {
-  beforeAll(() => {
+  beforeEach(() => {
     vi.stubGlobal('__localeId__', 'en-GB');
     vi.useFakeTimers({ now: Date.parse('2030-05-02T10:00:00Z'), toFake: ['Date'] });
   });
-  afterAll(() => {
+  afterEach(() => {
     vi.unstubAllGlobals();
     vi.useRealTimers();
   });
