@@ -85,7 +85,11 @@ export default defineConfig(
     rules: {
       'no-restricted-imports': [
         'error',
-        { patterns: [{ regex: '^@(angular|ngrx|ionic)/', message: 'Records know no framework.' }] },
+        {
+          patterns: [
+            { regex: '^@(angular|ngrx|ionic)/', message: 'Records know neither Angular, NgRx nor Ionic.' },
+          ],
+        },
       ],
     },
   },

@@ -3,7 +3,7 @@ import { expect, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
-// Every journey here brings its trouble on itself.
+// These journeys make requests fail on purpose, so errors in the console are expected.
 test.afterEach(({ troubles }) => void (troubles.length = 0));
 
 test('a first address that is refused or has no page leads home', async ({ page }) => {
@@ -35,7 +35,7 @@ for (const { what, button, shown } of [
   { what: 'modal', button: 'Region ändern', shown: 'qz-region-selection' },
 ]) {
   test(`a ${what} whose code can't be downloaded says so, and opens later`, async ({ page }) => {
-    const tap = () => page.getByRole('button', { name: button }).first().tap();
+    const tap = () => page.locator('qz-home-header').getByRole('button', { name: button }).tap();
     await page.route('**/chunk-*.js', async (route) => {
       const response = await route.fetch();
       await ((await response.text()).includes(shown) ? route.abort() : route.fulfill({ response }));

@@ -37,7 +37,7 @@ test('the map comes with the network, finds the user and leads to a venue', asyn
   await marker('Oper am Muschelkai').tap();
   await expect(infoWindow).toContainText('Muschelkai 1');
 
-  // It stands next door to another house, and comes out of their cluster from close by.
+  // This host stands next to another one, and its marker leaves their cluster only at a close zoom.
   const neighbours = page.getByRole('button', { name: /Philharmonie Morgenufer,/ });
   await neighbours.tap();
   await page.getByRole('button', { name: 'Vergrößern' }).tap();

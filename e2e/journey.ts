@@ -11,7 +11,7 @@ export const test = base.extend<{ troubles: string[] }>({
     await use(sandbox.address);
     await sandbox.close();
   },
-  /** A journey that brings trouble on itself empties the list. */
+  /** A journey that causes errors on purpose empties this list. */
   troubles: [
     async ({ page }, use) => {
       const troubles: string[] = [];
@@ -38,7 +38,7 @@ export async function skipOnboarding(page: Page): Promise<void> {
   await page.waitForURL('/app/home');
 }
 
-/** Where the app asks who is there. */
+/** Signs in as the demo member, in a login modal that is already open. */
 export async function signIn(page: Page): Promise<void> {
   await page.getByRole('textbox', { name: 'E-Mail *' }).fill('demo@lakmora.example');
   await page.getByRole('button', { name: 'Weiter' }).click();

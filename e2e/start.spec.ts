@@ -37,7 +37,7 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
 
 test('the app says when the network is gone', async ({ page, context }) => {
   await skipOnboarding(page);
-  // The notice is fetched while the network is there.
+  // The app downloads the code of its toasts while the network is still there.
   await page.waitForLoadState('networkidle');
 
   await context.setOffline(true);

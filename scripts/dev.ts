@@ -21,5 +21,5 @@ const serve = spawn('ng', ['serve', `--port=${port}`, '--proxy-config=.angular/p
   stdio: 'inherit',
 });
 serve.on('exit', (code) => process.exit(code ?? 0));
-// Otherwise it would go on answering without a back end.
+// Otherwise `ng serve` would go on answering without a back end.
 process.on('SIGTERM', () => serve.kill());

@@ -36,7 +36,7 @@ export interface Account {
   contributions?: Contribution[];
 }
 
-/** The id comes with the account's place in the state. */
+/** The id is given by `addAccount`. */
 export const newCustomer = (details: Partial<User>): User => ({
   id: 0,
   authenticated: true,

@@ -61,6 +61,6 @@ function filledIn(fields: Fields, name: string, label: string): string {
   return value;
 }
 
-/** A customer as the app gets to see them. Who has given such details finds them in the profile. */
+/** A customer's record as the app receives it, with the form for further details if the customer has given any. */
 export const asUser = (c: Context, { user }: Account): User =>
   user.address ? { ...user, requiredCustomerValues: customerValuesForm(languageOf(c)) } : user;

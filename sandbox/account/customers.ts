@@ -40,7 +40,7 @@ export function customerCalls(state: State): Hono {
     })
     .delete('/customer/profile', (c) => {
       const { id } = customerOf(state, c).user;
-      // Nothing is left but the id, which nobody gets again, and sessions that are a visitor's from now on.
+      // Only the id is kept, so that it is never given again. The customer's sessions become a visitor's.
       state.accounts.set(id, { user: { ...newVisitor(), id } });
       return c.body(null, 204);
     })
@@ -61,7 +61,7 @@ export function customerCalls(state: State): Hono {
       return c.body(null, 204);
     })
     .get('/customer/confirmemail/sendlink', (c) => {
-      // The sandbox sends no mail, and takes the link for followed: the app notices when it comes back to the front.
+      // The sandbox sends no mail and confirms the address at once. The app notices when it returns to the foreground.
       customerOf(state, c).user.emailAddressConfirmed = true;
       return c.body(null, 204);
     })

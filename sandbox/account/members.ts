@@ -17,10 +17,10 @@ import { hashPassword } from './passwords.ts';
 
 export const demoLogin = { email: 'demo@lakmora.example', password: 'Lampenfieber1' };
 
-/** Who never chose a password, and signs in by link. */
+/** A customer who has no password and signs in by link. */
 export const NEWCOMER = 'neu@lakmora.example';
 
-/** People to try the app with. Whoever has a password has the same one. */
+/** The demo customers. All who have a password have the same one. */
 export function demoMembers(): Account[] {
   const password = hashPassword(demoLogin.password);
   return [

@@ -20,7 +20,7 @@ const NO_COOKIE = btoa('default');
 /** The token of every login link: the sandbox sends no mail that could carry one of its own. */
 export const loginLinkToken = { secureToken: 'sandbox-secure', clientToken: 'sandbox-client' };
 
-/** What such a mail would say. */
+/** The login link that the real back end would send by mail. */
 export function loginLink(email: string): string {
   const { secureToken: token, clientToken: clienttoken } = loginLinkToken;
   return `/login-link?${new URLSearchParams({ token, clienttoken, email })}`;
@@ -98,7 +98,7 @@ export function sessionCalls(state: State): Hono {
     });
 }
 
-/** From now on the session that asks is the customer's. */
+/** Signs the request's session in as this customer. */
 export function signIn(state: State, c: Context, account: Account): Response {
   if (account.blocked) throw new Fault(403, 'ACCOUNT_BLOCKED', 'This account is blocked.');
   const value = c.req.header(AuthHeader.MVAUTHSI) ?? NO_COOKIE;

@@ -18,7 +18,7 @@ export function paymentCalls(state: State): Hono {
     })
     .get('/payment/storables', (c) => {
       customerOf(state, c);
-      // A new card needs the card provider's form, for which there is no stand-in.
+      // Cards can be listed and deleted. Adding one needs the card provider's form, which the sandbox doesn't have.
       const storable: StorablePaymentTypes = { storablePaymentProcessingTypes: [] };
       return c.json(storable);
     });

@@ -10,7 +10,7 @@ export function subscriptionCalls(state: State): Hono {
     .get('/subscriptions/client', (c) => c.json(membershipsOnOffer(languageOf(c))))
     .get('/subscriptions/my', (c) => {
       const { memberships = {} } = customerOf(state, c);
-      // Those that the customer doesn't hold are listed as well.
+      // Memberships that the customer doesn't hold are listed as well.
       const mine = membershipsOnOffer(languageOf(c)).map((offer): UserSubscription => ({
         ...offer,
         subscriptionMembership: memberships[offer.id],

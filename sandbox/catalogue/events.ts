@@ -74,11 +74,11 @@ export function findProduction({ season }: State, id: EventId): Production {
   return production;
 }
 
-/** The date through which an event shows itself when nobody asked for one. */
+/** The performance that an event's record selects when the request names none. */
 export const nextDate = ({ dates }: Production): ShowDate =>
   dates.find(({ start }) => start.toMillis() > Date.now()) ?? dates[dates.length - 1];
 
-/** An event as the record tells it, and what it means to the one who asks. */
+/** An event's record, with the fields that depend on the user who asks. */
 export function toPersonalItem(
   account: Account | undefined,
   date: ShowDate,

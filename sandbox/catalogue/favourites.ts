@@ -5,7 +5,7 @@ import type { State } from '../server/state.ts';
 import { accountOf } from '../server/state.ts';
 import { findProduction } from './events.ts';
 
-/** Wishes change by GET, as the app sends them. Visitors have wishes as well. */
+/** The wish list. The app changes it by GET requests, and visitors have one as well. */
 export function favouriteCalls(state: State): Hono {
   return new Hono()
     .get('/favourites/add/:id', (c) => {

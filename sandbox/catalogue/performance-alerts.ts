@@ -6,7 +6,7 @@ import type { State } from '../server/state.ts';
 import { accountOf, customerOf } from '../server/state.ts';
 import { findProduction, nextDate, toPersonalItem } from './events.ts';
 
-/** Who wants to hear when seats or a promotion become available. Together with the favourites it is the wish list. */
+/** Alerts for seats or a promotion that become available. Together with the favourites they make up the wish list. */
 export function performanceAlertCalls(state: State): Hono {
   return new Hono()
     .get('/performancealert/client', (c) => {

@@ -39,7 +39,7 @@ interface Illustration {
   format: FormatName;
 }
 
-/** Where the picture is to be had. */
+/** The address of an illustration. */
 export const illustration = (motif: MotifName, palette: PaletteName, format: FormatName) =>
   `/images/illustrations/${motif}/${palette}/${format}`;
 

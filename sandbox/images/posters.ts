@@ -7,7 +7,7 @@ import { loadTypeface } from './typeface.ts';
 
 export interface Poster {
   title: string;
-  /** Who wrote it. */
+  /** The author or composer. */
   byline: string;
   genre: Genre;
   /** The same number always gives the same picture. */

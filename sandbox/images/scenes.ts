@@ -225,7 +225,7 @@ export function friends({ width, height, palette, random }: Stage): string {
 const person = (x: number, seat: number, size: number, head: string, coat: string) =>
   dome(x, seat, size * 1.5, coat) + disc(x, seat - size * 2.3, size * 0.9, head);
 
-/** On her toes on the origin, some 60 high. */
+/** A dancer on her toes, some 60 units high, standing on the origin. */
 const dancer = ({ ground }: Palette) =>
   disc(0, -54, 4.5, ground) +
   line('M0-47V0M0-27 24-22M0-45Q-14-50-11-65M0-45Q12-44 21-52', ground, 3) +

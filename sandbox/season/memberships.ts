@@ -61,7 +61,7 @@ export const membershipsOnOffer = (language: Language): Subscription[] =>
     ctaLabel: offer.ctaLabel && inLanguage(offer.ctaLabel, language),
   }));
 
-/** The same, as other records refer to them. */
+/** The memberships in the short form in which other records refer to them. */
 export const membershipOptions = (ids: SubscriptionId[], language: Language): SubscriptionOption[] =>
   membershipsOnOffer(language)
     .filter(({ id }) => ids.includes(id))

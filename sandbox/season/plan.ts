@@ -65,7 +65,7 @@ export class Plan {
   }
 }
 
-/** It has no dates yet. */
+/** A production without dates. */
 export function newProduction(
   id: EventId,
   genre: Genre,

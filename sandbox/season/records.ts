@@ -1,4 +1,4 @@
-/** The season in the words of the app: its own records, in the language of the person who asks. */
+/** Turns the season into the app's records, in the language of the request. */
 import { PriceGroupType, SeatplanType, SeatState } from '../../src/app/core/records/enums.ts';
 import type {
   AdditionalEventInfo,

@@ -9,7 +9,7 @@ import { specialCases } from './special-cases.ts';
 import type { Genre } from './works/index.ts';
 import { works } from './works/index.ts';
 
-/** Comes first, while the houses still have all their days. */
+/** Runs before the rest of the season is planned, while the venues still have every day free. */
 export function stageSpecialCases(plan: Plan): void {
   for (const [key, special] of Object.entries(specialCases)) {
     const { genre, venueId, onlyWith, dates, ...extras } = special;

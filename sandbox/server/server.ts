@@ -33,7 +33,10 @@ export interface Sandbox {
 /** Where `npm run build:sandbox` puts the app. */
 export const BUILT_APP = fileURLToPath(new URL('../../dist/app', import.meta.url));
 
-/** The two files that only this build reads would cost every start a round trip that a release doesn't make. */
+/**
+ * Names the two configuration files that only this build reads, so that they cost no round trip that a release doesn't
+ * make.
+ */
 const SANDBOX_CONFIGURATION = ['lk-test', 'sandbox']
   .map((name) => `</assets/config/config.${name}.json>; rel=preload; as=fetch; crossorigin`)
   .join(', ');
@@ -107,5 +110,5 @@ function routes(appDirectory?: string): Hono {
 /** The build puts a hash of the content into the names of its scripts; such a file never changes. */
 const isHashed = (path: string) => /^\/(main|chunk)-[\w-]{8}\.js$/.test(path);
 
-/** What has an ending is a file; everything else is a page of the app, which finds its own way. */
+/** A path with a file ending names a file; every other path is a route of the app and gets index.html. */
 const isFile = (c: Context) => /\.[^/]+$/.test(c.req.path);

@@ -41,7 +41,7 @@ export function findAccount(state: State, c: Context): Account | undefined {
   return userId === undefined ? undefined : state.accounts.get(userId);
 }
 
-/** Like the former, but refuses an unknown session. */
+/** Like `findAccount`, but refuses an unknown session. */
 export function accountOf(state: State, c: Context): Account {
   const account = findAccount(state, c);
   if (!account) throw notSignedIn();

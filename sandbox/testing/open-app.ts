@@ -12,7 +12,7 @@ export function openApp(calls = api(createState())) {
     /** The answer's record, whatever it is. */
     read: async <T>(method: string, path: string, body?: object) =>
       (await (await send(method, path, body)).json()) as T,
-    /** Why the call was refused. */
+    /** The error label of a call that was refused. */
     async refusal(method: string, path: string, body?: object): Promise<string | undefined> {
       const answer = await send(method, path, body);
       return answer.ok ? undefined : ((await answer.json()) as ApiError).errorStatusLabel;

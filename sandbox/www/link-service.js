@@ -1,6 +1,6 @@
 /**
- * On a phone, a service recognises the link that has opened the app. This stands in for it in the browser: it hands
- * over the parameters of the address, once, and the app starts at its first page.
+ * Stands in for Branch, which on a phone reports the link that has opened the app. It hands over the parameters of the
+ * address, once, and the app starts at its first page.
  */
 let link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };
 history.replaceState(null, '', '/');

@@ -11,7 +11,7 @@ afterEach(async () => {
   delete document.documentElement.dataset['saleschannel'];
   delete document.body.dataset['saleschannel'];
   for (const overlay of document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)) {
-    // One that is still on its way arrives first.
+    // Ionic finishes presenting an overlay before it dismisses it.
     await overlay.dismiss();
     overlay.remove();
   }

@@ -35,7 +35,7 @@ export const genreTiles: Record<QueryItemId, Tile> = {
     mainImage: listHeader('ribbons', 'night'),
   },
   165: genre(genreTags.THEATRE, '#5b0f31'),
-  // Hohenquell has no such stage: there the list is empty.
+  // Hohenquell has no such stage, so the list is empty in that region.
   166: {
     ...genre(openAirTag),
     images: [illustration('lanterns', 'night', 'textOver')],

@@ -1,4 +1,4 @@
-/** Stands in for the map library: made-up streets to drag and zoom, with markers and a window on them. */
+/** Stands in for Google Maps: made-up streets to drag and zoom, with markers and an info window. */
 (() => {
   const say = (de, en) => (document.documentElement.lang.startsWith('de') ? de : en);
   const create = (tag, properties) => Object.assign(document.createElement(tag), properties);
@@ -20,7 +20,7 @@
     }),
   );
 
-  /** Tells whatever stands on it when it has to be drawn again. */
+  /** Tells markers and the info window when they have to be drawn again. */
   class StreetMap extends EventTarget {
     constructor(element, { center, zoom = 14 }) {
       super();

@@ -83,8 +83,8 @@ export class AuthEffects {
   private passedRoomId?: string;
 
   /**
-   * Without an answer the stored session goes on. Its user then doesn't count as initialised, so that start-up asks
-   * again once the network is back.
+   * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
+   * initialised, so `ConnectionService` asks again once the network is back.
    */
   readonly requestCookies$ = createEffect(() =>
     this.actions$.pipe(
@@ -141,7 +141,9 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  /** The slices of the previous user's data reset themselves; the two lists of messages are told to. */
+  /**
+   * Most slices drop the previous user's data on `resetAfterAuth`; messages and recommendations restart their polling.
+   */
   readonly tokenLogin$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.tokenLogin),
@@ -243,13 +245,16 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  /** Requests that find the session gone meanwhile sign out no second time. Without a network it works as well. */
+  /**
+   * Ignores further sign-outs while one runs, such as those of other requests that get a 409. Works without a network
+   * too.
+   */
   readonly logout$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.logout),
       exhaustMap(() => {
         void this.loadingProvider.present();
-        // Nothing waits for the deep-link service, so that it can't hold up a sign-out.
+        // Not awaited, so that Branch can't hold up a sign-out.
         void this.branchProvider.logout$();
         return this.authProvider.deleteCookieOnServer$().pipe(
           catchError(() => of(null)),
@@ -309,7 +314,10 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  /** Whoever has just passed the waiting room goes in, even if it gave no lasting pass: no room leads back into itself. */
+  /**
+   * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
+   * and again.
+   */
   private enterSession(session: CookieSession): Action[] {
     const queueItConfig = session.config?.queueItConfig;
     const hasPassed = queueItConfig?.waitingRoomId === this.passedRoomId;
@@ -340,7 +348,10 @@ export class AuthEffects {
     if (reminder) await this.router.navigate(['ticket-details', reminder.id]);
   }
 
-  /** What can't be removed would sign the user in again, so the app then goes on as it is. */
+  /**
+   * A session that stays in the storage would sign the user in again, so the app is not reloaded when removing it
+   * fails.
+   */
   private async resetAndReloadApp(): Promise<void> {
     try {
       await this.orderProvider.removeOrderListsFromStorage();
@@ -355,14 +366,14 @@ export class AuthEffects {
     this.webView.load(globalThis.initialHref ?? 'app/home');
   }
 
-  /** What was kept to recognise a login link, the user's address among it. */
+  /** Removes what was stored to recognise a login link, including the user's e-mail address. */
   private async removeTokenData(): Promise<void> {
     await this.storage.remove(StorageKey.KEY_TOKEN_CLIENT_TOKEN);
     await this.storage.remove(StorageKey.KEY_TOKEN_EMAIL);
     await this.storage.remove(StorageKey.KEY_TOKEN_STATE);
   }
 
-  /** The overlay of what ends with a restart goes with the page, or with a failure. */
+  /** Shows the loading overlay for a call that ends with a reload of the app. Only a failure has to close it. */
   private untilRestart<T>(call$: Observable<T>): Observable<T> {
     return defer(() => {
       void this.loadingProvider.present();

@@ -27,7 +27,7 @@ interface TokenData extends Partial<TokenState> {
   email?: string;
 }
 
-/** The back end's calls about accounts and sessions. What failure leads to is the caller's decision. */
+/** The back end's calls about accounts and sessions. Failures are left to the caller. */
 @Injectable({ providedIn: 'root' })
 export class AuthProvider {
   private readonly api = inject(Api);
@@ -71,12 +71,14 @@ export class AuthProvider {
     return this.api.post<CookieSession>('/cookie', body, { type: 'cookie' });
   }
 
-  /** Asks how the owner of an e-mail address signs in, and has a login link sent to whoever needs one. */
+  /**
+   * Asks how the owner of an e-mail address signs in. The back end mails a login link to a customer without a password.
+   */
   checkUserType$(email: string): Observable<TokenState> {
     return this.askForUserState('/user/checkusertype', email);
   }
 
-  /** Asks the same, but sends no link. */
+  /** Like `checkUserType$`, but the back end sends no link. */
   getCurrentUserState$(email: string): Observable<TokenState> {
     return this.askForUserState('/user/currentuserstate', email);
   }

@@ -2,7 +2,7 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { User } from '@app/core/records';
 import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
 
-/** Nothing when the back end's definition is unusable. */
+/** Undefined when the back end's definition of the form is unusable. */
 export function readCustomerFields(form = '[]'): FormlyFieldConfig[] | undefined {
   try {
     return parseFields(form);
@@ -11,7 +11,7 @@ export function readCustomerFields(form = '[]'): FormlyFieldConfig[] | undefined
   }
 }
 
-/** What is already known of the fields that a form asks for. A copy, because the form writes into it. */
+/** The customer's known values for the fields of a form. A copy, because Formly writes into it. */
 export function knownCustomerValues(fields: FormlyFieldConfig[], user: Partial<User> = {}): Partial<User> {
   const keys = fields.map(({ key }) => key).filter((key) => typeof key === 'string');
   const known = keys.filter((key) => Object.hasOwn(user, key));

@@ -3,8 +3,8 @@ import type { Runtime } from '@app/core/platform/runtime';
 import { PushSetting } from '@app/core/records';
 
 /**
- * What the start of the app makes of the user's choice and the system's permission, which may have changed in the
- * phone's settings: "allow" and "deny" bring the back end's record in line with it.
+ * Compares the user's choice with the phone's permission, which may have changed in the phone's settings. "allow" and
+ * "deny" bring the back end's device record in line with the permission.
  */
 export function decidePushSetup(
   choice: PushSetting | undefined,

@@ -18,7 +18,7 @@ export class LoginService {
   /** The answer of the modal that is open. */
   private answer?: Promise<boolean>;
 
-  /** Tells whether the user has signed in. Whoever asks while the modal is open shares its answer. */
+  /** Tells whether the user has signed in. Calls made while the modal is open share its answer. */
   loginWithModal(): Promise<boolean> {
     this.answer ??= this.openModal()
       .catch((error: unknown) => this.sayUnavailable(error))
@@ -41,7 +41,7 @@ export class LoginService {
     );
   }
 
-  /** Without a network the modal's code can't be fetched. Whoever waits for an answer goes on all the same. */
+  /** Without a network the modal's code can't be fetched. The caller then gets "not signed in". */
   private sayUnavailable(error: unknown): boolean {
     this.rollbar.warning('The login could not be opened.', error);
     this.store.dispatch(showToast('loading.failed'));

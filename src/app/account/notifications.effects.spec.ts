@@ -74,7 +74,7 @@ describe('NotificationsEffects', () => {
   const sent = (type: string) => actions.filter((action) => action.type === type);
   const opened = () => create.mock.calls.map(([{ component }]) => component);
 
-  /** Popups load on demand, which no clock can hurry. */
+  /** Popups are imported lazily, and fake timers can't speed up an import. */
   async function pass(milliseconds: number): Promise<void> {
     await vi.advanceTimersByTimeAsync(milliseconds);
     await import('@app/core/overlays/modal-controller');

@@ -36,7 +36,7 @@ export class NotificationsEffects {
   private readonly modalController = injectModalController();
   private readonly device = inject(Store).selectSignal(UserSelectors.selectUserDevice);
 
-  /** Later answers of a run change nothing about what a start has settled. */
+  /** Tracking and push are settled once a run, after the first session. */
   private readonly firstSession$ = this.actions$.pipe(ofType(AuthActions.requestCookiesSuccess), take(1));
 
   readonly askForTracking$ = createEffect(() =>
@@ -63,7 +63,7 @@ export class NotificationsEffects {
     ),
   );
 
-  /** The user hears nothing of a failure: the next start brings the record in line, or asks again. */
+  /** A failure is not shown: the next start updates the record, or asks again. */
   readonly updatePushSettings$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.changeNotificationSettings),
@@ -101,7 +101,7 @@ export class NotificationsEffects {
     { dispatch: false },
   );
 
-  /** Nothing as long as the user hasn't been asked, which then happens. */
+  /** Undefined as long as the user hasn't been asked about tracking; the popup is then shown. */
   private async readTrackingConsent(): Promise<boolean | undefined> {
     if (!this.trackingConsent.isAvailable()) return false;
     try {
@@ -116,7 +116,7 @@ export class NotificationsEffects {
     return undefined;
   }
 
-  /** Nothing where the record needs no change, or the user has to be asked first. */
+  /** Undefined where the device record needs no change, or the user has to be asked first. */
   private async compareWithPermission({ pushSetting }: Device): Promise<boolean | undefined> {
     try {
       const permission = await this.pushNotifications.checkPermissions();

@@ -12,7 +12,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 
 const INTRO_SHOWN = 'intro-shown';
 
-/** Whether the onboarding is still ahead, and what belongs to leaving it. */
+/** Tells whether the onboarding is still to be shown, and finishes it. */
 @Injectable({ providedIn: 'root' })
 export class OnboardingService {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -24,13 +24,13 @@ export class OnboardingService {
   private readonly splashScreen = inject(SplashScreenPort);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 
-  /** It comes at every start until it has been left once. */
+  /** The onboarding is shown at every start until the user has left it once. */
   async isDue(): Promise<boolean> {
     const { onboarding } = this.saleschannelConfig().APP_CONFIG;
     return Boolean(onboarding) && !(await this.storage.get<boolean>(INTRO_SHOWN));
   }
 
-  /** The page gets a moment to paint before the system's picture goes. */
+  /** The page gets a moment to paint before the native splash screen goes. */
   hideSplashScreen(): void {
     if (this.runtime.isNative) setTimeout(() => void this.splashScreen.hide(), 500);
   }
@@ -39,7 +39,7 @@ export class OnboardingService {
     return this.storage.set(INTRO_SHOWN, true);
   }
 
-  /** Lets the app begin, for a user it knows with a welcome. */
+  /** Ends the onboarding, and welcomes a signed-in user by name. */
   finish(): void {
     const { authenticated, firstname } = this.user() ?? {};
     if (authenticated && firstname) {

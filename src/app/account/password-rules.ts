@@ -14,7 +14,7 @@ export function passwordRules({ APP_CONFIG: { pages } }: SaleschannelConfig): Va
   return passwordValidators(pages.loginPage?.validators ?? DEFAULT_RULES);
 }
 
-/** A missing password breaks no rule: that is told beside the field. */
+/** An empty password breaks none of the rules: the field's own "required" error covers it. */
 export function breaksPasswordRules({ errors }: AbstractControl): boolean {
   return Object.keys(errors ?? {}).some((name) => name !== 'required');
 }

@@ -62,7 +62,7 @@ export class ProfileEffects {
     UserSelectors.selectPushSetting(this.runtime.platform),
   );
 
-  /** An answer from before a change is out of date. */
+  /** A profile that was requested before a change is out of date, and is dropped. */
   readonly fetchProfile$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchProfile),
@@ -96,8 +96,8 @@ export class ProfileEffects {
   );
 
   /**
-   * Whatever changes the customer's record waits for its turn: each answer replaces what the app knows, and an older one
-   * would bring back what has changed since.
+   * Changes to the customer's record are sent one after the other: each answer replaces the stored record, and an older
+   * one would undo a later change.
    */
   readonly save$ = createEffect(() =>
     merge(
@@ -238,7 +238,7 @@ export class ProfileEffects {
     ),
   );
 
-  /** The start may have brought the record in line with the phone's permission meanwhile. */
+  /** Drops the answer when the device record has been changed meanwhile, as after a check of the phone's permission. */
   readonly fetchDevice$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchDevice),
@@ -300,7 +300,7 @@ export class ProfileEffects {
     );
   }
 
-  /** The booking's loading overlay stays until the form is there, and never longer than this flow. */
+  /** The booking's loading overlay stays until the form is ready, and closes however this ends. */
   private async completeCustomerValues(partnerId: PartnerId): Promise<boolean> {
     try {
       const [contactForm, { PersonalInformationFormPage }, controller] = await Promise.all([
@@ -321,7 +321,7 @@ export class ProfileEffects {
     }
   }
 
-  /** On an iPhone the system's own answer comes first, and only its settings can change that. */
+  /** On iOS, tracking needs the system's permission, which can be changed only in the phone's settings. */
   private async mayTrack(): Promise<boolean> {
     const { showAppTrackingTransparencyPopup } = this.saleschannelConfig().APP_CONFIG;
     const { isNative, platform } = this.runtime;

@@ -33,7 +33,7 @@ export class SaleschannelService {
     return this.fetch$(this.MEDIA_TYPE_FAQ);
   }
 
-  /** Every text lies under the name of its media type. */
+  /** The path of each text ends with the name of its media type. */
   private fetch$<T>(mediaType: MediaTypeName): Observable<T> {
     return this.api.get<T>(`${this.uri}/${mediaType}`, { type: mediaType, withChannel: true });
   }

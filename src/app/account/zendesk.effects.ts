@@ -83,7 +83,10 @@ export class ZendeskEffects {
     ),
   );
 
-  /** One file after the other. What can't be read, such as a file that has left the phone's cloud, ends the row. */
+  /**
+   * Uploads one file after the other. A file that can't be read, such as one that has left the phone's cloud storage,
+   * ends the uploads.
+   */
   private async upload(files: File[]): Promise<{ uploads: string[]; missing: File[] }> {
     const uploads: string[] = [];
     const missing: File[] = [];

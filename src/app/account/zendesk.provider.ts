@@ -10,7 +10,7 @@ interface UploadAnswer {
   upload?: { token?: string };
 }
 
-/** The edition's support desk. It is no part of the back end and learns nothing of the session. */
+/** Calls Zendesk, the edition's support desk. These calls carry none of the session's headers. */
 @Injectable({ providedIn: 'root' })
 export class ZendeskProvider {
   private readonly http = inject(HttpClient);
@@ -23,7 +23,7 @@ export class ZendeskProvider {
     });
   }
 
-  /** Answers with nothing when it fails: a request goes out without the attachment, too. */
+  /** A failed upload yields no token, and the request goes out without that attachment. */
   uploadAttachment$({ name }: File, content: ArrayBuffer): Observable<UploadAnswer | undefined> {
     return this.http
       .post<UploadAnswer>(this.url('/api/v2/uploads.json'), content, {

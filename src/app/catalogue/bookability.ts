@@ -1,12 +1,15 @@
 import type { EventItem, IsoDate, Performance, SubscriptionId } from '@app/core/records';
 import { SeatState } from '@app/core/records';
 
-/* What the records say about booking right now. A date that is missing or unreadable is neither past nor ahead. */
+/*
+ * Whether an event or a performance can be booked right now. A date that is missing or unreadable is neither past nor
+ * ahead.
+ */
 
 export const isPast = (date?: IsoDate): boolean => Date.parse(date ?? '') < Date.now();
 export const isAhead = (date?: IsoDate): boolean => Date.parse(date ?? '') > Date.now();
 
-/** The others are sold elsewhere, or only as a part of something. */
+/** Events that are not purchasable are sold elsewhere, or only through another event or a package. */
 export function isPurchasable({ additionalEventInfo }: EventItem): boolean {
   return !additionalEventInfo || additionalEventInfo.purchasable === true;
 }

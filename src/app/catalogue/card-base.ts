@@ -2,7 +2,7 @@ import { booleanAttribute, Directive, input, output } from '@angular/core';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import type { QueryItem } from '@app/core/records';
 
-/** What the content item hands every card. */
+/** The inputs that `ContentItemComponent` sets on every card. */
 @Directive()
 export abstract class CardBase<Item> {
   /** Missing while the list is still loading. */

@@ -17,7 +17,7 @@ import { ContentProvider } from './content.provider';
 @Injectable({ providedIn: 'root' })
 export class EventProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
-  /** An answer that is still on its way then would bring back the events of the former region. */
+  /** Ends requests that are on their way: their answers would bring back the events of the former region. */
   private readonly otherRegion$ = this.store.select(RegionsSelectors.selectSelectedRegionId).pipe(skip(1));
 
   fetchItems$(queryOptions: QueryOptions): Observable<EventItem[] | null> {

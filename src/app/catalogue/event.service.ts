@@ -136,7 +136,7 @@ export class EventService {
     return false;
   }
 
-  /** Who can't see the plan gets the best seats that are left. */
+  /** Opens the best-seat page where there is no seat plan, or a screen reader is running. */
   async openSeatPlanOrBestSeat({
     eventId,
     performance,
@@ -233,7 +233,7 @@ export class EventService {
     });
   }
 
-  /** The code of the overlay may be out of reach; the user then learns it here. */
+  /** The modal's code is downloaded on demand; a toast says so when that fails. */
   private async showPurchaseOptions(
     purchasableEvents: LinkedEvent[],
     eventId: EventId,

@@ -45,7 +45,7 @@ export class HostsEffects {
     ),
   );
 
-  /** Who asks for a host will soon ask for others, too: the whole list is fetched along with the first. */
+  /** The first request for one host also fetches the list of all, because others are usually needed soon. */
   readonly getOrFetchSingle$ = createEffect(() =>
     this.actions$.pipe(
       ofType(HostsActions.getOrFetchSingle),

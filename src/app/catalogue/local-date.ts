@@ -1,9 +1,6 @@
 import type { IsoDate } from '@app/core/records';
 
-/**
- * The moment as the user's own clock shows it. The platform's formatter does: events can be opened from the first page,
- * which loads without the date library.
- */
+/** Formats a moment in the device's zone. It uses `Intl`, because the first page needs it and loads without Luxon. */
 export function localDate(date: IsoDate | undefined, options: Intl.DateTimeFormatOptions): string {
   const time = Date.parse(date ?? '');
   return Number.isNaN(time) ? '' : new Intl.DateTimeFormat(globalThis.__localeId__, options).format(time);

@@ -13,7 +13,7 @@ export class SearchEffects {
   private readonly store = inject(Store);
   private readonly globalSearchProvider = inject(GlobalSearchProvider);
 
-  /** A full device forgets the search with the next start, which is no reason to bother anyone. */
+  /** When the storage is full, the search is forgotten at the next start. That needs no message. */
   readonly rememberSearch$ = createEffect(
     () =>
       this.actions$.pipe(

@@ -16,7 +16,7 @@ import { DeepLinkProvider } from './deep-link.provider';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 
-/** Push and in-app messages: what customers open or tap leads to the page that it names. */
+/** CleverTap's push and in-app messages: one that is opened or tapped leads to the page that it names. */
 @Injectable({ providedIn: 'root' })
 export class CleverTapProvider {
   private readonly store = inject(Store);
@@ -53,12 +53,14 @@ export class CleverTapProvider {
     this.engagement.notifyDeviceReady();
   }
 
-  /** Lets the service send push messages to this installation. */
+  /** Lets CleverTap send push messages to this installation. */
   registerPush(): Promise<void> {
     return this.engagement.registerPush();
   }
 
-  /** Tells the service who uses the app and which messages are welcome. Without a device, the stored one counts. */
+  /**
+   * Tells CleverTap who uses the app and which messages are welcome. Without a device record, the stored one counts.
+   */
   updateProfile(device = this.userDevice()): Promise<void> {
     return this.engagement.setProfile(this.gatherProfileData(device));
   }
@@ -161,5 +163,5 @@ export class CleverTapProvider {
   }
 }
 
-/** Fields of a message that its editors didn't write. */
+/** Fields that CleverTap adds to a message by itself. */
 const ADDED_ON_THE_WAY = /^wzrk|^_fbSourceApplicationHasBeenSet$/;

@@ -100,7 +100,7 @@ export class DeepLinkEffects {
         subHeader: link.email,
         message,
         buttons: [
-          // However else the question closes counts as this button.
+          // Ionic also runs this handler when the alert is closed by a tap on the backdrop.
           { text: text('button.cancel'), role: 'cancel', handler: () => goOn() },
           { text: text('button.login'), handler: () => goOn(signIn) },
         ],

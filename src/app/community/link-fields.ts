@@ -1,6 +1,6 @@
 import type { Runtime } from '@app/core/platform/runtime';
 
-/** What a service tells about a link. It comes from outside: any field may be missing or hold anything. */
+/** What Branch or CleverTap tell about a link. It comes from outside: any field may be missing or hold anything. */
 export type LinkFields = Readonly<Record<string, unknown>>;
 
 /** The first of these fields that holds a text or a number. */

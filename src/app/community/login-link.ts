@@ -7,8 +7,8 @@ export interface RequestedLink {
 }
 
 /**
- * Anybody can send a login link. Without a question it only signs in whoever has asked for it on this device, and never
- * in place of somebody else. Whoever already is signed in as its owner needs it no more.
+ * Anybody can send a login link. It signs in without a question only when this device has requested it and nobody else
+ * is signed in. It is ignored when its owner is signed in already.
  */
 export function judgeLoginLink(
   { clientToken, email }: Pick<DeepLinkData, 'clientToken' | 'email'>,

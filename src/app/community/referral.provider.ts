@@ -31,7 +31,7 @@ export class ReferralProvider {
     });
   }
 
-  /** Nobody waits for the answer, and a failure concerns no customer. */
+  /** Runs in the background; a failure is not shown. */
   reportFinishedOrder(): void {
     this.post$('finishedorder', 'referral.creditlabel.sender').subscribe({ error: () => undefined });
   }

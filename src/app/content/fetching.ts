@@ -14,8 +14,8 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 const PATIENCE_MS = 20_000;
 
 /**
- * When a page has to see to its content: once there are a session and a region, for every other region, after the store
- * has forgotten all tiles, and when the network is back.
+ * Emits when a page has to fetch its content: once there are a session and a region, for every other region, after the
+ * store has dropped all tiles, and when the network is back.
  */
 export function injectTimeToFetch$(): Observable<unknown> {
   const forgotten$ = inject(Actions).pipe(ofType(QueryItemActions.resetToDefaultState));

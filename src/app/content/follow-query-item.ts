@@ -20,7 +20,7 @@ export function followQueryItem(queryItemId: Signal<QueryItemId>): Signal<QueryI
     )
     .subscribe();
 
-  // It stays on the screen while the store has forgotten it.
+  // The page keeps the tile while the store has dropped it, as after a change of the region.
   return linkedSignal<QueryItem | undefined, QueryItem | undefined>({
     source: () => queryItems().get(queryItemId()),
     computation: (stored, shown) => stored ?? (shown?.value?.id === queryItemId() ? shown.value : undefined),

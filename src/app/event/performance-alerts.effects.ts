@@ -85,7 +85,7 @@ export class PerformanceAlertsEffects {
     ),
   );
 
-  /** The dialog brings overlays and the date library along, which the first page does without. */
+  /** The dialog brings Ionic's overlays and Luxon along, so it stays out of the first script. */
   private async chooseAlert(
     eventId: EventId,
     performanceId: PerformanceId,

@@ -24,7 +24,7 @@ export class SubscriptionEffects {
     ),
   );
 
-  /** The answer belongs to whoever was signed in when it was asked for. */
+  /** The answer is stored for the user who was signed in when it was requested. */
   readonly fetchMySubscriptions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubscriptionActions.fetchMy),

@@ -12,14 +12,14 @@ const StripePlugin = registerPlugin<{ initialize(options: { publishableKey: stri
   'Stripe',
 );
 
-/** Card payments, by the card provider's plugin and its script library. */
+/** Card payments, through Stripe's native plugin and Stripe.js. */
 @Injectable({ providedIn: 'root' })
 export class StripeProvider {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly runtime = inject(RUNTIME);
   private readonly scripts = inject(ScriptLoader);
 
-  /** Missing until it has loaded, and in an edition without a key for good. */
+  /** Undefined until Stripe.js has loaded, and always in an edition without a key. */
   stripe?: object;
 
   async loadStripe(): Promise<void> {

@@ -96,7 +96,7 @@ export class QueueItService implements CanActivate {
           throw new Error('Event could not be fetched');
         }),
       ),
-      // The queries bring the date library along, which the first page does without.
+      // The query helpers import Luxon, so they stay out of the first script.
       defer(() => import('@app/core/records/helpers/queries')).pipe(
         tap(({ singlePerformanceQuery }) => {
           const saleschannel = this.saleschannelConfig().SALESCHANNEL;

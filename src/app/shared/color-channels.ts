@@ -1,6 +1,6 @@
 import { memoizeByArgs } from '@app/core/records';
 
-/** One for all colours, and kept in memory: to read it back from the graphics card takes milliseconds. */
+/** One canvas for all colours, kept in main memory: reading a pixel back from the graphics card takes milliseconds. */
 const getPainter = memoizeByArgs(() =>
   document.createElement('canvas').getContext('2d', { willReadFrequently: true }),
 );

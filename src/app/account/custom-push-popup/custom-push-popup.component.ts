@@ -17,7 +17,7 @@ import { PushNotificationsPort } from '@app/core/platform/push-notifications.por
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ProfileActions } from '@app/store/user/profile.actions';
 
-/** Says what push messages are good for before the system asks: its own question comes only once. */
+/** Explains push messages before the phone asks for the permission, which it does only once. */
 @Component({
   selector: 'qz-custom-push-popup',
   imports: [

@@ -87,7 +87,7 @@ export class FaqComponent implements OnInit {
   private readonly fileEntries = signal<FaqEntry[] | undefined>(undefined);
   private readonly fileFailed = signal(false);
 
-  /** Whatever arrives is shown afresh; which entries are open is this page's own business. */
+  /** A new list of entries resets which of them are open. */
   protected readonly entries = linkedSignal(() =>
     this.file() ? this.fileEntries() : this.faqs()?.map((faq) => ({ ...faq, collapsed: true })),
   );

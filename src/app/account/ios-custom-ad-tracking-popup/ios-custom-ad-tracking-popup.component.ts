@@ -10,7 +10,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { ProfileActions } from '@app/store/user/profile.actions';
 
-/** Says what tracking is good for before an iPhone asks: its own question comes only once. */
+/** Explains tracking before iOS asks for the permission, which it does only once. */
 @Component({
   selector: 'qz-ios-custom-ad-tracking-popup',
   imports: [IonButton, IonContent, IonHeader, IonToolbar, TranslatePipe],

@@ -49,7 +49,7 @@ export class LegalTextComponent implements OnInit {
 
   protected readonly isModal = this.route.component !== LegalTextComponent;
 
-  /** An address names its text itself. */
+  /** As a page, the route's data names the text. */
   private readonly type = computed(
     () => (this.route.snapshot.data['legalTextType'] as LegalTextType | undefined) ?? this.legalTextType(),
   );

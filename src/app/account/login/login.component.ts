@@ -58,7 +58,7 @@ import { passwordRules } from '../password-rules';
 import { LoginStore } from './login.store';
 import { namesFromEmail } from './names-from-email';
 
-/** Before the app-wide handling of the back button, which would close the modal. */
+/** Higher than that of `BackButtonService`, which would close the modal. */
 const BACK_BUTTON_PRIORITY = 10;
 
 /** A toast that asks for something takes longer to read. */
@@ -151,7 +151,7 @@ export class LoginComponent {
   );
   protected readonly tokenUserForm = new FormGroup({ email: knownEmail(), password: this.newPassword() });
 
-  /** What the edition requires beyond the fixed fields. The form builder writes the values into `model`. */
+  /** What the edition requires beyond the fixed fields. Formly writes the values into `model`. */
   protected readonly fields = signal<FormlyFieldConfig[]>([]);
   protected readonly model: Partial<User> = {};
   protected readonly options = {};
@@ -171,7 +171,7 @@ export class LoginComponent {
       const error = this.store.errorResponse();
       if (error) untracked(() => this.showError(error));
     });
-    // In whatever way: a login link may sign the user in as well.
+    // Follows the store, because a login link may sign the user in as well.
     effect(() => {
       if (this.authenticated()) untracked(() => this.welcome());
     });
@@ -249,7 +249,7 @@ export class LoginComponent {
     void this.legalTextService.open(LegalTextType.PRIVACY_POLICY);
   }
 
-  /** Whoever left while a sign-in is on its way would be signed in without knowing. */
+  /** Does nothing while a sign-in runs: a user who left then would be signed in without knowing. */
   protected handleBackButton(): void {
     if (this.store.isSecondStepLoading()) return;
     if (this.store.isLastStep()) this.prev();
@@ -306,14 +306,17 @@ export class LoginComponent {
     this.next();
   }
 
-  /** Whoever has only gone back finds the names as they were typed. */
+  /** Keeps the typed names when the user has only gone back and enters the same address again. */
   private suggestPerson(lastEmail: string): Partial<Person> {
     const { email } = this.emailForm.getRawValue();
     if (email === lastEmail) return {};
     return { email, ...(this.loginPageConfig.populateNameFromEmail && namesFromEmail(email)) };
   }
 
-  /** Fields that the step has anyway are asked for once. Without a readable form the back end has the last word. */
+  /**
+   * Hides the back end's fields that this step already has. With an unreadable form, the back end's own check has to
+   * do.
+   */
   private hideJSONFormFields(form = '[]'): void {
     const controls = this.newUserPasswordForm.controls;
     try {
@@ -401,7 +404,7 @@ interface Person {
   lastname: string;
 }
 
-/** Without a salutation that was never chosen. */
+/** Leaves out the salutation when none was chosen. */
 function toUser({ email, salutation, firstname, lastname }: Person): Partial<User> {
   return { email, firstname, lastname, ...(salutation && { salutation }) };
 }

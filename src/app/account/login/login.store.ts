@@ -105,7 +105,7 @@ export const LoginStore = signalStore(
           ),
       ),
 
-      /** Whoever signs in by link may have chosen a password by now. */
+      /** A customer who signs in by link may have chosen a password by now. */
       checkUserTypeForTokenLogin: secondStep(
         ({ email }: { email: string }) => authProvider.getCurrentUserState$(email),
         ({ tokenState }) => {

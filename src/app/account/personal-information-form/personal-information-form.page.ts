@@ -78,7 +78,7 @@ export class PersonalInformationFormPage implements OnInit {
     if (this.fields) this.model = knownCustomerValues(this.fields, this.user());
   }
 
-  /** A failure is told by the profile's own alert; the form then stays as it is. */
+  /** `ProfileEffects` shows an alert on a failure; the form then stays as it is. */
   @validateForm()
   protected save(): void {
     if (this.isSaving()) return;

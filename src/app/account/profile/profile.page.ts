@@ -133,7 +133,7 @@ export class ProfilePage {
     );
   }
 
-  /** A failure is told by the profile's own alert; the form can then be sent again. */
+  /** `ProfileEffects` shows an alert on a failure; the form can then be sent again. */
   private awaitAnswer(): void {
     const sentPassword = this.password.value;
     this.actions$
@@ -147,7 +147,7 @@ export class ProfilePage {
           this.form.markAsDirty();
           return;
         }
-        // Otherwise the next save would set it once more.
+        // Otherwise the next save would send the password again.
         if (this.password.value === sentPassword) this.password.reset();
         this.store.dispatch(showToast('user.profile.toast.success'));
       });
@@ -158,7 +158,7 @@ function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
   const { email = '', firstname = '', lastname = '', nameReadOnly: disabled = false } = user;
   return new FormGroup({
     profileForm: new FormGroup({
-      // Who has no first name sees no field for it, and could not mend an error there.
+      // A user without a first name sees no field for it, and could not mend an error there.
       firstname: control({ value: firstname, disabled }, firstname ? NAME_RULES : []),
       lastname: control({ value: lastname, disabled }, NAME_RULES),
       email: control(email, [Validators.required, Validators.email]),

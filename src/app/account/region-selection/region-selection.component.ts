@@ -53,7 +53,7 @@ export class RegionSelectionComponent implements OnInit {
   protected readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
 
   constructor() {
-    // However it closes: with a button, Escape or a tap beside it.
+    // Runs however the modal closes: by a button, Escape or a tap on the backdrop.
     inject(DestroyRef).onDestroy(() => {
       if (this.fromIntro()) this.store.dispatch(IntroActions.introFinished());
     });

@@ -24,7 +24,7 @@ import { RegionSelectionService } from '../region-selection/region-selection.ser
   imports: [IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './tabbar-header.component.html',
   styleUrl: './tabbar-header.component.css',
-  // The images that pages add are styled too.
+  // The styles also apply to the images that pages project into the toolbar.
   encapsulation: ViewEncapsulation.None,
 })
 export class TabbarHeaderComponent {

@@ -14,7 +14,7 @@ export interface MessageToggle {
 }
 
 export interface MessageSection {
-  /** As the texts name it. */
+  /** The section's name in the translation keys. */
   kind: 'operationalMessages' | 'serviceMessages' | 'marketingMessages';
   /** Its messages need the user's consent to tracking, which is missing. */
   asksForTracking?: boolean;

@@ -94,7 +94,7 @@ export class UserNotificationSettingsPage {
     this.store.dispatch(ProfileActions.updateEmailSettings({ privacySettings }));
   }
 
-  /** Whoever leaves reads first what the newsletter is about. */
+  /** Before unsubscribing, the user is told what the newsletter is about. */
   protected async updateNewsletter(sendNewsletter: boolean): Promise<void> {
     const question = deactivationQuestion('user.notifications.newsletter.description');
     if (sendNewsletter || (await this.alerts.confirm(question))) this.updateEmailSettings({ sendNewsletter });

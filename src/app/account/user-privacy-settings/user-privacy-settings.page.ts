@@ -18,7 +18,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 
-/** What the app may learn about its user, and the way out for good. */
+/** The consent to tracking, and the deletion of the account. */
 @Component({
   selector: 'qz-user-privacy-settings',
   imports: [

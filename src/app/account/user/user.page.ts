@@ -53,7 +53,7 @@ import { UserStore } from './user.store';
   providers: [UserStore],
   templateUrl: './user.page.html',
   styleUrl: './user.page.css',
-  // The sections look alike.
+  // The styles also apply to the section components.
   encapsulation: ViewEncapsulation.None,
 })
 export class UserPage implements ViewDidEnter {

@@ -91,7 +91,7 @@ export class ZendeskSupportFormComponent implements OnInit {
     description: ['', Validators.required],
   });
   protected attachments: File[] = [];
-  /** Until the form has closed. Only after a failure it can be sent again. */
+  /** Stays true until the modal has closed. The form can be sent again only after a failure. */
   protected readonly isSending = signal(false);
 
   constructor() {

@@ -97,7 +97,7 @@ export class CalendarEventItemComponent {
     return {
       alertCount,
       label: `performance.performance-alerts.${scope}.alert-dates-active`,
-      // Who is no longer a member can't wait for the members' promotion.
+      // An alert for a members' promotion counts only while the user is a member.
       isEditable:
         alert.alertType !== PerformanceAlertType.PromoAvailable ||
         this.subscriptionProvider.checkIfUserHasPromotionAlertSubscription(

@@ -21,9 +21,9 @@ export abstract class CalendarListEventItemBase {
   readonly item = input<EventItem>();
   /** Leaves it to the container what a tap opens. */
   readonly customRoute = input(false, { transform: booleanAttribute });
-  /** The container's clock. Whoever sets none sees no lottery and no presale. */
+  /** The current time, from the list. Without it the row shows no lottery and no presale. */
   readonly now = input<DateTime>();
-  /** Content lists set these on whatever they show; a row always looks the same. */
+  /** `ContentItemComponent` sets these inputs on every card; a row ignores them. */
   readonly config = input<ContentItemConfig>();
   readonly categoryGroup = input<QueryItem>();
 
@@ -45,7 +45,10 @@ export abstract class CalendarListEventItemBase {
     const now = this.now();
     return !!presalesStart && !!now && Date.parse(presalesStart) > now.valueOf();
   });
-  /** Day and time on the venue's clock; reads the ticking one only through the line above. */
+  /**
+   * Day and time in the venue's zone. It depends on `now` only through the signal above, so it isn't formatted anew at
+   * every tick.
+   */
   protected readonly presale = computed(() => {
     const item = this.item();
     const presalesStart = item?.selectedPerformance?.presalesStart;

@@ -7,7 +7,7 @@ const hollin: LoadRow = async () =>
   (await import('./calendar-list-event-item-hollin/calendar-list-event-item-hollin.component'))
     .CalendarListEventItemHollinComponent;
 
-/** The calendar list's row by edition; whoever has none of its own shows the default one. */
+/** The calendar list's row by edition key. Editions without one of their own show the default. */
 export const CalendarListEventItemVariants: Record<string, LoadRow | undefined> & { default: LoadRow } = {
   default: hollin,
   hollin,

@@ -4,8 +4,8 @@ import { measureElement, observeElementRect } from '@tanstack/angular-virtual';
 type RowList = Virtualizer<HTMLElement, HTMLElement>;
 
 /*
- * A page that another one covers has no size. The list then keeps the sizes it knows, and with them its rows and its
- * place.
+ * Ionic hides a page that another one covers, so its elements measure 0. The virtual list then keeps the sizes it
+ * knows, and with them its rows and its scroll position.
  */
 
 /** To the fraction of a pixel, so that rows stay where they are when others come and go. */

@@ -15,7 +15,7 @@ export interface CalendarLoad {
 
 /** A step of the calendar that found no date. */
 interface FailedStep {
-  /** Repeats it. */
+  /** Repeats the step. */
   fn: () => void;
 }
 
@@ -28,12 +28,12 @@ export abstract class CalendarBase {
   protected readonly calendarStore = inject(CalendarStore);
 
   protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
-  /** Without any, the page has no filters. */
+  /** The edition's filter categories. Without any, the page has no filters. */
   protected readonly filterCategories = computed(() => this.pages().calendarPage?.filterCategories ?? []);
 
   constructor() {
     const regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
-    // A page that lies under others waits until the user comes back to it.
+    // A page that is covered by others reloads only when the user comes back to it.
     effect(() => {
       const region = regionId();
       if (region !== undefined) untracked(() => this.load({ filter: { regions: [region] } }));
@@ -72,7 +72,7 @@ export abstract class CalendarBase {
     this.store.dispatch(showToast(message, { duration: 2000 }));
   }
 
-  /** New dates reach the page's components when it repaints. */
+  /** Child components get new dates only with the next repaint. */
   protected afterRender(callback: () => void): void {
     afterNextRender(callback, { injector: this.injector });
   }

@@ -109,7 +109,7 @@ export class EventCalendarComponent extends OnEnterPageBase {
     return performances ?? [];
   });
 
-  /** Holds no dates of the date library: to make those of a whole season would keep the user waiting. */
+  /** Holds no Luxon dates: creating those of a whole season would keep the user waiting. */
   private readonly eventsPerDay = linkedSignal<readonly EventItem[] | undefined, EventsPerDay>({
     source: this.events,
     computation: (events, previous) =>
@@ -131,7 +131,7 @@ export class EventCalendarComponent extends OnEnterPageBase {
     this.isPainted() ? this.dayEntries() : this.dayEntries().slice(0, FIRST_CARDS),
   );
 
-  /** The day that the host was last told of. */
+  /** The day that was last reported to the parent component. */
   private reportedDay?: string;
 
   constructor() {
@@ -187,7 +187,7 @@ export class EventCalendarComponent extends OnEnterPageBase {
     this.calendar().previousDay();
   }
 
-  /** One after another, but those further down are there before anyone has scrolled to them. */
+  /** The cards are drawn one after another, fast enough to be there before the user scrolls to them. */
   protected showCard({ target, animationComplete }: AnimationCallbackEvent, index: number): void {
     const delay = Math.min(index, FIRST_CARDS) * 100;
     fadeIn(target as HTMLElement, { duration: 500, delay, easing: 'ease-out', fill: 'backwards' });
@@ -206,8 +206,8 @@ export class EventCalendarComponent extends OnEnterPageBase {
   }
 
   /**
-   * Each tap on the event's heart brings a new record. What the user has chosen stays chosen as long as the event has
-   * it: to report the day again would take back the time chosen on it.
+   * Each tap on the event's heart brings a new event record. The chosen day is not reported again while the event still
+   * has it, because that would reset the time chosen on that day.
    */
   private openPerformances(entries: readonly CalendarEntry[]): void {
     const chosenId = this.performanceId();

@@ -3,7 +3,7 @@ import type { AdditionalEventInfo, EventItem, Tag } from '@app/core/records';
 import { EAttendingType } from '@app/core/records';
 import { FilterTagsPipe } from '@app/shared/pipes/filter-tags.pipe';
 
-/** More would push the date off a card. */
+/** More chips would push the date off a card. */
 const MAX_PROMOTION_CHIPS = 2;
 
 /** The categories of an event and of its selected date; where both name one, the date's own wording stands. */

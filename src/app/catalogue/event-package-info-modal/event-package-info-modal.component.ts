@@ -66,7 +66,7 @@ export class EventPackageInfoModalComponent implements OnInit {
 
   readonly purchasableEvents = input<LinkedEvent[]>([]);
   readonly eventId = input.required<EventId>();
-  /** The page below, from which all ways lead on. */
+  /** The route of the page under the modal; navigations are relative to it. */
   readonly route = input.required<ActivatedRoute>();
   /** Shown until the store knows the event's packages. */
   readonly packages = input<Package[]>([]);
@@ -123,7 +123,7 @@ export class EventPackageInfoModalComponent implements OnInit {
         {
           text: text('choose'),
           handler: (priceRuleGroupId?: PriceGroupId) => {
-            // Nothing to go on with: the question stays.
+            // Keeps the alert open until a price group is chosen.
             if (priceRuleGroupId === undefined) return false;
             void this.reserve(pkg, { priceRuleGroupId });
             return true;

@@ -31,7 +31,7 @@ export class FavouriteArtistsComponent {
       component: SearchArtistModalComponent,
       breakpoints: [0, 0.8],
       initialBreakpoint: 0.8,
-      // The sheet never gets higher, so the list has to end above the edge of the screen.
+      // The sheet has a fixed height, so the list has to end above the lower edge of the screen.
       expandToScroll: false,
     });
     void modal.onWillDismiss().then(() => this.store.dispatch(ProfileActions.clearArtistSearch()));

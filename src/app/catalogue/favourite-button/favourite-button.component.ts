@@ -34,9 +34,12 @@ export class FavouriteButtonComponent {
 
   readonly eventItem = input<EventItem>();
 
-  /** What the back end has, as far as it told. Whatever it tells is news, so that the heart follows it each time. */
+  /**
+   * The state that the back end last confirmed. Every answer counts as a change, so that the heart follows it each
+   * time.
+   */
   private readonly saved = linkedSignal(() => this.eventItem()?.favorised ?? false, { equal: () => false });
-  /** Answers the finger, ahead of the back end. */
+  /** Changes at the tap, before the back end has answered. */
   readonly favorised = linkedSignal(() => this.saved());
 
   constructor() {
@@ -57,7 +60,10 @@ export class FavouriteButtonComponent {
     this.favorised.set(favorised);
   }
 
-  /** Outlives the button: its card may have left the screen by then, and the user still wants to know. */
+  /**
+   * The request is not cancelled with the button: its card may have left the screen, and the user still needs the
+   * result.
+   */
   private awaitOutcome({ id }: EventItem, favorised: boolean): void {
     const { addFavouriteSuccess, addFavouriteError, removeFavouriteSuccess, removeFavouriteError } =
       EventsActions;
@@ -72,7 +78,7 @@ export class FavouriteButtonComponent {
       )
       .subscribe(({ type }) => {
         const isSaved = type === success.type;
-        // A list may have given the button to another event.
+        // A virtual list may have reused the button for another event.
         if (this.eventItem()?.id === id) this.saved.update((before) => (isSaved ? favorised : before));
         this.presentToast(isSaved ? (favorised ? 'add' : 'remove') : 'error');
       });

@@ -9,7 +9,7 @@ interface Entries {
   values: () => Iterable<ContentItem | undefined>;
 }
 
-/** What a tap on a tile does tells what its list holds. */
+/** The tile's action type tells whether its list holds events, hosts or tiles. */
 export function selectEntries({ id, actionType, queryData }: QueryItem): (state: object) => Entries {
   switch (actionType) {
     case ActionType.EventAction:

@@ -4,7 +4,7 @@ import { ActionType, ContentItemTypes, isEventItem, isQueryItem } from '@app/cor
 
 export type ContentItem = QueryItem | EventItem | Host;
 
-/** What the tiles of a list show, by what a tap on their group does. */
+/** The kind of item in a list, by the action type of the tile that the list belongs to. */
 export const CONTENT_ITEM_TYPE_BY_ACTION: Partial<Record<ActionType, ContentItemTypes>> = {
   [ActionType.HostAction]: ContentItemTypes.HostItem,
   [ActionType.EventAction]: ContentItemTypes.EventItem,

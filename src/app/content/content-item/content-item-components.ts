@@ -14,8 +14,9 @@ import { QueryItemTextOverComponent } from '../query-item-cards/query-item-text-
 type LoadCard = () => Type<unknown> | Promise<Type<unknown>>;
 
 /**
- * The card behind each name that a configuration can give. Of the cards for events and hosts an edition downloads only
- * its own. Those of tiles are there at once: some are as high as their text, so that no place can be kept for them.
+ * The card component for each name that a configuration can give. Cards for events and hosts load on demand, so an
+ * edition downloads only its own. Cards for tiles come with the first script: some are as high as their text, so no
+ * place could be kept for them.
  */
 export const CONTENT_ITEM_COMPONENTS: Partial<Record<ContentComponentType, LoadCard>> = {
   EventItemTextInside: async () =>

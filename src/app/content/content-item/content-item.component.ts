@@ -59,7 +59,7 @@ const RETRY_MS = 5000;
   },
 })
 export class ContentItemComponent {
-  /** What a tap does in the row that the item belongs to; it tells what the row's items are. */
+  /** The action type of the row's tile, which tells what the row's items are. */
   readonly actionType = input<ActionType>();
   readonly contentItemType = input<ContentItemTypes>();
   /** Missing while the list is still loading. */
@@ -106,7 +106,7 @@ export class ContentItemComponent {
             const card = CONTENT_ITEM_COMPONENTS[config.name]?.();
             return card instanceof Promise ? card : of(card);
           }).pipe(
-            // Lost on the way: the place stays free until the code is there.
+            // When the card's code can't be downloaded, its place stays empty until a later try succeeds.
             retry({ delay: () => merge(backOnline$, timer(RETRY_MS)) }),
             map((card) => ({ config, card })),
           ),
@@ -119,7 +119,7 @@ export class ContentItemComponent {
       });
   }
 
-  /** The card follows those of the inputs that it knows. */
+  /** Sets only the inputs that the card declares. */
   private renderComponent(card: Type<unknown>, config: ContentItemConfig): void {
     const values: Record<string, () => unknown> = {
       config: () => config,

@@ -99,7 +99,7 @@ export class EventListPage implements OnInit {
     return !this.gradient() && address ? `url(${JSON.stringify(address)})` : undefined;
   });
   protected readonly cardConfig = computed(() => this.pageConfig()?.config);
-  /** The grid of the UI kit has twelve columns. */
+  /** `grid` counts in the twelve columns of Ionic's grid. */
   protected readonly cardsInRow = computed(() => Math.floor(12 / (this.pageConfig()?.styles?.grid || 12)));
   private readonly pageConfig = computed(() => this.saleschannelConfig().APP_CONFIG.pages.eventList);
 

@@ -77,7 +77,7 @@ export class HomePage implements ViewWillEnter {
   protected readonly feed = followGroup('home');
   protected readonly cookiesInitialized = inject(Store).selectSignal(CookiesSelectors.cookiesInitialized);
   protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
-  /** The edges that swipes leave alone reach across the screen: a swipe belongs to the rows of cards. */
+  /** The side-menu edges, where the tabs ignore swipes, cover the whole screen: swipes belong to the rows of cards. */
   protected readonly tabsConfig = computed((): SuperTabsConfig | undefined => {
     const tabsButtonConfig = this.pages().dynamicContentPage?.tabsButtonConfig;
     return tabsButtonConfig && { sideMenu: 'both', sideMenuThreshold: 3000, tabsButtonConfig };
@@ -89,7 +89,7 @@ export class HomePage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     const index: unknown = this.router.lastSuccessfulNavigation()?.extras.state?.['initialTabIndex'];
-    // As by a tap on its button, which the tabs also learn of when they are drawn later.
+    // Acts as a tap on the tab's button, which also reaches tabs that are drawn later.
     if (typeof index === 'number') this.superTabs.toolbarButtonClick(index);
   }
 
@@ -98,7 +98,7 @@ export class HomePage implements ViewWillEnter {
     await target.complete();
   }
 
-  /** The page gets a moment to paint first. Where the onboarding is still ahead, that sees to it. */
+  /** The page gets a moment to paint first. If the onboarding is still due, its page hides the splash screen. */
   private endStartUpScreen(): void {
     const onboarding = inject(OnboardingService);
     const splashScreen = inject(SplashScreenPort);

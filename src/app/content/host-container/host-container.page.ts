@@ -57,7 +57,7 @@ export class HostContainerPage implements ViewDidEnter {
   protected readonly hostId = Number(inject(ActivatedRoute).snapshot.paramMap.get('hostId'));
   protected readonly host = followHost(signal(this.hostId));
   protected readonly pageConfig = computed(() => this.saleschannelConfig().APP_CONFIG.pages.host);
-  /** Three pages at once would make the transition stutter. */
+  /** Drawing three pages during the transition would make it stutter. */
   protected readonly didEnter = signal(false);
 
   /** All that the host plays, whichever region is selected. */

@@ -24,13 +24,13 @@ const HOST_ICON: MarkerIcon = { url: `${IMAGES}marker.png`, width: 56, height: 6
 const OWN_ICON: MarkerIcon = { url: `${IMAGES}pin.png`, width: 28, height: 40 };
 const LABEL_STYLE = { color: '#ffffff', fontWeight: '900', fontSize: '28px' };
 
-/** The map with a marker for each host. It is created once the library has loaded. */
+/** The map with a marker for each host. It is created once Google Maps has loaded. */
 @Component({
   selector: 'qz-host-markers',
   imports: [IonButton, TranslatePipe],
   template: `
     <div #canvas class="canvas"></div>
-    <!-- The library takes the inner element into its window. -->
+    <!-- Google Maps moves the inner element into its info window. -->
     <div hidden>
       <div #info class="info">
         @if (tappedHost(); as host) {
@@ -116,7 +116,7 @@ export class HostMarkersComponent {
       const position = this.ownPosition();
       this.map.showOwnPosition(position && { position, icon: OWN_ICON, title: this.ownPositionTitle() });
     });
-    // The library measures the window when it opens, so its content is drawn first.
+    // Google Maps measures the info window when it opens, so its content is drawn first.
     afterRenderEffect(() => {
       const tap = this.tap();
       if (tap) this.map.openInfoWindow(tap.hostId, this.info().nativeElement);

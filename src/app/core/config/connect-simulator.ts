@@ -7,8 +7,8 @@ interface SimulatorMessage {
 }
 
 /**
- * Lets the configuration tool that embeds the app show changes at once. Only the embedding window at
- * `simulatorOrigin` gets the configuration and is listened to; without that origin nobody is.
+ * Lets the configuration tool that embeds the app show changes at once. Only the embedding window at `simulatorOrigin`
+ * gets the configuration and is listened to; without that setting the bridge stays off.
  */
 export function connectSimulator(config: WritableSignal<SaleschannelConfig>): void {
   addSimulatorStyles();

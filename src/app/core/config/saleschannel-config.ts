@@ -154,7 +154,7 @@ export interface CountIndicator {
   lowerLimit: number;
 }
 
-/** Handed to the map library whole; the app itself reads only the named keys. */
+/** Handed to Google Maps whole; the app itself reads only the named keys. */
 export interface MapOptions {
   center: { lat: number; lng: number };
   clusterImage: string;

@@ -19,7 +19,7 @@ const manifest: BundleFile[] = [
   },
 ];
 
-/** A shell answers for a missing file with a status, or not at all. */
+/** The native shell answers a request for a missing file with an error status, or fails it. */
 const reader = (files: Record<string, string | undefined>) => (href: string) =>
   Promise.resolve(href in files ? new Response(files[href]) : new Response('', { status: 404 }));
 

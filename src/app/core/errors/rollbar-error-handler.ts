@@ -2,7 +2,7 @@ import type { ErrorHandler } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { rollbar } from './rollbar';
 
-/** Takes what nobody caught: phones report it, a browser shows it as an uncaught error. */
+/** Handles uncaught errors: the native app reports them to Rollbar, a browser shows them in its console. */
 @Injectable()
 export class RollbarErrorHandler implements ErrorHandler {
   private readonly rollbar = inject(rollbar);

@@ -43,7 +43,7 @@ describe('uncaught errors', () => {
     handlerOn(true, KEY).handleError(new Error('wrapped', { cause }));
 
     await waitUntil(() => send.mock.calls.length);
-    // From here on the uncaught errors of this page are none of its business.
+    // Keeps Rollbar from reporting the uncaught errors of later specs.
     TestBed.inject(rollbar).configure({ captureUncaught: false, captureUnhandledRejections: false });
     expect(header).toHaveBeenCalledWith('X-Rollbar-Access-Token', KEY);
     const { data } = JSON.parse(send.mock.calls[0][0] as string) as { data: object };

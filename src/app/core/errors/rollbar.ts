@@ -6,7 +6,7 @@ import { RUNTIME } from '../platform/runtime';
 
 type Report = (message: unknown, data?: unknown) => void;
 
-/** Sends reports about the apps on people's phones. When it is off, everything here does nothing. */
+/** Reports errors of the native app to Rollbar. When reporting is off, every method does nothing. */
 export interface ErrorReporting {
   readonly enabled: boolean;
   debug: Report;
@@ -23,7 +23,7 @@ export const rollbar = new InjectionToken<ErrorReporting>('rollbar', {
   factory: rollbarFactory,
 });
 
-/** The library is loaded only where it reports; what is reported meanwhile waits for it. */
+/** Rollbar's library is loaded only where reporting is on; reports made meanwhile wait for it. */
 export function rollbarFactory(): ErrorReporting {
   const config = inject(SALESCHANNEL_CONFIG)();
   const enabled = inject(RUNTIME).isNative && !!config.ROLLBAR_KEY;
@@ -48,7 +48,7 @@ export function rollbarFactory(): ErrorReporting {
   };
 }
 
-/** The library's core: it blanks passwords and tokens, but does not record what people tap and load. */
+/** Only Rollbar's core is loaded: it blanks passwords and tokens, but does not record what people tap and load. */
 async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: SaleschannelConfig): Promise<Rollbar> {
   const { default: Client } = await import('rollbar/src/browser/core');
   const scrubbing = await import('rollbar/src/scrub');

@@ -4,7 +4,7 @@ import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
 import { injectLoadingController } from './overlay-controllers';
 
-/** The app's one please-wait overlay. Whoever presents it also dismisses it, however the work ends. */
+/** The app's one please-wait overlay. The caller that presents it also dismisses it, however its work ends. */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {
   private readonly translate = inject(TranslateService);

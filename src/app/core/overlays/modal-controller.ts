@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
-import { ModalController as KitModalController } from '@ionic/angular/modal-controller';
+import { ModalController as IonicModalController } from '@ionic/angular/modal-controller';
 
-/** The UI kit's controller. It brings the whole modal along, so the first page loads it on demand. */
+/** Ionic's `ModalController`. Importing it brings all of `ion-modal` along, so the first page loads it on demand. */
 @Injectable({ providedIn: 'root' })
-export class ModalController extends KitModalController {
+export class ModalController extends IonicModalController {
   /** Screen readers announce a modal by its heading. */
   override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await super.create(options);

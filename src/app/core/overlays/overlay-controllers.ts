@@ -2,8 +2,8 @@ import type { ProviderToken } from '@angular/core';
 import { inject, Injector, onIdle } from '@angular/core';
 
 /*
- * Overlays that the first page does without. They are fetched once it has had time to appear, so that a failure without
- * a network can still be told. The toast is the first: it says that the network is gone.
+ * Ionic's overlay controllers, kept out of the first script. They are downloaded shortly after the first page, so that
+ * a later failure can be shown without a network. Toasts come first, because a toast says that the network is gone.
  */
 
 export const injectToastController = () =>
@@ -29,7 +29,7 @@ export const injectModalController = () =>
 
 const later = () => new Promise<void>((resolve) => setTimeout(resolve, 5000));
 
-/** Where the framework's own way would remember a failure for good, this one tries again with the next call. */
+/** Angular's `injectAsync` would remember a failed download for good; this tries again with the next call. */
 function onDemand<T>(load: () => Promise<ProviderToken<T>>, prefetch: Promise<void>): () => Promise<T> {
   const injector = inject(Injector);
   prefetch.then(load).catch(() => undefined);

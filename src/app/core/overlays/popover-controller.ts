@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { PopoverController as KitPopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController as IonicPopoverController } from '@ionic/angular/popover-controller';
 
-/** The UI kit's controller, provided without being part of the first page. */
+/** Ionic's `PopoverController`, provided in the root without being part of the first script. */
 @Injectable({ providedIn: 'root' })
-export class PopoverController extends KitPopoverController {}
+export class PopoverController extends IonicPopoverController {}

@@ -11,14 +11,14 @@ interface AttributionPlugin {
 const PLUGIN = 'AttributionLinks';
 const attribution = registerPlugin<AttributionPlugin>(PLUGIN);
 
-/** The service that makes links which survive an installation, and knows who followed them. */
+/** Branch: makes links that survive an installation of the app, and knows who followed them. */
 @Injectable({ providedIn: 'root' })
 export class AttributionLinksPort {
   private readonly takeOpenedLink = openedLinks(App);
 
   /**
-   * What is known about the link that has opened the app since the last call, under the service's own keys. An app
-   * without the service hears of plain links only; in a browser the router follows them.
+   * What Branch knows about the link that has opened the app since the last call, under Branch's own keys. A native
+   * shell without Branch reports plain links only; in a browser the router follows them.
    */
   async initSession(): Promise<Record<string, unknown>> {
     return Capacitor.isPluginAvailable(PLUGIN)

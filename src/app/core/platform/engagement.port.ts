@@ -25,10 +25,10 @@ interface EngagementPlugin {
 
 const engagement = registerPlugin<EngagementPlugin>('Engagement');
 
-/** The service behind push and in-app messages. Its failures concern nobody, and it is missing in a browser. */
+/** CleverTap, the service behind push and in-app messages. Its failures are ignored, and a browser doesn't have it. */
 @Injectable({ providedIn: 'root' })
 export class EngagementPort {
-  /** The service reports on the document, not as a plugin does. */
+  /** CleverTap reports by events on the document, not through plugin listeners. */
   readonly pushOpened$ = fromEvent(document, 'onPushNotification') as Observable<{ notification?: Fields }>;
   readonly inAppButtonClicked$ = fromEvent(document, 'onCleverTapInAppButtonClick') as Observable<{
     customExtras?: Fields;

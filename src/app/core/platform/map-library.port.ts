@@ -29,7 +29,7 @@ export interface ClusterOptions {
   styles: { url: string; width: number; height: number; textColor: string }[];
 }
 
-/** Draws maps with the maps provider's library and its add-on for clusters. */
+/** Draws maps with Google Maps and its add-on for marker clusters. */
 @Injectable({ providedIn: 'root' })
 export class MapLibraryPort {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -44,12 +44,12 @@ export class MapLibraryPort {
     const url = new URL(mapsScriptUrl, document.baseURI);
     url.searchParams.set('key', key);
     await this.scripts.load(url.href);
-    // The add-on builds on the library as soon as it runs.
+    // The add-on needs Google Maps as soon as it runs, so it loads second.
     await this.scripts.load(mapsClustererScript.url, mapsClustererScript.integrity);
     return true;
   }
 
-  /** Only once the library has loaded. */
+  /** May be called only once Google Maps has loaded. */
   draw(element: HTMLElement, options: MapOptions, clusters: ClusterOptions): DrawnMap {
     return new DrawnMap(window as unknown as Library, element, options, clusters);
   }
@@ -103,7 +103,7 @@ export class DrawnMap {
     this.clusterer.addMarkers(added);
   }
 
-  /** Takes an element, since the library would read a text as HTML. */
+  /** Takes an element, since Google Maps would read a text as HTML. */
   openInfoWindow(markerId: number, content: HTMLElement): void {
     this.infoWindow.close();
     const marker = this.markers.get(markerId);

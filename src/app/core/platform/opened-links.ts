@@ -8,8 +8,8 @@ type Shell = Pick<AppPlugin, 'getLaunchUrl'> & {
 const LAUNCH_LINK_TAKEN = 'launchLinkTaken';
 
 /**
- * Takes the link that has opened the app since the last call. The shell names the link of a cold start whenever it is
- * asked, and on iOS it reports the same link as an event besides; here every link comes once.
+ * Takes the link that has opened the app since the last call. Capacitor returns the link of a cold start whenever it is
+ * asked, and on iOS also reports it as an event; here every link comes once.
  */
 export function openedLinks(shell: Shell): () => Promise<string | undefined> {
   let opened: string | undefined;
@@ -17,7 +17,7 @@ export function openedLinks(shell: Shell): () => Promise<string | undefined> {
 
   async function listen(): Promise<void> {
     await shell.addListener('appUrlOpen', ({ url }) => (opened = url));
-    // The shell answers in order: an event that waited for the listener is here before this answer.
+    // Capacitor answers in order: an event that waited for the listener arrives before this answer.
     const launch = await shell.getLaunchUrl();
     if (!sessionStorage.getItem(LAUNCH_LINK_TAKEN)) opened ??= launch?.url;
     sessionStorage.setItem(LAUNCH_LINK_TAKEN, 'true');

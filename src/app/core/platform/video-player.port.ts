@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { BrightcoveParameters } from '@app/core/records';
 import { ScriptLoader } from './script-loader';
 
-/** What the app uses of the player that a partner has put together. */
+/** What the app uses of a partner's Brightcove player. */
 export interface VideoPlayer {
   on(event: 'loadedmetadata', listener: () => void): void;
   muted(isMuted: boolean): void;

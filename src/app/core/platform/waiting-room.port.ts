@@ -30,7 +30,7 @@ interface WaitingRoomPlugin {
 const NAME = 'WaitingRoom';
 const plugin = registerPlugin<WaitingRoomPlugin>(NAME);
 
-/** The screen on which people queue while too many want in. Only the native shell has it. */
+/** Queue-it's waiting room, in which people queue while too many want in. Only the native shell has it. */
 @Injectable({ providedIn: 'root' })
 export class WaitingRoomPort {
   isAvailable(): boolean {

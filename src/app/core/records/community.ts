@@ -34,7 +34,7 @@ export interface MessageButton {
   label: string;
   /** A colour of the palette, in any letter case. */
   color?: string;
-  /** A button fill of the UI kit, in any letter case. */
+  /** A `fill` of `ion-button`, in any letter case. */
   buttonStyle?: string;
   messageAction: MessageAction;
 }

@@ -450,6 +450,6 @@ export type PartnerStatus = (typeof PartnerStatus)[keyof typeof PartnerStatus];
 export const LoadingState = { INIT: 'INIT', LOADING: 'LOADING', LOADED: 'LOADED' } as const;
 export type LoadingState = (typeof LoadingState)[keyof typeof LoadingState];
 
-/** The document model's own node numbers. */
+/** The DOM's own numbers for node types. */
 export const HtmlNodeType = { ELEMENT_NODE: 1, TEXT_NODE: 3 } as const;
 export type HtmlNodeType = (typeof HtmlNodeType)[keyof typeof HtmlNodeType];

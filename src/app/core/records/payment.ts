@@ -40,12 +40,12 @@ export interface CreditCard {
   newCreditcard?: boolean;
 }
 
-/** Starts the entry of a card at the card provider. */
+/** Starts the entry of a card at Stripe. */
 export interface CreditCardSetup {
   clientSecret: string;
 }
 
-/** What the hosted card form needs; signed by the back end, so every value goes on as it came. */
+/** What Payone's hosted card form needs; signed by the back end, so every value goes on as it came. */
 export interface PayoneRequestInfo {
   requestType: string;
   responseType: string;
@@ -58,7 +58,7 @@ export interface PayoneRequestInfo {
   hash: string;
 }
 
-/** The hosted card form's verdict on a card. */
+/** Payone's verdict on a card. */
 export interface CreditCardCheckResponse {
   /** Anything but "VALID" is a failure. */
   status: string;

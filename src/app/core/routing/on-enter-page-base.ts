@@ -5,8 +5,8 @@ import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 
 /**
- * For pages, and parts of pages, that refresh whenever the user comes to the page. Its own life cycle doesn't tell,
- * as a page stays alive while others lie on top of it.
+ * For pages, and parts of pages, that refresh whenever the user comes to the page. Angular's life cycle doesn't tell,
+ * because Ionic keeps a page alive while others lie on top of it.
  */
 export abstract class OnEnterPageBase {
   constructor() {

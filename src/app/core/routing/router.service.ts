@@ -33,7 +33,7 @@ export class RouterService implements CanActivate {
     return false;
   }
 
-  /** Leaves a page; `defaultHref` is for those who came to it from outside the app. */
+  /** Leaves a page. `defaultHref` is where it leads when the page was opened by its address. */
   goBack(
     routerOutlet: IonRouterOutlet | null | undefined,
     defaultHref?: string,

@@ -1,7 +1,10 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 
-/** Gives a card of the UI kit the edition's look. It reads its mode as it enters the page: a binding would be too late. */
+/**
+ * Gives an `ion-card` the edition's mode. Ionic reads the mode when the card enters the page, so a binding would be too
+ * late.
+ */
 @Directive({ selector: '[qzCardMode]' })
 export class CardModeDirective {
   constructor() {

@@ -36,7 +36,7 @@ export function focusInvalidField(...selectors: string[]): void {
   selectors.map(firstInvalid).find(Boolean)?.focus();
 }
 
-/** Whoever already writes in another field by then is not interrupted. */
+/** The cursor stays where it is when the user is already typing in another field. */
 export function focusInvalidFieldLater(...selectors: string[]): void {
   const { activeElement } = document;
   setTimeout(() => {
@@ -49,7 +49,7 @@ function hasMovedOn(from: Element | null): boolean {
   return activeElement !== from && !!activeElement?.matches('input, textarea');
 }
 
-/** Pages further down in the stack stay in the document, hidden, and so does the page behind an open modal. */
+/** Ionic keeps covered pages in the document, hidden, and the page behind an open modal too. */
 function firstInvalid(selector: string): HTMLElement | undefined {
   const fields = document.querySelectorAll<HTMLElement>(
     `:is(${selector}.ng-invalid, ${selector} .ng-invalid) :is(input, textarea)`,

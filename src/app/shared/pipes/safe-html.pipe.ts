@@ -3,7 +3,7 @@ import { inject, Pipe, SecurityContext } from '@angular/core';
 import type { SafeHtml } from '@angular/platform-browser';
 import { DomSanitizer } from '@angular/platform-browser';
 
-/** An attribute of table cells that the framework's sanitiser lets pass and that no text uses. */
+/** An attribute of table cells that Angular's sanitiser lets pass and that no text uses. */
 const STYLE_IN_DISGUISE = 'abbr';
 
 /** Texts of the back end and the dictionaries, with their markup but without anything that runs code. */
@@ -17,7 +17,7 @@ export class SafeHtmlPipe implements PipeTransform {
     return this.sanitizer.bypassSecurityTrustHtml(safe);
   }
 
-  /** The framework's sanitiser would also drop the colours and sizes that editors give their texts. */
+  /** Angular's sanitiser would also drop the colours and sizes that editors give their texts. */
   private sanitize(html: string): string {
     const dirty = parse(html);
     dirty.content.querySelectorAll('iframe, object, embed').forEach((element) => element.remove());
@@ -25,7 +25,7 @@ export class SafeHtmlPipe implements PipeTransform {
 
     const clean = parse(this.sanitizer.sanitize(SecurityContext.HTML, dirty.innerHTML) ?? '');
     renameAttribute(clean, STYLE_IN_DISGUISE, 'style');
-    // It only marks addresses that would run a script.
+    // Angular's sanitiser only prefixes addresses that would run a script with "unsafe:".
     clean.content.querySelectorAll('[href^="unsafe:"]').forEach((link) => link.removeAttribute('href'));
     clean.content.querySelectorAll('[src^="unsafe:"]').forEach((image) => image.removeAttribute('src'));
     return clean.innerHTML;

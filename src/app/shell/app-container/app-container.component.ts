@@ -34,7 +34,7 @@ export class AppContainerComponent {
       .subscribe(() => void this.preloadPages());
   }
 
-  /** So that a tap on a tab opens it at once. What can't be had now loads with the tap. */
+  /** Downloads the other tabs' pages, so that a tap opens them at once. After a failure they load with the tap. */
   private async preloadPages(): Promise<void> {
     for (const { tab } of this.tabs()) {
       const page = tabRoutes.find(({ path }) => path === tab)?.children[0];
@@ -47,7 +47,7 @@ export class AppContainerComponent {
   }
 }
 
-/** An edition brings images of its own or names icons of the kit, such as "calendar-outline". */
+/** An edition brings images of its own or names Ionicons, such as "calendar-outline". */
 function imageOf(icon: string): string {
   return `url(${JSON.stringify(icon.includes('/') ? icon : `assets/icons/${icon}.svg`)})`;
 }

@@ -5,11 +5,11 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 
 /**
- * The kit's tabs with a stack of pages each, and a tab bar below them. The kit's own component imports all others of
- * the kit, so that everything that any page uses would load with the first one.
+ * Ionic's tabs with a stack of pages each, and a tab bar below them. Ionic's own `IonTabs` imports all of its other
+ * components, which would put them into the first script.
  */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector -- The kit's content looks for this element.
+  // eslint-disable-next-line @angular-eslint/component-selector -- `ion-content` looks for this element.
   selector: 'ion-tabs',
   imports: [IonRouterOutlet],
   template: `
@@ -42,7 +42,7 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 export class TabsComponent extends IonTabs {
   @ViewChild('outlet', { read: IonRouterOutlet }) outlet!: IonRouterOutlet;
   @ContentChild(IonTabBar) tabBar!: IonTabBar;
-  /** Tabs without addresses and bars that change their place, neither of which the app has. */
+  /** Ionic uses these for tabs without routes and for bars that change their slot. The app has neither. */
   readonly tabs = [] as unknown as QueryList<never>;
   readonly tabBars = this.tabs;
 }

@@ -24,7 +24,7 @@ class EventPage {}
 @Component({ imports: [IonApp, IonRouterOutlet], template: '<ion-app><ion-router-outlet /></ion-app>' })
 class Shell {}
 
-/** A phone's camera, which reports what it sees to whoever listens. */
+/** A phone's camera, which reports what it sees to its listeners. */
 class Camera {
   codes$ = new Subject<string>();
   checkPermissions = vi.fn(() => Promise.resolve<CameraPermission>('granted'));

@@ -2,7 +2,10 @@ import { inject } from '@angular/core';
 import type { RedirectFunction, Routes } from '@angular/router';
 import { Router } from '@angular/router';
 
-/** What follows the id is dropped. A text would drop the query too, which may ask for the event's programme. */
+/**
+ * Drops what follows the id. A redirect given as a text would drop the query too, which may ask for the event's
+ * programme.
+ */
 const toTicketDetails: RedirectFunction = ({ params, queryParams, fragment }) =>
   inject(Router).createUrlTree(['/app/user/ticket-details', params['orderItemId']], {
     queryParams,

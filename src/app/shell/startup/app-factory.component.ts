@@ -58,7 +58,7 @@ export class AppFactoryComponent {
     void this.initializeApp();
   }
 
-  /** The start page shows a picture behind the app, so that nobody looks at an empty screen until a page is ready. */
+  /** index.html shows the logo behind the app, so that the screen isn't empty until a page is ready. */
   protected removeSplash(): void {
     document.querySelector('.splash')?.remove();
   }

@@ -27,7 +27,7 @@ export class AppInitService {
     document.documentElement.lang = locale;
     await Promise.all([this.loadTexts(languageOf(locale)), loadFormats(locale)]);
 
-    // Whoever pays by card later tries again.
+    // A failure is ignored here: a card payment loads Stripe again.
     this.stripe.loadStripe().catch(() => undefined);
   }
 

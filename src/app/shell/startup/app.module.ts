@@ -27,13 +27,13 @@ const channelIntroPage = async () => (await import('../onboarding/channel-intro.
 @NgModule({
   imports: [BrowserModule, AppRootComponent],
   providers: [
-    // Reports a field that changed without a signal, so that the page would not repaint.
+    // During development, reports a field that changed without a signal, so that the page would not repaint.
     environment.production ? [] : provideCheckNoChangesConfig({ exhaustive: true, interval: 1000 }),
     { provide: ErrorHandler, useClass: RollbarErrorHandler },
     provideHttpClient(withInterceptors([apiHeadersInterceptor])),
     provideUiKit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    // The shell starts the router once it knows whether the onboarding comes first.
+    // `AppFactoryComponent` starts the router once it knows whether the onboarding comes first.
     provideRouter(
       buildRoutes({ overrides: { IntroPage: channelIntroPage } }),
       withDisabledInitialNavigation(),

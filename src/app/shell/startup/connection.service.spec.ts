@@ -51,7 +51,9 @@ describe('ConnectionService', () => {
 
   const loadToasts = () => import('@ionic/angular/toast-controller');
 
-  /** Lets a notice come or go: the service loads toasts on demand, and whoever asks later gets them later. */
+  /**
+   * Lets a toast come or go. The service imports the toast controller lazily, and this import resolves after that one.
+   */
   async function settle(): Promise<void> {
     await loadToasts();
     await new Promise((resolve) => requestAnimationFrame(resolve));

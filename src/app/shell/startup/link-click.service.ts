@@ -29,7 +29,7 @@ export class LinkClickService {
     click.preventDefault();
     if (isOwn && !['_blank', '_system'].includes(link.target))
       void this.router.navigateByUrl(link.href.slice(home.length));
-    // It opens web pages, and nothing else.
+    // `SystemBrowserPort` opens web pages and ignores every other scheme.
     else void this.systemBrowser.open(link.href);
   }
 }

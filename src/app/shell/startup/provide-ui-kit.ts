@@ -13,7 +13,9 @@ const config: IonicConfig & { useSetInputAPI: boolean } = {
   useSetInputAPI: true,
 };
 
-/** As the UI kit's own provider, but without its modals and popovers: they would load with the first page. */
+/**
+ * Like Ionic's `provideIonicAngular`, but without its modal and popover controllers, which would join the first script.
+ */
 export function provideUiKit(): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },

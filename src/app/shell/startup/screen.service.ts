@@ -15,7 +15,7 @@ export class ScreenService {
   private readonly orientation = inject(ScreenOrientationPort);
   private readonly keyboard = inject(KeyboardPort);
 
-  /** What one device cannot do does not keep it from the rest. */
+  /** A call that the device doesn't support does not keep it from the others. */
   async prepareScreen(): Promise<void> {
     this.orientation.changes$
       .pipe(takeUntilDestroyed(this.destroyRef))

@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 
-/** Knows what lies over the page. Load it on demand: the controllers bring their whole components along. */
+/** Finds the topmost overlay. Import it lazily: Ionic's controllers bring their whole components along. */
 @Injectable({ providedIn: 'root' })
 export class TopOverlayService {
   /** An alert lies over an action sheet, and so on. */

@@ -135,14 +135,17 @@ export class AppUpdateEffects {
     }
   }
 
-  /** The shell has room for one new bundle. Two at a time, and one could install what the other has not checked. */
+  /**
+   * The native shell holds only one new bundle. With two updates at a time, one could install what the other has not
+   * checked.
+   */
   private inTurn<T>(work: () => Promise<T>): Promise<T> {
     const result = this.lastWork.then(work);
     this.lastWork = result.catch(() => undefined);
     return result;
   }
 
-  /** The overlay goes with the page, or when the old version has to run on. */
+  /** The loading overlay stays until the app restarts, and closes when the old version has to run on. */
   private async reloadApp(): Promise<void> {
     await this.loadingProvider.present();
     const isReloading = await this.liveUpdate.reload().catch(() => false);

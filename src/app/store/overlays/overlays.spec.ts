@@ -26,7 +26,6 @@ describe('overlays on demand', () => {
       providers: [
         provideTestApp({ effects: [UiEffects, RouterEffects] }),
         provideIonicAngular({ animated: false, innerHTMLTemplatesEnabled: true }),
-        // As in the app: the UI kit writes into the options it is given.
         { provide: NavController, useValue: navController },
       ],
     });

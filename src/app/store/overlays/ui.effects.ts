@@ -10,8 +10,8 @@ import { ModalActions } from './modal.actions';
 import { ToastActions } from './toast.actions';
 
 /**
- * Shows overlays for whoever dispatches one. No effect waits for its overlay: several may be open at once, and one
- * that fails cannot end the effect.
+ * Shows the overlays that actions ask for. No effect waits for its overlay: several may be open at once, and one that
+ * fails cannot end the effect.
  */
 @Injectable()
 export class UiEffects {
@@ -90,7 +90,7 @@ export class UiEffects {
 
   private async dismissModal(data?: unknown, role?: string, id?: string) {
     const controller = await this.modalController();
-    // The UI kit rejects when there is nothing to close.
+    // Ionic rejects when there is no modal to close.
     await controller.dismiss(data, role, id).catch(() => false);
   }
 }

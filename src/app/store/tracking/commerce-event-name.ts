@@ -1,4 +1,4 @@
-/** The standard events of the deep-link service. */
+/** The standard events of Branch. */
 export const CommerceEventName = {
   ADD_TO_CART: 'ADD_TO_CART',
   ADD_TO_WISHLIST: 'ADD_TO_WISHLIST',

@@ -1,4 +1,4 @@
-/** The standard events of the social-analytics service, and the names and values of their parameters. */
+/** The standard events of Facebook's analytics, and the names and values of their parameters. */
 export const SocialAnalyticsEventName = {
   EVENT_NAME_ACTIVATED_APP: 'fb_mobile_activate_app',
   EVENT_NAME_DEACTIVATED_APP: 'fb_mobile_deactivate_app',

@@ -17,7 +17,7 @@ interface PackageRecord {
   PackageSubtitle?: string;
 }
 
-/** One record for the engagement service and one for the social-analytics service; each adds fields of its own. */
+/** One record for CleverTap and one for Facebook's analytics; each adds fields of its own. */
 export function packageTrackingInfo(packageOnSale: Package | undefined): {
   trackingInfo: PackageRecord;
   fbTrackingInfo: PackageRecord;
@@ -32,7 +32,7 @@ export function packageTrackingInfo(packageOnSale: Package | undefined): {
   return { trackingInfo: record, fbTrackingInfo: { ...record } };
 }
 
-/** A finished order, as the deep-link service wants to hear of a purchase. */
+/** A finished order, as Branch wants to hear of a purchase. */
 export function purchaseTrackingRecord(
   { partnerName }: { partnerName?: string },
   paymentInfo: Pick<PaymentInfo, 'currency'> & Partial<Pick<PaymentInfo, 'reservation'>>,

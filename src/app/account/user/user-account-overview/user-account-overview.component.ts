@@ -16,7 +16,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { AuthProvider } from '../../auth.provider';
 
-/** The way out of the account, in the user tab. */
+/** The sign-out button of the user tab. */
 @Component({
   selector: 'qz-user-account-overview',
   imports: [IonItem, IonLabel, IonList, TranslatePipe],
@@ -42,7 +42,7 @@ export class UserAccountOverviewComponent {
 
   private request?: Subscription;
 
-  /** Whoever has no password yet gets to choose one. Everybody else, also without an answer, is only asked whether. */
+  /** A user without a password is asked to choose one. Everybody else only confirms, also when the request fails. */
   protected logout(): void {
     if (this.request && !this.request.closed) return;
     void this.loadingProvider.present();
@@ -52,7 +52,7 @@ export class UserAccountOverviewComponent {
       .subscribe({
         next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),
         error: (error: HttpErrorResponse) => {
-          // A session that is over signs out by itself.
+          // On a 409 the interceptor has already signed the user out.
           if (error.status !== 409) this.showConfirm();
         },
       });

@@ -13,7 +13,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { LegalTextService } from '../../legal-text/legal-text.service';
 
-/** Answers in the user tab: questions and legal texts, and the way to the support. */
+/** The help section of the user tab: FAQ, legal texts and the support form. */
 @Component({
   selector: 'qz-user-legal-overview',
   imports: [IonItem, IonLabel, IonList, TranslatePipe],

@@ -37,7 +37,7 @@ export class UserPaymentOverviewComponent extends OnEnterPageBase {
 
   protected readonly creditCards = this.store.selectSignal(PayoneSelectors.selectCreditCards);
   protected readonly storableType = signal<StorablePaymentTypes | undefined>(undefined);
-  /** The first entry finds the cards that the creation has just asked for. */
+  /** When the page is first entered, the cards have just been requested. */
   private firstRender = true;
 
   constructor() {

@@ -92,7 +92,7 @@ export class UserProfileOverviewComponent {
     return data ?? {};
   }
 
-  /** Who cancels the choice of a photo needs no message. */
+  /** Cancelling the choice of a photo rejects, and needs no message. */
   private async choosePicture(): Promise<void> {
     try {
       const imageUrl = await this.camera.pickImage();

@@ -67,7 +67,9 @@ export class UserSettingsOverviewComponent {
     this.store.dispatch(AlertActions.create({ options }));
   }
 
-  /** The app restarts in the chosen language. Mails follow the profile, so that one has to know it first. */
+  /**
+   * The app restarts in the chosen language. The back end's mails follow the profile, so the profile is saved first.
+   */
   protected async changeLanguage(language: string): Promise<void> {
     const current = this.language();
     this.language.set(language);

@@ -25,7 +25,7 @@ describe('dates', () => {
     );
   });
 
-  it('formats with the platform, and with the date library where that fails', () => {
+  it('formats with Intl, and with Luxon where that fails', () => {
     const date = DateTime.fromISO('2025-06-07T17:30:00Z', { locale: 'de-DE' });
 
     expect(formatIntlDate(date, { month: 'long', timeZone: 'UTC' })).toBe('Juni');

@@ -9,7 +9,7 @@ export function parseInZone(isoDate: string, zone: string): DateTime {
   return DateTime.fromISO(isoDate, { zone });
 }
 
-/** Takes one of the configuration's date patterns, or the options of the platform's formatter. */
+/** Takes one of the configuration's date patterns, or options of `Intl.DateTimeFormat`. */
 export function formatDateTime(date: DateTime, format: string | Intl.DateTimeFormatOptions): string {
   return typeof format === 'string' ? date.toFormat(format) : date.toLocaleString(format);
 }
@@ -57,8 +57,8 @@ export function getFirstWeekday(): FirstWeekday {
 const dayFormats = new Map<string, Intl.DateTimeFormat>();
 
 /**
- * The day at the venue, such as "2026-03-14". A season has thousands of dates, and the platform's formatter takes a
- * tenth of the time that the date library needs.
+ * The day at the venue, such as "2026-03-14". A season has thousands of dates, and `Intl.DateTimeFormat` takes a tenth
+ * of the time that Luxon needs.
  */
 export function dayInZone(date: IsoDate, timeZoneId: string): string {
   let format = dayFormats.get(timeZoneId);

@@ -50,7 +50,7 @@ export class CalendarPeriodComponent {
   });
 
   protected readonly days = computed(() => {
-    // Days are days: without the clock changes of a zone they are reckoned several times as fast.
+    // Days are counted in UTC: without a zone's clock changes Luxon is several times as fast.
     const start = this.start().setZone('utc', { keepLocalTime: true });
     const isMonth = this.view() === 'month';
     const selectableDays = new Set(this.selectableDays());

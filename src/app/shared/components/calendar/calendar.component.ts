@@ -97,7 +97,7 @@ export class CalendarComponent {
   readonly qzPreviousWeek = output<DateTime>();
   readonly qzNextMonth = output<DateTime>();
   readonly qzPreviousMonth = output<DateTime>();
-  /** A step forwards found no date. Whoever loads more repeats it with `fn`. */
+  /** A step forwards found no date. After loading more dates, the parent repeats the step with `fn`. */
   readonly qzNoMoreDatesAvailable = output<{ fn: () => void }>();
 
   private readonly arrivals = {

@@ -3,7 +3,7 @@ import { DateTime } from '@app/core/records/date-time';
 import type { CalendarView } from './periods';
 import { endOfPeriod, startOfPeriod } from './periods';
 
-/** How many days a search looks ahead or back: who sells tickets further ahead has no dates in between. */
+/** How many days a search looks ahead or back before it gives up. */
 const SLIGHTLY_MORE_THAN_1_YEAR = 400;
 
 export interface DayRules {

@@ -36,7 +36,7 @@ export class CategoryTagComponent {
     return color && contrastColor(color, 'var(--label-on-light)', 'var(--label-on-dark)');
   });
 
-  /** On a card nobody listens: there the chip is plain text, and the tap is the card's. */
+  /** Without a listener, as on a card, the chip is plain text and the tap goes to the card. */
   protected isButton(): boolean {
     return this.selected.observed && !this.disabled();
   }

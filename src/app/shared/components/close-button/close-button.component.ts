@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { close } from 'ionicons/icons';
 
-/** The way out of a modal, in its header. Belongs into the toolbar's `ion-buttons`; what a click does is up to them. */
+/** The close button in a modal's header. Belongs into the toolbar's `ion-buttons`; the modal handles the click. */
 @Component({
   selector: 'qz-close-button',
   imports: [IonButton, IonIcon, TranslatePipe],

@@ -5,7 +5,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 /** A second tap within this time, in milliseconds, is part of a double tap. */
 const DOUBLE_TAP_TIME = 400;
 
-/** A switch that shows what its owner says: a tap only asks for the change, which may still fail. */
+/** A switch that shows only the value of its input: a tap asks for the change, which may still fail. */
 @Component({
   selector: 'qz-async-toggle',
   imports: [IonItem, IonToggle],

@@ -68,7 +68,7 @@ it('shows the fields that the back end defines, and their errors after a submit'
 it('frames its fields in a modal, too', () => {
   TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
   const environmentInjector = TestBed.inject(EnvironmentInjector);
-  // As the UI kit creates what it shows in an overlay.
+  // Creates the component as Ionic does for an overlay.
   const elementInjector = Injector.create({ providers: [], parent: environmentInjector });
   const contactPage = createComponent(ContactPage, { environmentInjector, elementInjector });
   contactPage.changeDetectorRef.detectChanges();

@@ -26,7 +26,7 @@ import { FieldWrapperComponent } from './field-wrapper.component';
       ],
       extensions: [{ name: 'field-preparation', extension: new FieldPreparationExtension() }],
     }),
-    // A modal would find the root's registry before the module's, and its fields would go without their wrappers.
+    // A modal would find Formly's root registry before the module's, and its fields would go without their wrappers.
     { provide: FormlyConfig, useFactory: () => inject(FormlyConfig, { skipSelf: true }) },
     { provide: FORMLY_CONFIG, multi: true, useFactory: messages },
   ],

@@ -9,7 +9,7 @@ export class FieldPreparationExtension implements FormlyExtension {
     const props = (field.props ??= {});
     const isText = field.type === FormFieldType.Input || field.type === FormFieldType.Select;
 
-    // The builder prepares a field again whenever the form's values are replaced.
+    // Formly prepares a field again whenever the form's values are replaced.
     const validation = new Set<unknown>(field.validators?.validation as unknown[] | undefined);
     if (props.required && isText) validation.add(requiredTrimmed);
     // A box that has been unticked holds an answer, but not the one that was asked for.

@@ -18,7 +18,7 @@ const PROPS = [
 
 /**
  * Reads the fields that the back end defines for a form, one or a list of them. Only what is named here gets through:
- * the form builder would run some texts as code, and insert others as markup. Throws when the text is no JSON.
+ * Formly would run some texts as code, and insert others as markup. Throws when the text is no JSON.
  */
 export function parseFields(json: string): FormlyFieldConfig[] {
   return readFields([JSON.parse(json) as FormlyFieldConfig | FormlyFieldConfig[]].flat());

@@ -76,7 +76,7 @@ export class FormInputComponent implements ControlValueAccessor, Validator, OnDe
   protected readonly isDisabled = signal(false);
   protected readonly hasFocus = signal(false);
 
-  /** Set anew whenever the control changes, because the control keeps its own state in plain fields. */
+  /** Set anew whenever the form control changes, because Angular keeps its state in plain fields, not signals. */
   private readonly control = signal<AbstractControl | undefined>(undefined, { equal: () => false });
   private controlEvents?: Subscription;
 

@@ -14,7 +14,7 @@ export interface BrightcoveVideo {
   name?: Html;
 }
 
-/** Above the handlers of pages. */
+/** Higher than the back-button priorities of pages. */
 const BACK_BUTTON_PRIORITY = 15;
 
 /** The videos that a partner hosts with Brightcove, and the player that shows them inside a page. */

@@ -23,7 +23,7 @@ export function carouselOptions(slideCount: number, width: number, reducedMotion
     focusableElements: 'input',
     pagination: moves && { clickable: true },
     autoplay: moves && !reducedMotion && { delay: AUTOPLAY_DELAY, disableOnInteraction: false },
-    // The carousel would number only the slides that are drawn.
+    // Swiper would number only the slides that are drawn.
     a11y: { slideLabelMessage: '', paginationBulletMessage: '{{index}}', wrapperLiveRegion: false },
     virtual: { enabled: true, addSlidesBefore: extraSlides, addSlidesAfter: extraSlides },
   };

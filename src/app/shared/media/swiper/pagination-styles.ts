@@ -1,4 +1,4 @@
-/** The page marks of a carousel. They stand in its shadow tree, out of reach of a component's own styles. */
+/** Swiper's page marks. They stand in its shadow tree, out of reach of a component's own styles. */
 export const paginationStyles = `
   .swiper-pagination {
     position: absolute;

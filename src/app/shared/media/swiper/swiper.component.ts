@@ -61,8 +61,8 @@ export class SwiperComponent<T> implements AfterViewInit {
   private readonly container = viewChild<ElementRef<SwiperContainer>>('container');
 
   /**
-   * A carousel measures its slides when it starts. Without a size yet, in a hidden tab or a page that is still being
-   * put together, it would take the last slide for the current one, so it waits.
+   * Swiper measures its slides when it starts. Without a size yet, in a hidden tab or a page that is still being put
+   * together, it would take the last slide for the current one, so the start waits for a size.
    */
   private readonly whenShown = new ResizeObserver(() => {
     this.init();
@@ -87,7 +87,7 @@ export class SwiperComponent<T> implements AfterViewInit {
     Object.assign(this.container()!.nativeElement, DEFAULTS, this.swiperOptions());
   }
 
-  /** Starts the carousel, unless it runs: it ends whenever the page is taken out of the document. */
+  /** Starts Swiper, unless it runs. It destroys itself whenever the page is taken out of the document. */
   init(): void {
     const container = this.container()?.nativeElement;
     if (!container || this.swiper) return;
@@ -119,7 +119,7 @@ export class SwiperComponent<T> implements AfterViewInit {
     this.allowSliding(true);
   }
 
-  /** The running carousel itself, for all that has no name here. */
+  /** The running Swiper instance, for whatever this component doesn't wrap. */
   get swiper(): Swiper | undefined {
     const swiper = this.container()?.nativeElement.swiper;
     return swiper?.destroyed ? undefined : swiper;

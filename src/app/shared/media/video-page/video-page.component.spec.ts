@@ -49,7 +49,7 @@ async function open({ known = [] as QueryItem[], inputs = {} } = {}) {
   };
   const dispatch = (...actions: Action[]) => actions.forEach((action) => store.dispatch(action));
   const loadAlerts = TestBed.runInInjectionContext(injectAlertController);
-  /** Whatever had to be said has been said by then. */
+  /** Waits until any alert would have been created. */
   const alertCount = async () => {
     await loadAlerts();
     await new Promise((resolve) => setTimeout(resolve));

@@ -63,7 +63,7 @@ export class VideoPageComponent implements OnInit {
     this.entered.set(true);
   }
 
-  /** A page below another one, or in another tab, stays alive: its video would play on. */
+  /** Ionic keeps a page alive below another one and in another tab, where its video would play on. */
   ionViewDidLeave(): void {
     this.entered.set(false);
   }

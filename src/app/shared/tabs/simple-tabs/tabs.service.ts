@@ -12,7 +12,7 @@ export class TabsService {
   private readonly selectedTab = new ReplaySubject<string>(1);
   private readonly id = createUuid();
 
-  /** Every selection, that of the selected tab included; who comes late gets the latest. */
+  /** Emits every selection, also of the tab that is selected already. A late subscriber gets the latest. */
   readonly selectedTab$ = this.selectedTab.asObservable();
 
   get config(): TabsButtonConfig {

@@ -48,7 +48,7 @@ export class SuperTabsContainerComponent {
   private stopScrolling: () => void = () => undefined;
 
   constructor() {
-    // Natively, so that a finger on the page does not make the framework look for changes.
+    // Listens directly on the element, so that touch moves don't trigger Angular's change detection.
     this.element.addEventListener('touchstart', (event) => this.startSwipe(event), { passive: true });
     inject(DestroyRef).onDestroy(() => this.swipe?.abort());
 

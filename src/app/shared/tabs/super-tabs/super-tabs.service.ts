@@ -18,7 +18,7 @@ export interface ActiveTabRequest {
 
 /**
  * Connects the toolbar of one tab set with its pages, wherever the two stand. Each page with a tab set provides its
- * own. Who comes late still learns the latest state.
+ * own. A late subscriber gets the latest state.
  */
 @Injectable()
 export class SuperTabsService {
