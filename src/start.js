@@ -12,7 +12,11 @@ const showTheme = () => (theme.media = 'all');
 theme.addEventListener('load', showTheme, { once: true });
 if (theme.sheet) showTheme();
 
-for (const link of document.querySelectorAll('link[data-preload]')) link.rel = 'preload';
+// The first call of Intl.DateTimeFormat is slow. Made here, it runs while the app's script is still loading.
+const deviceLanguage = Intl.DateTimeFormat().resolvedOptions().locale.slice(0, 2);
+const texts = [...document.querySelectorAll('link[hreflang]')];
+const language = (texts.find(({ hreflang }) => hreflang === deviceLanguage) ?? texts[0]).hreflang;
+for (const link of texts) if (link.hreflang === language) link.rel = 'preload';
 
 /** Also for main.ts, which has no texts of its own when it fails. */
 window.showStartFailure = () => {

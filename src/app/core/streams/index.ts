@@ -1,5 +1,6 @@
 export * from './create-notifier';
 export * from './filter-not-null';
+export * from './next-task';
 export * from './select-snapshot';
 export * from './tap-async';
 export * from './when-downloads-rest';

@@ -3,6 +3,7 @@ import { mapToCanActivate } from '@angular/router';
 import { AuthGuard } from '@app/account/auth.guard';
 import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { RouterService } from '@app/core/routing/router.service';
+import { nextTask } from '@app/core/streams';
 import { components } from '@app/payment/payment-pages';
 import { AppContainerComponent } from '../app-container/app-container.component';
 import type { RouteOverrides } from './child-routes';
@@ -44,6 +45,8 @@ export function buildRoutes({
     {
       path: 'app',
       component: AppContainerComponent,
+      // Matching the address and building the tabs in one task would block a phone.
+      resolve: { pause: nextTask },
       children: [...tabRoutes, ...additionalRoutes].map((tab) => ({
         ...tab,
         children: [...tab.children, ...childRoutes],

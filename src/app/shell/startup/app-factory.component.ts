@@ -12,6 +12,7 @@ import { connectSimulator } from '@app/core/config/connect-simulator';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { nextTask } from '@app/core/streams';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -71,14 +72,18 @@ export class AppFactoryComponent {
     if (this.saleschannelConfig().simulator) connectSimulator(this.saleschannelConfig);
     if (this.runtime.isNative) void this.screen.prepareScreen();
 
-    await this.openFirstPage();
+    const isOnboardingDue = await this.onboarding.isDue();
+    if (!isOnboardingDue) this.store.dispatch(IntroActions.introFinished());
     this.store.dispatch(AuthActions.requestCookies());
+
+    // The request is on its way before the first page is built.
+    await nextTask();
+    this.openFirstPage(isOnboardingDue);
   }
 
   /** The router waits for this decision: a newcomer does not load the home page behind the onboarding. */
-  private async openFirstPage(): Promise<void> {
-    if (await this.onboarding.isDue()) void this.router.navigateByUrl('/intro', { replaceUrl: true });
-    else this.store.dispatch(IntroActions.introFinished());
+  private openFirstPage(isOnboardingDue: boolean): void {
+    if (isOnboardingDue) void this.router.navigateByUrl('/intro', { replaceUrl: true });
     this.router.initialNavigation();
   }
 }

@@ -1,5 +1,6 @@
 import { registerLocaleData } from '@angular/common';
 import germanFormats from '@angular/common/locales/de';
+import britishFormats from '@angular/common/locales/en-GB';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
@@ -25,7 +26,8 @@ export class AppInitService {
     const locale = await this.findSupportedLocale();
     globalThis.__localeId__ = locale;
     document.documentElement.lang = locale;
-    await Promise.all([this.loadTexts(languageOf(locale)), loadFormats(locale)]);
+    registerFormats(locale);
+    await this.loadTexts(languageOf(locale));
 
     // A failure is ignored here: a card payment loads Stripe again.
     this.stripe.loadStripe().catch(() => undefined);
@@ -56,13 +58,8 @@ function languageOf(locale: string): string {
   return locale.slice(0, 2);
 }
 
-/**
- * How dates and numbers are written. American English is built in; English otherwise means British. German comes with
- * the app: it weighs less than the request that most starts would wait for.
- */
-async function loadFormats(locale: string): Promise<void> {
+/** How dates and numbers are written. American English is built in; English otherwise means British. */
+function registerFormats(locale: string): void {
   if (locale === 'en-US') return;
-  const formats =
-    languageOf(locale) === 'de' ? germanFormats : (await import('@angular/common/locales/en-GB')).default;
-  registerLocaleData(formats, locale);
+  registerLocaleData(languageOf(locale) === 'de' ? germanFormats : britishFormats, locale);
 }
