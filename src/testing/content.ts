@@ -8,6 +8,7 @@ import { Store } from '@ngrx/store';
 import { of, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
+import { DrawingQueue } from '@app/content/drawing-queue';
 import { QueryItemEffects } from '@app/content/query-items.effects';
 import type { AppConfig, DynamicContentPageConfig } from '@app/core/config/saleschannel-config';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -87,6 +88,7 @@ export function setUpContent({ edition, contentPage, params = {}, state }: Setti
       { provide: NavController, useValue: { navigateForward } },
       { provide: RouterService, useValue: { getPrefix: () => '../../' } },
       { provide: NetworkPort, useValue: { backOnline$ } },
+      { provide: DrawingQueue, useValue: { turn$: of(undefined) } },
       { provide: ModalController, useValue: {} },
       { provide: RegionSelectionService, useValue: {} },
     ],

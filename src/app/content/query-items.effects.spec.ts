@@ -24,6 +24,7 @@ describe('the tiles in the store', () => {
     const load = (...tiles: QueryItem[]) => {
       content.store.dispatch(QueryItemActions.fetchHomeCategories(home()));
       content.answer('groupId=2', listOf(...tiles));
+      vi.advanceTimersByTime(10);
     };
     const feed = () => keys(QueryItemsSelectors.selectQueryItemsByGroupId(2));
     return { ...content, backOnline$, keys, load, feed };
@@ -63,6 +64,7 @@ describe('the tiles in the store', () => {
     store.dispatch(ProfileActions.addArtistSuccess({ artists: [] }));
     vi.advanceTimersByTime(100);
     answer('groupId=2', listOf(row));
+    vi.advanceTimersByTime(10);
     expect(children()).toEqual([11, 12, 13]);
     answer('/children', listOf(tile(13)));
     expect(children()).toEqual([13]);

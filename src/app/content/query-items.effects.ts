@@ -6,8 +6,11 @@ import { Store } from '@ngrx/store';
 import type { Observable, OperatorFunction } from 'rxjs';
 import {
   catchError,
+  concatMap,
   debounceTime,
+  delay,
   exhaustMap,
+  from,
   groupBy,
   map,
   mergeMap,
@@ -83,15 +86,22 @@ export class QueryItemEffects {
     this.actions$.pipe(
       ofType(QueryItemActions.fetchByGroupIdSuccess),
       mergeMap(({ queryResult, resetQueryItemEntitiesList }) =>
-        queryResult.items.flatMap(({ id: queryItemId, queryData, queryUri }) =>
-          queryUri
-            ? QueryItemActions.fetchSubcategories({
-                queryItemId,
-                queryData,
-                queryUri,
-                resetQueryItemEntitiesList,
-              })
-            : [],
+        from(queryResult.items).pipe(
+          mergeMap(({ id: queryItemId, queryData, queryUri }) =>
+            queryUri
+              ? [
+                  QueryItemActions.fetchSubcategories({
+                    queryItemId,
+                    queryData,
+                    queryUri,
+                    resetQueryItemEntitiesList,
+                  }),
+                ]
+              : [],
+          ),
+          // Each request in a task of its own: all at once would hold up the drawing of the tiles.
+          concatMap((request) => of(request).pipe(delay(0))),
+          takeUntil(this.outdated$),
         ),
       ),
     ),

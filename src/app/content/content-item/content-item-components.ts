@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { CalendarListEventItemVariants as rows } from '@app/catalogue/calendar-list-event-items/calendar-list-event-item-variants';
+import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import type { ContentComponentType } from '@app/core/records';
 import { QueryItemArticleComponent } from '../query-item-cards/query-item-article.component';
 import { QueryItemFullComponent } from '../query-item-cards/query-item-full.component';
@@ -7,9 +8,9 @@ import { QueryItemHalfComponent } from '../query-item-cards/query-item-half.comp
 import { QueryItemHostCardComponent } from '../query-item-cards/query-item-host-card.component';
 import { QueryItemSalutationComponent } from '../query-item-cards/query-item-salutation.component';
 import { QueryItemStackedComponent } from '../query-item-cards/query-item-stacked.component';
-import { QueryItemTextComponent } from '../query-item-cards/query-item-text.component';
 import { QueryItemTextOutsideComponent } from '../query-item-cards/query-item-text-outside.component';
 import { QueryItemTextOverComponent } from '../query-item-cards/query-item-text-over.component';
+import { QueryItemTextComponent } from '../query-item-cards/query-item-text.component';
 
 type LoadCard = () => Type<unknown> | Promise<Type<unknown>>;
 
@@ -50,3 +51,8 @@ export const CONTENT_ITEM_COMPONENTS: Partial<Record<ContentComponentType, LoadC
   SALUTATION: () => QueryItemSalutationComponent,
   TEXT: () => QueryItemTextComponent,
 };
+
+/** Downloads a card's code while the feed is still being requested. After a failure `ContentItemComponent` tries again. */
+export function preloadCard(config?: ContentItemConfig): void {
+  if (config) Promise.resolve(CONTENT_ITEM_COMPONENTS[config.name]?.()).catch(() => undefined);
+}

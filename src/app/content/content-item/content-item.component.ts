@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { defer, map, merge, of, retry, switchMap, tap, timer } from 'rxjs';
+import { defer, delayWhen, from, map, merge, of, retry, switchMap, tap, timer } from 'rxjs';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { NetworkPort } from '@app/core/platform/network.port';
@@ -21,6 +21,7 @@ import type { ActionType, ContentItemTypes, QueryItem } from '@app/core/records'
 import type { DateTime } from '@app/core/records/date-time';
 import { filterNotNull } from '@app/core/streams';
 import { DynamicComponentDirective } from '@app/shared/directives/dynamic-component.directive';
+import { DrawingQueue } from '../drawing-queue';
 import type { CardSize, ContentItem } from './component-config';
 import { getCardSize, getComponentConfig } from './component-config';
 import { CONTENT_ITEM_COMPONENTS } from './content-item-components';
@@ -96,6 +97,7 @@ export class ContentItemComponent {
 
   constructor() {
     const { backOnline$ } = inject(NetworkPort);
+    const { turn$ } = inject(DrawingQueue);
     // Editors may give a tile another design, and the simulator another configuration: the card is then replaced.
     toObservable(this.config)
       .pipe(
@@ -104,7 +106,9 @@ export class ContentItemComponent {
         switchMap((config) =>
           defer(() => {
             const card = CONTENT_ITEM_COMPONENTS[config.name]?.();
-            return card instanceof Promise ? card : of(card);
+            const card$ = card instanceof Promise ? from(card) : of(card);
+            // A card in a row waits for its turn, if the edition gives its height: otherwise the page would shift.
+            return this.inSlider() && config.height ? card$.pipe(delayWhen(() => turn$)) : card$;
           }).pipe(
             // When the card's code can't be downloaded, its place stays empty until a later try succeeds.
             retry({ delay: () => merge(backOnline$, timer(RETRY_MS)) }),

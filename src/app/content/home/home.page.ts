@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, ElementRef, inject } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
@@ -28,6 +28,8 @@ import { SuperTabsToolbarComponent } from '@app/shared/tabs/super-tabs/super-tab
 import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.component';
 import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { preloadCard } from '../content-item/content-item-components';
+import { injectTurn } from '../drawing-queue';
 import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { followGroup } from '../follow-group';
 import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
@@ -63,7 +65,8 @@ import { SearchFooterComponent } from './search-footer.component';
   templateUrl: './home.page.html',
   styles: `
     /* Keeps the search box below the screen, so that the feed has nothing to push away. */
-    qz-feed-state {
+    qz-feed-state,
+    qz-in-app-component-loader {
       min-height: 100%;
     }
   `,
@@ -74,6 +77,10 @@ export class HomePage implements ViewWillEnter {
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
+  /** The tab bar and the page in one task would block a phone. */
+  protected readonly hasTurn = injectTurn();
+  /** The toolbar shows only once the page is scrolled, so its buttons come last. */
+  protected readonly toolbarHasTurn = injectTurn();
   protected readonly feed = followGroup('home');
   protected readonly cookiesInitialized = inject(Store).selectSignal(CookiesSelectors.cookiesInitialized);
   protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
@@ -82,8 +89,13 @@ export class HomePage implements ViewWillEnter {
     const tabsButtonConfig = this.pages().dynamicContentPage?.tabsButtonConfig;
     return tabsButtonConfig && { sideMenu: 'both', sideMenuThreshold: 3000, tabsButtonConfig };
   });
+  private readonly firstPicture = computed(
+    () => this.feed.categories().find(({ queryUri, images }) => !queryUri && !!images?.length)?.images?.[0],
+  );
 
   constructor() {
+    preloadCard(this.pages().dynamicContentPage?.contentItems?.event);
+    effect(() => preloadPicture(this.firstPicture()));
     if (inject(RUNTIME).isNative) this.endStartUpScreen();
   }
 
@@ -113,4 +125,9 @@ export class HomePage implements ViewWillEnter {
       )
       .subscribe(() => void statusBar.setStyle('LIGHT'));
   }
+}
+
+/** The first picture fills most of the screen. It is requested before its card is drawn, and ahead of the others. */
+function preloadPicture(src?: string): void {
+  if (src) Object.assign(new Image(), { fetchPriority: 'high', src });
 }

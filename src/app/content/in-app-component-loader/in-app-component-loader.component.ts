@@ -12,11 +12,7 @@ import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subsc
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { CategoryGroupComponent } from '../category-group/category-group.component';
-
-/** About a screen full. */
-const FIRST_TILES = 3;
-/** Time to paint, and to answer a tap. */
-const PAUSE_MS = 50;
+import { DrawingQueue } from '../drawing-queue';
 
 /** A feed: tiles one below the other. Some stand for a part of the app, whose code loads only then. */
 @Component({
@@ -54,7 +50,7 @@ export class InAppComponentLoaderComponent {
   readonly categories = input.required<OrderedMap<QueryItemId, QueryItem>>();
 
   private readonly tiles = computed(() => [...this.categories().values()]);
-  private readonly drawn = signal(FIRST_TILES);
+  private readonly drawn = signal(1);
   protected readonly drawnTiles = computed(() => this.tiles().slice(0, this.drawn()));
   protected readonly gap = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles?.gap ?? 0,
@@ -75,11 +71,12 @@ export class InAppComponentLoaderComponent {
   );
 
   constructor() {
-    // A whole feed at once would keep a phone busy for a second. What lies below the screen follows tile by tile.
+    const { turn$ } = inject(DrawingQueue);
+    // A whole feed at once would keep a phone busy for a second. The first tile comes at once, the others in turn.
     effect((onCleanup) => {
       if (this.drawn() >= this.tiles().length) return;
-      const pause = setTimeout(() => this.drawn.update((count) => count + 1), PAUSE_MS);
-      onCleanup(() => clearTimeout(pause));
+      const turn = turn$.subscribe(() => this.drawn.update((count) => count + 1));
+      onCleanup(() => turn.unsubscribe());
     });
   }
 
