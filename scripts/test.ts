@@ -1,7 +1,16 @@
-/** The whole check, or the steps named on the command line: `node scripts/test.ts lint unit`. */
+/**
+ * The whole check, or the steps named on the command line: `node scripts/test.ts lint unit`. A spec file among them
+ * takes the place of all specs.
+ */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { findChromium } from './chromium.ts';
+
+const args = process.argv.slice(2);
+const spec = args.find((arg) => arg.endsWith('.spec.ts'));
+
+const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
+const sandboxSpecs = `node --test "${spec ?? 'sandbox/**/*.spec.ts'}"`;
 
 const STEPS = {
   lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts'],
@@ -10,16 +19,16 @@ const STEPS = {
     'tsc --noEmit -p tsconfig.spec.json',
     'tsc -p tsconfig.node.json',
   ],
-  unit: ['ng test --watch=false --browsers=ChromiumHeadless', 'node --test "sandbox/**/*.spec.ts"'],
+  unit: spec ? [spec.includes('sandbox/') ? sandboxSpecs : appSpecs] : [appSpecs, sandboxSpecs],
   build: ['npm run build:sandbox'],
-  e2e: ['playwright test'],
+  e2e: [`playwright test ${spec ?? ''}`],
 };
 type Step = keyof typeof STEPS;
 
 /** One after the other. The commands of one stage run side by side. */
 const STAGES: Step[][] = [['lint', 'types'], ['unit'], ['build'], ['e2e']];
 
-const named = process.argv.slice(2);
+const named = args.filter((arg) => arg !== spec);
 const asked = named.length ? named : Object.keys(STEPS);
 const unknown = asked.find((step) => !Object.hasOwn(STEPS, step));
 if (unknown) throw new Error(`There is no step ${unknown}.`);
