@@ -1,3 +1,5 @@
+// Declares the types of Ionic's elements, also for a spec that runs alone.
+import type {} from '@ionic/core/components';
 import { Settings } from 'luxon';
 import { afterEach, vi } from 'vitest';
 
