@@ -79,8 +79,8 @@ export class HomePage implements ViewWillEnter {
 
   /** The tab bar and the page in one task would block a phone. */
   protected readonly hasTurn = injectTurn();
-  /** The toolbar shows only once the page is scrolled, so its buttons come last. */
-  protected readonly toolbarHasTurn = injectTurn();
+  /** The toolbar's buttons and the search box show only once the page is scrolled, so they come later. */
+  protected readonly restHasTurn = injectTurn();
   protected readonly feed = followGroup('home');
   protected readonly cookiesInitialized = inject(Store).selectSignal(CookiesSelectors.cookiesInitialized);
   protected readonly pages = computed(() => this.saleschannelConfig().APP_CONFIG.pages);
