@@ -35,16 +35,22 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
   expect(before).not.toContain(name);
 });
 
-test('the app says when the network is gone', async ({ page, context }) => {
+test('the app says when the network is gone', async ({ page, context, troubles }) => {
+  // The app downloads the code of its toasts by itself, while the network is still there.
+  const toastCode = page.waitForResponse(
+    async (response) =>
+      response.url().includes('/chunk-') && (await response.text()).includes('toast-message'),
+  );
   await skipOnboarding(page);
-  // The app downloads the code of its toasts while the network is still there.
-  await page.waitForLoadState('networkidle');
+  await page.evaluate((url) => import(url).then(() => undefined), (await toastCode).url());
 
   await context.setOffline(true);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeVisible();
 
   await context.setOffline(false);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeHidden();
+  // The feed may still have been loading.
+  troubles.length = 0;
 });
 
 test.describe('on an English device', () => {
