@@ -18,6 +18,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
+import { nextTask } from '@app/core/streams';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SuperTabButtonComponent } from '@app/shared/tabs/super-tabs/super-tab-button.component';
@@ -94,7 +95,8 @@ export class HomePage implements ViewWillEnter {
   );
 
   constructor() {
-    preloadCard(this.pages().dynamicContentPage?.contentItems?.event);
+    // Building the tabs is enough for this task.
+    void nextTask().then(() => preloadCard(this.pages().dynamicContentPage?.contentItems?.event));
     effect(() => preloadPicture(this.firstPicture()));
     if (inject(RUNTIME).isNative) this.endStartUpScreen();
   }
