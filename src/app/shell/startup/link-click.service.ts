@@ -27,10 +27,12 @@ export class LinkClickService {
     if (link.hasAttribute('download') && (isOwn || link.protocol === 'blob:')) return;
 
     click.preventDefault();
-    if (isOwn && !['_blank', '_system'].includes(link.target))
+    if (isOwn && !['_blank', '_system'].includes(link.target)) {
       void this.router.navigateByUrl(link.href.slice(home.length));
-    // `SystemBrowserPort` opens web pages and ignores every other scheme.
-    else void this.systemBrowser.open(link.href);
+    } else {
+      // `SystemBrowserPort` opens web pages and ignores every other scheme.
+      void this.systemBrowser.open(link.href);
+    }
   }
 }
 
