@@ -53,7 +53,7 @@ test('what was loaded stays without a network, and the list goes on when it is b
   await expect(page.locator('qz-calendar-list .row').first()).toBeVisible();
 
   await context.setOffline(true);
-  const notice = page.locator('qz-calendar-list qz-loading-state [role=alert]');
+  const notice = page.locator('qz-calendar-list qz-content-state [role=alert]');
   while (!(await notice.isVisible())) await list.evaluate((element) => element.scrollBy(0, 5000));
   const end = await list.evaluate(({ scrollHeight }) => scrollHeight);
 

@@ -24,12 +24,11 @@ export const FILES = [
   '*/*.effects.ts',
 
   // The home tab.
-  'content/{home,feed-state,in-app-component-loader,category-group,content-item,query-item-cards}/*',
+  'content/{home,in-app-component-loader,category-group,content-item,query-item-cards}/*',
   'content/{app-route,drawing-queue,fetching,follow-group,list-answer,open-tile,query-item.provider}.ts',
   'account/{inbox,onboarding.service,region-selection/region-selection.service}.ts',
   'account/tabbar-header/*',
   'catalogue/{card-base,calendar-list-event-items/calendar-list-event-item-variants}.ts',
-  'catalogue/empty-list-note/*',
 
   // The route tables.
   'account/{auth.guard,login.service}.ts',

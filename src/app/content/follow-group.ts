@@ -1,21 +1,16 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { SessionStatus } from '@app/core/session/session-status';
-import { AuthActions } from '@app/store/auth/auth.actions';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { FETCH_GROUP_OF_TAB, QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { injectRequest } from './fetching';
 
-/** Why a page of tiles has nothing to show. */
-export type FeedState = 'loading' | 'failed' | 'empty';
-
 /** The tiles of a tab in the selected region. They are fetched for as long as the calling page lives. */
 export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
   const store = inject<Store>(Store);
   const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  const session = inject(SessionStatus);
   const request = injectRequest();
 
   const groupId = computed(() => saleschannelConfig().APP_CONFIG.queryItemGroups[tab] ?? 0);
@@ -39,16 +34,13 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
       QueryItemsSelectors.selectQueryItemsByGroupId(groupId())(state),
     ),
     /** Holds while there are no tiles. */
-    state: computed((): FeedState => {
+    state: computed((): ContentState => {
       if (!groupId()) return 'empty';
-      if (!query()) return session.hasFailed() ? 'failed' : 'loading';
+      if (!query()) return 'loading';
       const outcome = outcomes().get(groupId()) ?? 'loading';
       return outcome === 'loaded' ? 'empty' : outcome;
     }),
-    retry(): void {
-      if (session.hasFailed()) store.dispatch(AuthActions.requestCookies());
-      fetchTiles();
-    },
+    retry: fetchTiles,
     /** Fetches them once more, and tells when that is over. */
     async refresh(): Promise<void> {
       const { fetchByGroupId, fetchByGroupIdSuccess, fetchByGroupIdError } = QueryItemActions;

@@ -1,18 +1,35 @@
 import type { Signal } from '@angular/core';
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { combineLatest, startWith } from 'rxjs';
+import { BehaviorSubject, combineLatest, merge } from 'rxjs';
 import { NetworkPort } from '@app/core/platform/network.port';
-import type { Host, HostId } from '@app/core/records';
+import type { HostId } from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 
 /** The host that the calling page shows. What the store lacks is fetched, also when the network is back. */
-export function followHost(hostId: Signal<HostId>): Signal<Host | undefined> {
+export function followHost(hostId: Signal<HostId>) {
   const store = inject<Store>(Store);
-  combineLatest([toObservable(hostId), inject(NetworkPort).backOnline$.pipe(startWith(undefined))])
+  const state = signal<ContentState>('loading');
+  const retry$ = new BehaviorSubject<void>(undefined);
+
+  inject(Actions)
+    .pipe(ofType(HostsActions.fetchSingleError), takeUntilDestroyed())
+    .subscribe(() => state.set('failed'));
+  combineLatest([toObservable(hostId), merge(retry$, inject(NetworkPort).backOnline$)])
     .pipe(takeUntilDestroyed())
-    .subscribe(([id]) => store.dispatch(HostsActions.getOrFetchSingle({ hostId: id })));
-  return store.selectSignal((state) => HostItemsSelectors.select(hostId())(state));
+    .subscribe(([id]) => {
+      state.set('loading');
+      store.dispatch(HostsActions.getOrFetchSingle({ hostId: id }));
+    });
+
+  return {
+    host: store.selectSignal((root) => HostItemsSelectors.select(hostId())(root)),
+    /** Holds while there is no host. */
+    state: state.asReadonly(),
+    retry: () => retry$.next(),
+  };
 }

@@ -98,7 +98,7 @@ describe('FaqComponent', () => {
     await settle();
     expect([isWaiting(), rows()]).toEqual([false, TERMS]);
 
-    await tap('qz-loading-state ion-button');
+    await tap('qz-content-state ion-button');
     expect(isWaiting()).toBe(true);
     backend.expectOne(FILE);
   });

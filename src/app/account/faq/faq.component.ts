@@ -31,7 +31,7 @@ import type { Faq } from '@app/core/records';
 import { LegalTextType } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
@@ -51,6 +51,7 @@ interface FaqEntry extends Faq {
   imports: [
     BackButtonComponent,
     CloseButtonComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     IonButtons,
     IonContent,
@@ -58,7 +59,6 @@ interface FaqEntry extends Faq {
     IonIcon,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     SafeHtmlPipe,
     TranslatePipe,
   ],

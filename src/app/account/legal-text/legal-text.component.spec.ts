@@ -62,7 +62,7 @@ describe('LegalTextComponent', () => {
     await modal.receive(SaleschannelActions.fetchLegalTextError(PRIVACY));
     expect(modal.element.querySelector('ion-spinner')).toBeNull();
 
-    modal.element.querySelector<HTMLElement>('qz-loading-state ion-button')!.click();
+    modal.element.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
     expect(modal.lastAction()).toEqual(SaleschannelActions.fetchLegalText(PRIVACY));
 
     modal.element.querySelector<HTMLElement>('ion-header ion-button')!.click();

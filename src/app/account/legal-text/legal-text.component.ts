@@ -10,7 +10,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { LegalTextType } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
@@ -22,12 +22,12 @@ import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.sele
   imports: [
     BackButtonComponent,
     CloseButtonComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     IonButtons,
     IonContent,
     IonHeader,
     IonToolbar,
-    LoadingStateComponent,
     SafeHtmlPipe,
   ],
   templateUrl: './legal-text.component.html',

@@ -17,8 +17,8 @@ import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { dayInZone } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { toDayKey } from '@app/shared/components/calendar/selectable-days';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import type { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
 import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
 import { CalendarBase } from '../calendar/calendar-base';
@@ -40,11 +40,11 @@ const END_HEIGHT = 160;
   selector: 'qz-calendar-list',
   imports: [
     CalendarListFilterComponent,
+    ContentStateComponent,
     DateDisplayComponent,
     EmptyListNoteComponent,
     IonProgressBar,
     IonSkeletonText,
-    LoadingStateComponent,
     NgComponentOutlet,
     TranslatePipe,
   ],

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import type { CalendarEntry } from '@app/core/records';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
@@ -24,16 +24,16 @@ import { CalendarStore } from './calendar.store';
   selector: 'qz-calendar-page',
   imports: [
     BackgroundDirective,
-    TabTitleComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     EmptyListNoteComponent,
     EventCalendarComponent,
     IonContent,
     IonHeader,
-    LoadingStateComponent,
     MultiFilterComponent,
     NgTemplateOutlet,
     TabbarHeaderComponent,
+    TabTitleComponent,
     TranslatePipe,
   ],
   providers: [CalendarStore],

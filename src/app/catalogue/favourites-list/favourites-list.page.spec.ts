@@ -92,7 +92,7 @@ describe('FavouritesListPage', () => {
   }
 
   const shows = (element: HTMLElement) => {
-    if (element.querySelector('qz-loading-state')) return 'a spinner';
+    if (element.querySelector('ion-spinner')) return 'a spinner';
     return element.querySelector('ion-card')
       ? 'the invitation'
       : element.querySelectorAll('qz-calendar-event-item').length;
@@ -123,7 +123,7 @@ describe('FavouritesListPage', () => {
     await dispatch(startSession, signIn, failure);
     requests();
 
-    element.querySelector<HTMLElement>('qz-loading-state ion-button')!.click();
+    element.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
     expect(requests()).toEqual([fetchFavourites]);
     await dispatch(answer(1));
     expect(shows(element)).toBe(1);

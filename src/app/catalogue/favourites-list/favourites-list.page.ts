@@ -24,7 +24,7 @@ import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -43,6 +43,7 @@ import { TabTitleComponent } from '../tab-title/tab-title.component';
     BackgroundDirective,
     CalendarEventItemComponent,
     CardModeDirective,
+    ContentStateComponent,
     DynamicHeaderDirective,
     FriendsListComponent,
     IonButton,
@@ -53,7 +54,6 @@ import { TabTitleComponent } from '../tab-title/tab-title.component';
     IonIcon,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     NgTemplateOutlet,
     TabbarHeaderComponent,
     TabTitleComponent,

@@ -18,7 +18,7 @@ import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Artist } from '@app/core/records';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { SuppressScrollEventDirective } from '@app/shared/directives/suppress-scroll-event.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -32,6 +32,7 @@ const MIN_SEARCH_LENGTH = 2;
   selector: 'qz-search-artist-modal',
   imports: [
     CloseButtonComponent,
+    ContentStateComponent,
     IonButtons,
     IonContent,
     IonHeader,
@@ -42,7 +43,6 @@ const MIN_SEARCH_LENGTH = 2;
     IonSearchbar,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     SuppressScrollEventDirective,
     TranslatePipe,
   ],

@@ -8,7 +8,7 @@ import { CategoryListPage } from './category-list.page';
 const category = tile(1, { queryUri: '/children' });
 
 describe('CategoryListPage', () => {
-  function open(queryItem: QueryItem) {
+  function open(queryItem: QueryItem | null) {
     setUpContent({ params: { queryItemId: '1' } });
     const content = startContent();
     const page = show(CategoryListPage);
@@ -46,6 +46,20 @@ describe('CategoryListPage', () => {
     const complete = pull();
     await expect.poll(() => complete).toHaveBeenCalled();
     TestBed.tick();
-    expect([waiting(''), all('qz-loading-state')]).toEqual([[], []]);
+    expect(waiting('')).toEqual([]);
+    expect(all('qz-empty-list-note')).toHaveLength(1);
+  });
+
+  it('offers another try when its tile or the list behind it has failed', async () => {
+    const { answer, all, texts } = open(null);
+    all('qz-content-state ion-button')[0].click();
+    answer('singleitem', category);
+    expect(all('ion-spinner')).toHaveLength(1);
+
+    answer('/children', null);
+    await expect.poll(() => texts('[role=alert]')).toEqual(['loading.failed']);
+    all('qz-content-state ion-button')[0].click();
+    answer('/children', listOf(tile(11)));
+    expect(texts('qz-content-item')).toEqual(['Tile 11']);
   });
 });

@@ -10,13 +10,14 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
-import { filter, first, switchMap, tap } from 'rxjs';
+import { filter, first, merge, Subject, switchMap, tap } from 'rxjs';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItemId } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { CategoryGridSizePipe } from '@app/shared/pipes/category-grid-size.pipe';
@@ -36,6 +37,7 @@ import { injectRequest, injectTimeToFetch$ } from '../fetching';
     BackgroundDirective,
     CategoryGridSizePipe,
     ContentItemComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     EmptyListNoteComponent,
     IonButtons,
@@ -45,7 +47,6 @@ import { injectRequest, injectTimeToFetch$ } from '../fetching';
     IonRefresherContent,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     SafeHtmlPipe,
   ],
   templateUrl: './category-list.page.html',
@@ -70,18 +71,24 @@ export class CategoryListPage {
   private readonly childList = this.store.selectSignal(
     QueryItemsSelectors.selectQueryItemsByQueryItem(this.queryItemId),
   );
-  protected readonly hasAnswer = computed(() => this.childList() !== emptyPagedList);
+  private readonly hasAnswer = computed(() => this.childList() !== emptyPagedList);
   private readonly isFetchingTile = this.store.selectSignal(QueryItemsSelectors.isFetching);
   private readonly isFetchingChildren = signal(false);
-  protected readonly fetching = computed(() =>
-    this.queryItem() ? this.isFetchingChildren() : this.isFetchingTile(),
-  );
+  private readonly hasAsked = signal(false);
+  /** Why there are no tiles to show, if there are none. */
+  protected readonly lack = computed((): ContentState => {
+    const tile = this.queryItem();
+    if (!this.hasAsked() || (tile ? this.isFetchingChildren() : this.isFetchingTile())) return 'loading';
+    return tile && (this.hasAnswer() || !tile.queryUri) ? 'empty' : 'failed';
+  });
+  protected readonly retry$ = new Subject<void>();
 
   constructor() {
     const { queryItemId } = this;
-    injectTimeToFetch$()
+    merge(injectTimeToFetch$(), this.retry$)
       .pipe(
         tap(() => {
+          this.hasAsked.set(true);
           if (!this.queryItem()) this.store.dispatch(QueryItemActions.fetchById({ queryItemId }));
         }),
         switchMap(() =>

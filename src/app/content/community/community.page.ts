@@ -9,11 +9,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
 import { FRIEND_RELATIONS } from '@app/core/records';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
-import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { followGroup } from '../follow-group';
 import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 
@@ -22,8 +22,8 @@ import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app
   selector: 'qz-community-page',
   imports: [
     BackgroundDirective,
+    ContentStateComponent,
     DynamicHeaderDirective,
-    FeedStateComponent,
     InAppComponentLoaderComponent,
     IonContent,
     IonHeader,

@@ -9,7 +9,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import type { EventItem, QueryItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
@@ -57,7 +57,7 @@ describe('EventListPage', () => {
     });
     TestBed.overrideComponent(EventListPage, {
       set: {
-        imports: [CardStub, EmptyListNoteComponent, LoadingStateComponent, SafeHtmlPipe, TranslatePipe],
+        imports: [CardStub, EmptyListNoteComponent, ContentStateComponent, SafeHtmlPipe, TranslatePipe],
         schemas: [CUSTOM_ELEMENTS_SCHEMA],
       },
     });
@@ -107,7 +107,7 @@ describe('EventListPage', () => {
     await fixture.whenStable();
     expect(cards(fixture)).toHaveLength(2);
 
-    list.querySelector<HTMLElement>('qz-loading-state ion-button')?.click();
+    list.querySelector<HTMLElement>('qz-content-state ion-button')?.click();
     expect(answer('/events', page(event(3, 'Raymonda'))).get('offset')).toBe('2');
     await fixture.whenStable();
     expect(cards(fixture)).toEqual(['Giselle', 'Coppélia', 'Raymonda']);

@@ -22,7 +22,7 @@ import type { EventItem, HostId, QueryItem, QueryItemId } from '@app/core/record
 import { QueryItemDisplayType, stripTags } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -43,6 +43,7 @@ interface NavigationState {
     BackButtonComponent,
     BackgroundDirective,
     ContentItemComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     EmptyListNoteComponent,
     IonButton,
@@ -56,7 +57,6 @@ interface NavigationState {
     IonRefresherContent,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     SafeHtmlPipe,
     TranslatePipe,
   ],

@@ -38,6 +38,16 @@ describe('GenericInfoPage', () => {
     );
   });
 
+  it('offers another try in place of a placeholder that would stay for ever', () => {
+    const { answer, all, texts } = openModal();
+    answer('queryItemId=3', null);
+    expect(all('[role=progressbar]')).toEqual([]);
+
+    all('qz-content-state ion-button')[0].click();
+    answer('queryItemId=3', tile(3));
+    expect(texts('h1')).toEqual(['Tile 3']);
+  });
+
   it('keeps its text while the store forgets it, and fetches it anew', () => {
     const { store, answer, texts } = openModal();
     answer('queryItemId=3', tile(3));

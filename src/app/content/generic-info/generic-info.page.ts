@@ -10,6 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { QueryItemId } from '@app/core/records';
 import { stripTags } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { followQueryItem } from '../follow-query-item';
@@ -19,6 +20,7 @@ import { followQueryItem } from '../follow-query-item';
   selector: 'qz-page-generic-info-page',
   imports: [
     BackButtonComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     IonButtons,
     IonContent,
@@ -38,7 +40,8 @@ export class GenericInfoPage implements ViewDidEnter {
   readonly isModal = input(false);
   readonly queryItemId = input<QueryItemId>(0);
 
-  protected readonly queryItem = followQueryItem(computed(() => this.idOfRoute || this.queryItemId()));
+  protected readonly tile = followQueryItem(computed(() => this.idOfRoute || this.queryItemId()));
+  protected readonly queryItem = this.tile.queryItem;
   /** A long text would make the transition stutter. */
   protected readonly didEnter = signal(false);
 

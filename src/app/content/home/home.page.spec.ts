@@ -64,7 +64,7 @@ describe('HomePage', () => {
     outcome(content);
     TestBed.tick();
 
-    const [again] = all('qz-feed-state ion-button');
+    const [again] = all('qz-content-state ion-button');
     again.click();
     again.click();
     content.answer('groupId=2', listOf(tile(1)));

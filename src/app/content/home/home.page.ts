@@ -19,6 +19,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { nextTask } from '@app/core/streams';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SuperTabButtonComponent } from '@app/shared/tabs/super-tabs/super-tab-button.component';
@@ -31,7 +32,6 @@ import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { preloadCard } from '../content-item/content-item-components';
 import { injectTurn } from '../drawing-queue';
-import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { followGroup } from '../follow-group';
 import { InAppComponentLoaderComponent } from '../in-app-component-loader/in-app-component-loader.component';
 import { HomeHeaderComponent } from './home-header.component';
@@ -43,8 +43,8 @@ import { SearchFooterComponent } from './search-footer.component';
   imports: [
     BackgroundDirective,
     CalendarListPage,
+    ContentStateComponent,
     DynamicHeaderDirective,
-    FeedStateComponent,
     HomeHeaderComponent,
     InAppComponentLoaderComponent,
     IonContent,
@@ -66,7 +66,7 @@ import { SearchFooterComponent } from './search-footer.component';
   templateUrl: './home.page.html',
   styles: `
     /* Keeps the search box below the screen, so that the feed has nothing to push away. */
-    qz-feed-state,
+    qz-content-state,
     qz-in-app-component-loader {
       min-height: 100%;
     }

@@ -55,7 +55,7 @@ export class HostContainerPage implements ViewDidEnter {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   protected readonly hostId = Number(inject(ActivatedRoute).snapshot.paramMap.get('hostId'));
-  protected readonly host = followHost(signal(this.hostId));
+  protected readonly host = followHost(signal(this.hostId)).host;
   protected readonly pageConfig = computed(() => this.saleschannelConfig().APP_CONFIG.pages.host);
   /** Drawing three pages during the transition would make it stutter. */
   protected readonly didEnter = signal(false);

@@ -11,7 +11,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { HostId } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -26,13 +26,13 @@ import { MapDisplayComponent } from '../map-display/map-display.component';
     BackButtonComponent,
     BackgroundDirective,
     CloseButtonComponent,
+    ContentStateComponent,
     ImageSliderComponent,
     IonButtons,
     IonContent,
     IonHeader,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     MapDisplayComponent,
     SafeHtmlPipe,
     TranslatePipe,
@@ -48,7 +48,8 @@ export class HostDetailPage {
   readonly embedded = input(false, { transform: booleanAttribute });
   readonly isModal = input(false);
 
-  protected readonly host = followHost(this.hostId);
+  protected readonly followed = followHost(this.hostId);
+  protected readonly host = this.followed.host;
   private readonly isFetching = inject(Store).selectSignal(HostItemsSelectors.isFetching);
   /** Details that came with a list needn't wait for anything else. */
   protected readonly isLoading = computed(() => this.isFetching() && !this.host()?.hostDetails);

@@ -70,7 +70,7 @@ describe('HostListPage', () => {
     const tryAgain = () => {
       TestBed.tick();
       expect(texts('[role=alert]')).toEqual(['loading.failed']);
-      all('qz-feed-state ion-button')[0].click();
+      all('qz-content-state ion-button')[0].click();
       TestBed.tick();
       expect(all('qz-skeleton-host-item-large')).toHaveLength(10);
     };
@@ -86,6 +86,6 @@ describe('HostListPage', () => {
   it('says that its group is empty', () => {
     const { answer, all, texts } = open();
     answer('groupId=4', listOf());
-    expect([texts('qz-feed-state'), all('qz-skeleton-host-item-large')]).toEqual([['loading.empty'], []]);
+    expect([texts('qz-content-state'), all('qz-skeleton-host-item-large')]).toEqual([['loading.empty'], []]);
   });
 });

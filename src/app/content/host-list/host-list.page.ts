@@ -17,12 +17,12 @@ import type { Host, QueryItem, RegionId } from '@app/core/records';
 import { defaultHostFilter, isHostItem } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-import { FeedStateComponent } from '../feed-state/feed-state.component';
 import { injectTimeToFetch$ } from '../fetching';
-import type { FeedState } from '../follow-group';
 import { followGroup } from '../follow-group';
 import { HostItemLargeComponent } from '../host-cards/host-item-large.component';
 import { SkeletonHostItemLargeComponent } from '../host-cards/skeleton-host-item-large.component';
@@ -35,8 +35,8 @@ import { QueryItemProvider } from '../query-item.provider';
   selector: 'qz-page-host-list',
   imports: [
     BackButtonComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
-    FeedStateComponent,
     HostItemLargeComponent,
     InAppComponentLoaderComponent,
     IonButtons,
@@ -81,7 +81,7 @@ export class HostListPage {
   protected readonly placeholders = Array.from({ length: 10 }, (_, index) => index);
   private readonly hasFailed = signal(false);
   /** Why there are no hosts to show, if there are none. */
-  protected readonly lack = computed((): FeedState => {
+  protected readonly lack = computed((): ContentState => {
     if (this.feed && !this.feed.categories().size) return this.feed.state();
     if (this.hasFailed()) return 'failed';
     return this.hosts() ? 'empty' : 'loading';

@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { navigateCircleOutline } from 'ionicons/icons';
+import { mapOutline, navigateCircleOutline } from 'ionicons/icons';
 import { filter } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -20,7 +20,7 @@ import type { Host } from '@app/core/records';
 import { defaultHostFilter } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
@@ -35,6 +35,7 @@ import { isWithinRestrictions, locationErrorKey } from './map-rules';
   selector: 'qz-hosts-map',
   imports: [
     BackButtonComponent,
+    ContentStateComponent,
     HostMarkersComponent,
     IonButton,
     IonButtons,
@@ -42,7 +43,6 @@ import { isWithinRestrictions, locationErrorKey } from './map-rules';
     IonHeader,
     IonIcon,
     IonToolbar,
-    LoadingStateComponent,
     MapLegendComponent,
     TabbarHeaderComponent,
     TranslatePipe,
@@ -68,7 +68,7 @@ export class HostsMapPage {
   protected readonly hosts = computed(() => [...this.hostList().values()]);
 
   constructor() {
-    addIcons({ navigateCircleOutline });
+    addIcons({ mapOutline, navigateCircleOutline });
     void this.loadLibrary();
     // The store may hold some hosts from a row of the feed; the map needs all of them.
     const hasAllHosts = this.store.selectSignal(HostItemsSelectors.loaded);

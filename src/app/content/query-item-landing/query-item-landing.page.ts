@@ -17,6 +17,7 @@ import { addIcons } from 'ionicons';
 import { chevronDown } from 'ionicons/icons';
 import { pageTransitionAnimation } from '@app/core/routing/page-transition-animation';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -29,6 +30,7 @@ import { followQueryItem } from '../follow-query-item';
   selector: 'qz-page-query-item-landing-page',
   imports: [
     BackButtonComponent,
+    ContentStateComponent,
     ImageComponent,
     IonButton,
     IonButtons,
@@ -48,7 +50,8 @@ export class QueryItemLandingPage implements ViewDidEnter, ViewWillLeave {
   private readonly gestures = inject(GestureController);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap);
 
-  protected readonly queryItem = followQueryItem(computed(() => Number(this.params()?.get('queryItemId'))));
+  protected readonly tile = followQueryItem(computed(() => Number(this.params()?.get('queryItemId'))));
+  protected readonly queryItem = this.tile.queryItem;
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly landing = viewChild<ElementRef<HTMLElement>>('landing');
   /** A drag leads on once for each time that the user comes to the page. */

@@ -2,22 +2,32 @@ import { Component, computed, inject } from '@angular/core';
 import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { searchOutline } from 'ionicons/icons';
 import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 import { SearchResultItemComponent } from './search-result-item.component';
 
 /** What the search has found; before the first search, what the user has opened lately. */
 @Component({
   selector: 'qz-search-results',
-  imports: [IonList, LoadingStateComponent, SearchResultItemComponent, TranslatePipe],
+  imports: [ContentStateComponent, IonList, SearchResultItemComponent, TranslatePipe],
   template: `
     @if (isFetching() || hasFailed()) {
-      <qz-loading-state [hasFailed]="hasFailed()" (retry)="searchAgain()" />
+      <qz-content-state [state]="hasFailed() ? 'failed' : 'loading'" (retry)="searchAgain()" />
     } @else if (hasSearched() && !results().length) {
-      <p role="status">{{ 'search.noresults' | translate }}</p>
+      <qz-content-state
+        state="empty"
+        icon="search-outline"
+        heading="search.noresults"
+        text="search.noresults-hint"
+      />
     } @else if (!hasSearched()) {
       <h2>{{ 'search.recently' | translate }}</h2>
+      @if (!recentItems().length) {
+        <qz-content-state state="empty" icon="search-outline" text="search.explainer" />
+      }
     }
     @if (!isFetching()) {
       <ion-list lines="full">
@@ -28,18 +38,8 @@ import { SearchResultItemComponent } from './search-result-item.component';
     }
   `,
   styles: `
-    h2,
-    p {
-      margin: 16px var(--qz-platform-spacing);
-      font-size: 1rem;
-    }
-
     h2 {
-      font-weight: 700;
-    }
-
-    ion-list {
-      background: none;
+      margin: 16px var(--qz-platform-spacing) 0;
     }
   `,
 })
@@ -54,6 +54,10 @@ export class SearchResultsComponent {
   protected readonly results = this.store.selectSignal(SearchSelectors.selectResults);
   private readonly previousItems = this.store.selectSignal(SearchSelectors.selectPreviousSearchTerm);
   protected readonly recentItems = computed(() => [...this.previousItems()].reverse());
+
+  constructor() {
+    addIcons({ searchOutline });
+  }
 
   protected searchAgain(): void {
     this.globalSearch.globalSearch(this.searchTerm());

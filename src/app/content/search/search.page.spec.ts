@@ -72,7 +72,7 @@ describe('SearchPage', () => {
     await whenStable();
     expect(page.textContent).not.toContain('search.noresults');
 
-    page.querySelector<HTMLElement>('qz-loading-state ion-button')!.click();
+    page.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
     request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
     await whenStable();
     expect(page.textContent).toContain('search.noresults');

@@ -12,8 +12,8 @@ import { addIcons } from 'ionicons';
 import { closeCircleOutline } from 'ionicons/icons';
 import type { CalendarFilterCategory, EventFilter } from '@app/core/records';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
-import { LoadingStateComponent } from '@app/shared/components/loading-state/loading-state.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import type { FilterCategoryEntities } from '../filter-categories';
 import type { FilterChanges, FilterOption, FilterSection } from '../filter-options';
@@ -33,6 +33,7 @@ import { AllFiltersCheckedPipe } from './all-filters-checked.pipe';
   imports: [
     AllFiltersCheckedPipe,
     CloseButtonComponent,
+    ContentStateComponent,
     DynamicHeaderDirective,
     FooterComponent,
     IonButton,
@@ -43,7 +44,6 @@ import { AllFiltersCheckedPipe } from './all-filters-checked.pipe';
     IonSkeletonText,
     IonTitle,
     IonToolbar,
-    LoadingStateComponent,
     TranslatePipe,
   ],
   templateUrl: './filter.component.html',

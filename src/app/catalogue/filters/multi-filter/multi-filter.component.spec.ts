@@ -99,7 +99,7 @@ describe('MultiFilterComponent', () => {
   it('offers another attempt at what could not be loaded', async () => {
     await show({}, true);
     await answerTags(null);
-    await click(() => filter().querySelector<HTMLElement>('qz-loading-state ion-button'));
+    await click(() => filter().querySelector<HTMLElement>('qz-content-state ion-button'));
     await answerTags(TAGS);
     expect(box('Oper')()).toBeTruthy();
   });

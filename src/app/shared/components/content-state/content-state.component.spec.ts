@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it, vi } from 'vitest';
+import { SessionStatus } from '@app/core/session/session-status';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { recordActions } from '@testing/app';
+import { setUpContent, show, startContent } from '@testing/content';
+import { ContentStateComponent } from './content-state.component';
+
+describe('ContentStateComponent', () => {
+  it.each([
+    { state: 'loading', retries: 0 },
+    { state: 'empty', retries: 0 },
+    { state: 'failed', retries: 1 },
+  ])('asks for $retries more tries when the network is back and it is $state', ({ state, retries }) => {
+    const { backOnline$ } = setUpContent();
+    const retry = vi.fn();
+    show(ContentStateComponent, { state }).fixture.componentInstance.retry.subscribe(retry);
+    backOnline$.next();
+    expect(retry).toHaveBeenCalledTimes(retries);
+  });
+
+  it('does not load for ever when the session has failed, and asks for that again', () => {
+    setUpContent();
+    const { all, texts } = show(ContentStateComponent, { state: 'loading' });
+    TestBed.inject(SessionStatus).hasFailed.set(true);
+    TestBed.tick();
+    expect(texts('[role=alert]')).toEqual(['loading.failed']);
+
+    const actions = recordActions();
+    all('ion-button')[0].click();
+    expect(actions).toEqual([AuthActions.requestCookies()]);
+  });
+
+  it('goes on loading where the stored session stands in for a failed one', () => {
+    setUpContent();
+    startContent();
+    TestBed.inject(SessionStatus).hasFailed.set(true);
+    expect(show(ContentStateComponent, { state: 'loading' }).all('ion-spinner')).toHaveLength(1);
+  });
+});

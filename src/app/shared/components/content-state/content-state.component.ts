@@ -1,0 +1,65 @@
+import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cloudOfflineOutline, ticketOutline } from 'ionicons/icons';
+import { NetworkPort } from '@app/core/platform/network.port';
+import { SessionStatus } from '@app/core/session/session-status';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+
+/** Why there is nothing to show. */
+export type ContentState = 'loading' | 'failed' | 'empty';
+
+/**
+ * Stands in place of content that a page doesn't have, or at the end of what it has so far. What failed is tried again
+ * when the user asks for it, and as soon as the network is back.
+ *
+ * A page may put in a `placeholder` for the spinner, an `emblem` for the icon, and a button that leads on from "empty".
+ */
+@Component({
+  selector: 'qz-content-state',
+  imports: [IonButton, IonIcon, IonSpinner, TranslatePipe],
+  templateUrl: './content-state.component.html',
+  styleUrl: './content-state.component.css',
+})
+export class ContentStateComponent {
+  private readonly store = inject(Store);
+  private readonly session = inject(SessionStatus);
+
+  readonly state = input.required<ContentState>();
+  /** The name of an icon that the page has registered. For "empty". */
+  readonly icon = input('ticket-outline');
+  /** A translation key. For "empty" and "failed". */
+  readonly heading = input<string>();
+  /** A translation key. For "empty". */
+  readonly text = input('loading.empty');
+  readonly retry = output();
+
+  private readonly regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
+  /** Pages fetch only once there are a session and a region. If the session has failed, they would load for ever. */
+  protected readonly shownState = computed(() =>
+    this.state() === 'loading' && this.session.hasFailed() && this.regionId() === undefined
+      ? 'failed'
+      : this.state(),
+  );
+
+  constructor() {
+    addIcons({ cloudOfflineOutline, ticketOutline });
+
+    const { backOnline$ } = inject(NetworkPort);
+    effect((onCleanup) => {
+      if (this.state() !== 'failed') return;
+      const reconnection = backOnline$.subscribe(() => this.retry.emit());
+      onCleanup(() => reconnection.unsubscribe());
+    });
+  }
+
+  protected tryAgain(): void {
+    if (this.session.hasFailed()) this.store.dispatch(AuthActions.requestCookies());
+    if (this.state() === 'failed') this.retry.emit();
+  }
+}
