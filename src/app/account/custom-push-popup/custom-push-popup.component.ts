@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,22 +12,20 @@ import { checkmarkCircle, close } from 'ionicons/icons';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { ProfileActions } from '@app/store/user/profile.actions';
 
 /** Explains push messages before the phone asks for the permission, which it does only once. */
 @Component({
   selector: 'qz-custom-push-popup',
   imports: [
-    CloseButtonComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
     IonHeader,
     IonIcon,
-    IonTitle,
     IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './custom-push-popup.component.html',

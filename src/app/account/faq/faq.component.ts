@@ -11,12 +11,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -29,9 +26,8 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Faq } from '@app/core/records';
 import { LegalTextType } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
@@ -49,17 +45,13 @@ interface FaqEntry extends Faq {
 @Component({
   selector: 'qz-faq',
   imports: [
-    BackButtonComponent,
-    CloseButtonComponent,
     ContentStateComponent,
     DynamicHeaderDirective,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './faq.component.html',

@@ -16,20 +16,13 @@ import { ProfileActions } from '@app/store/user/profile.actions';
   imports: [IonButton, IonContent, IonHeader, IonToolbar, TranslatePipe],
   template: `
     <ion-header class="ion-no-border"><ion-toolbar /></ion-header>
-    <ion-content class="ion-padding">
+    <ion-content class="ion-padding-horizontal">
       <h1>{{ 'ad-tracking.title' | translate }}</h1>
       <p>{{ 'ad-tracking.text' | translate }}</p>
       <ion-button expand="block" (click)="requestTracking()">{{ 'button.continue' | translate }}</ion-button>
     </ion-content>
   `,
   styles: `
-    h1 {
-      margin: 16px 0;
-      font-size: 2rem;
-      font-weight: 700;
-      text-wrap: balance;
-    }
-
     p {
       margin: 0 0 32px;
       line-height: 1.5;

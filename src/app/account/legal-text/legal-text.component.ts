@@ -1,16 +1,13 @@
 import type { OnInit } from '@angular/core';
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { LegalTextType } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
@@ -20,15 +17,12 @@ import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.sele
 @Component({
   selector: 'qz-legal',
   imports: [
-    BackButtonComponent,
-    CloseButtonComponent,
     ContentStateComponent,
     DynamicHeaderDirective,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonToolbar,
     SafeHtmlPipe,
+    ToolbarComponent,
   ],
   templateUrl: './legal-text.component.html',
   styles: `

@@ -19,12 +19,10 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Platform } from '@ionic/angular/platform';
 import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
@@ -38,6 +36,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Salutation, TokenState, User } from '@app/core/records';
 import { ErrorContext, LegalTextType, TokenStates } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
 import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
@@ -77,16 +76,15 @@ const VERIFY_TOAST_DURATION = 6000;
     FormInputComponent,
     GetErrorMessagePipe,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonSpinner,
     IonToggle,
-    IonToolbar,
     NewPasswordComponent,
     NgTemplateOutlet,
     SubmitAtTouchDirective,
     SwiperComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './login.component.html',

@@ -3,12 +3,9 @@ import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
@@ -16,8 +13,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, take } from 'rxjs';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ContactForm, User } from '@app/core/records';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
 import { validateForm } from '@app/shared/forms/validate-form';
@@ -41,18 +38,15 @@ export interface PersonalInformationFormResult {
   selector: 'qz-personal-information-form-page',
   imports: [
     CapitalizePipe,
-    CloseButtonComponent,
     DynamicFormsModule,
     DynamicHeaderDirective,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonSpinner,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
     TitleComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './personal-information-form.page.html',

@@ -1,7 +1,6 @@
 import type { OnInit } from '@angular/core';
 import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -14,7 +13,7 @@ import { addIcons } from 'ionicons';
 import { checkmark, close, refresh } from 'ionicons/icons';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { shrinkImage } from './shrink-image';
@@ -26,16 +25,15 @@ const MAX_LENGTH = 1200;
 @Component({
   selector: 'qz-profile-picture-modal',
   imports: [
-    CloseButtonComponent,
     ImageCropperComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
     IonHeader,
     IonIcon,
     IonSpinner,
     IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './profile-picture-modal.component.html',

@@ -3,12 +3,9 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -16,7 +13,7 @@ import { map, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { SupportFormPrefill, User } from '@app/core/records';
 import { createUuid, ZendeskSupportFormType } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
@@ -37,18 +34,15 @@ const NAME_RULES = [Validators.required, Validators.minLength(2)];
 @Component({
   selector: 'qz-profile',
   imports: [
-    BackButtonComponent,
     DebounceClickDirective,
     DynamicFormsModule,
     FormInputComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonSpinner,
-    IonTitle,
-    IonToolbar,
     SubmitAtTouchDirective,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './profile.page.html',

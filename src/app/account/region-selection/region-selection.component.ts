@@ -1,20 +1,16 @@
 import type { OnInit } from '@angular/core';
 import { Component, DestroyRef, ElementRef, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { RegionId } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -24,18 +20,14 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 @Component({
   selector: 'qz-region-selection',
   imports: [
-    BackButtonComponent,
-    CloseButtonComponent,
     DynamicHeaderDirective,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
-    IonList,
     IonRadio,
     IonRadioGroup,
-    IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './region-selection.component.html',

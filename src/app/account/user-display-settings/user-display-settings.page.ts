@@ -1,20 +1,17 @@
 import { Component, inject, signal } from '@angular/core';
 import type { SelectCustomEvent } from '@ionic/angular';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 
 type CalendarView = 'week' | 'month';
@@ -24,21 +21,17 @@ type CalendarView = 'week' | 'month';
   selector: 'qz-user-display-settings',
   imports: [
     AsyncToggleComponent,
-    BackButtonComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
+    IonLabel,
     IonList,
-    IonListHeader,
     IonSelect,
     IonSelectOption,
-    IonTitle,
-    IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './user-display-settings.page.html',
-  styleUrl: '../settings-list.css',
 })
 export class UserDisplaySettingsPage {
   private readonly storage = inject(StorageService);

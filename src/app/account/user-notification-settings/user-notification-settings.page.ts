@@ -1,14 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -18,7 +15,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { AlertService } from '@app/core/overlays/alert.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { PrivacySettings } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -34,21 +31,18 @@ import { messageSections } from './message-sections';
   selector: 'qz-user-notification-settings',
   imports: [
     AsyncToggleComponent,
-    BackButtonComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
     IonItem,
     IonLabel,
     IonList,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './user-notification-settings.page.html',
-  styleUrls: ['../settings-list.css', './user-notification-settings.page.css'],
+  styleUrl: './user-notification-settings.page.css',
 })
 export class UserNotificationSettingsPage {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);

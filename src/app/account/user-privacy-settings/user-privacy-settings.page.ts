@@ -1,16 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -23,19 +20,15 @@ import { UserSelectors } from '@app/store/user/user.selectors';
   selector: 'qz-user-privacy-settings',
   imports: [
     AsyncToggleComponent,
-    BackButtonComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
     IonLabel,
     IonList,
-    IonTitle,
-    IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './user-privacy-settings.page.html',
-  styleUrl: '../settings-list.css',
 })
 export class UserPrivacySettingsPage {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -73,7 +66,7 @@ export class UserPrivacySettingsPage {
           inputs: [{ name: 'email', type: 'email', placeholder: text('auth.email') }],
           buttons: [
             { text: text(`${texts}no`), role: 'cancel' },
-            { text: text(`${texts}yes`), handler: confirm },
+            { text: text(`${texts}yes`), role: 'destructive', handler: confirm },
           ],
         },
       }),

@@ -3,11 +3,8 @@ import { Component, computed, ElementRef, inject, input, signal } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,7 +13,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { SupportFormPrefill, SupportTicket, SupportTicketData } from '@app/core/records';
 import { createUuid, ZendeskSupportFormType } from '@app/core/records';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { FileInputComponent } from '@app/shared/forms/file-input/file-input.component';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
@@ -32,27 +29,20 @@ type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
 @Component({
   selector: 'qz-zendesk-support-form',
   imports: [
-    CloseButtonComponent,
     DynamicHeaderDirective,
     FileInputComponent,
     FormInputComponent,
     IncludesPipe,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonTitle,
-    IonToolbar,
     ReactiveFormsModule,
     SubmitAtTouchDirective,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './zendesk-support-form.component.html',
   styles: `
-    h1 {
-      margin-top: 0;
-    }
-
     fieldset {
       margin: 16px 0 24px;
       padding: 0;

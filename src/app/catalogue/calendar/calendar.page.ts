@@ -8,13 +8,13 @@ import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import type { CalendarEntry } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { EventCalendarComponent } from '../event-calendar/event-calendar.component';
 import { EventService } from '../event.service';
 import { MultiFilterComponent } from '../filters/multi-filter/multi-filter.component';
-import { TabTitleComponent } from '../tab-title/tab-title.component';
 import type { CalendarLoad } from './calendar-base';
 import { CalendarBase } from './calendar-base';
 import { CalendarStore } from './calendar.store';

@@ -3,15 +3,12 @@ import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -20,7 +17,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
 import { displayDateInZone, PackageItemStatus, PackageItemType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { DateDisplayPipe } from '@app/shared/pipes/date-display.pipe';
@@ -33,22 +30,19 @@ import { PackageSelectors } from '@app/store/package/package.selectors';
 @Component({
   selector: 'qz-event-package-info-modal',
   imports: [
-    CloseButtonComponent,
     DateDisplayPipe,
     DynamicHeaderDirective,
     ImageComponent,
     IonAvatar,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
     IonLabel,
     IonList,
     IonSpinner,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
+    ToolbarComponent,
     TranslatePipe,
     TruncatePipe,
   ],

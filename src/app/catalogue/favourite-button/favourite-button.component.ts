@@ -18,7 +18,6 @@ import { showToast } from '@app/store/overlays/toast.actions';
   template: `
     <ion-button
       fill="clear"
-      shape="round"
       [color]="favorised() ? 'primary' : 'dark'"
       [attr.aria-label]="(favorised() ? 'button.favorised' : 'button.notfavorised') | translate"
       (click)="markAsFavourite($event)"

@@ -4,13 +4,10 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
@@ -23,8 +20,9 @@ import { FriendsListComponent } from '@app/community/friends-list/friends-list.c
 import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -33,13 +31,11 @@ import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors'
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { CalendarEventItemComponent } from '../calendar-event-item/calendar-event-item.component';
-import { TabTitleComponent } from '../tab-title/tab-title.component';
 
 /** The user's wish list: a tab, a page opened from a tile, or a part of another page. */
 @Component({
   selector: 'qz-page-favourites-list',
   imports: [
-    BackButtonComponent,
     BackgroundDirective,
     CalendarEventItemComponent,
     CardModeDirective,
@@ -47,16 +43,14 @@ import { TabTitleComponent } from '../tab-title/tab-title.component';
     DynamicHeaderDirective,
     FriendsListComponent,
     IonButton,
-    IonButtons,
     IonCard,
     IonContent,
     IonHeader,
     IonIcon,
-    IonTitle,
-    IonToolbar,
     NgTemplateOutlet,
     TabbarHeaderComponent,
     TabTitleComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './favourites-list.page.html',

@@ -1,6 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
 import type { ViewDidEnter } from '@ionic/angular';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -8,7 +7,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,8 +15,8 @@ import { star, starOutline } from 'ionicons/icons';
 import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Artist } from '@app/core/records';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SuppressScrollEventDirective } from '@app/shared/directives/suppress-scroll-event.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -31,9 +29,7 @@ const MIN_SEARCH_LENGTH = 2;
 @Component({
   selector: 'qz-search-artist-modal',
   imports: [
-    CloseButtonComponent,
     ContentStateComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
@@ -41,9 +37,9 @@ const MIN_SEARCH_LENGTH = 2;
     IonLabel,
     IonList,
     IonSearchbar,
-    IonTitle,
     IonToolbar,
     SuppressScrollEventDirective,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './search-artist-modal.component.html',

@@ -2,22 +2,19 @@ import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { filter, first, merge, Subject, switchMap, tap } from 'rxjs';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItemId } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { CategoryGridSizePipe } from '@app/shared/pipes/category-grid-size.pipe';
@@ -33,21 +30,18 @@ import { injectRequest, injectTimeToFetch$ } from '../fetching';
 @Component({
   selector: 'qz-page-category-list',
   imports: [
-    BackButtonComponent,
     BackgroundDirective,
     CategoryGridSizePipe,
     ContentItemComponent,
     ContentStateComponent,
     DynamicHeaderDirective,
     EmptyListNoteComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonRefresher,
     IonRefresherContent,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
+    ToolbarComponent,
   ],
   templateUrl: './category-list.page.html',
   styleUrl: './category-list.page.css',

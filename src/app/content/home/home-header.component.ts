@@ -17,7 +17,7 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
   selector: 'qz-home-header',
   imports: [IonButton, IonIcon, TranslatePipe],
   templateUrl: './home-header.component.html',
-  styleUrls: ['../../shared/round-button.css', './home-header.component.css'],
+  styleUrl: './home-header.component.css',
 })
 export class HomeHeaderComponent {
   private readonly store = inject(Store);

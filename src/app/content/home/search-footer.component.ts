@@ -12,7 +12,7 @@ import { injectOpenInTab } from '@app/core/routing/open-in-tab';
   imports: [IonButton, IonIcon, TranslatePipe],
   template: `
     <h2>{{ 'search.footer.label' | translate }}</h2>
-    <ion-button shape="round" (click)="openSearch()">
+    <ion-button (click)="openSearch()">
       {{ 'search.footer.button' | translate }}
       <ion-icon slot="end" name="search-outline" aria-hidden="true" />
     </ion-button>
@@ -30,10 +30,7 @@ import { injectOpenInTab } from '@app/core/routing/open-in-tab';
     }
 
     ion-button {
-      --box-shadow: none;
-
-      min-height: 44px;
-      margin: 16px 0 0;
+      margin-top: 16px;
     }
   `,
 })

@@ -2,11 +2,8 @@ import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter } from '@ionic/angular';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, take } from 'rxjs';
@@ -14,7 +11,7 @@ import { CalendarPage } from '@app/catalogue/calendar/calendar.page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItem } from '@app/core/records';
 import { ActionType } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { TabsModule } from '@app/shared/tabs/simple-tabs/tabs.module';
@@ -27,22 +24,23 @@ import { HostDetailPage } from '../host-detail/host-detail.page';
 @Component({
   selector: 'qz-host-container',
   imports: [
-    BackButtonComponent,
     BackgroundDirective,
     CalendarPage,
     DynamicHeaderDirective,
     EventListPage,
     HostDetailPage,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonTitle,
-    IonToolbar,
     TabsModule,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './host-container.page.html',
   styles: `
+    :host {
+      --qz-column: var(--qz-wide-column);
+    }
+
     qz-tabs {
       flex: 1;
       min-height: 0;

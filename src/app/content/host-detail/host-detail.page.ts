@@ -1,17 +1,13 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { HostId } from '@app/core/records';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -23,18 +19,14 @@ import { MapDisplayComponent } from '../map-display/map-display.component';
 @Component({
   selector: 'qz-page-host-detail',
   imports: [
-    BackButtonComponent,
     BackgroundDirective,
-    CloseButtonComponent,
     ContentStateComponent,
     ImageSliderComponent,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonTitle,
-    IonToolbar,
     MapDisplayComponent,
     SafeHtmlPipe,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './host-detail.page.html',

@@ -1,24 +1,21 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, map, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { HostProvider } from '@app/catalogue/host.provider';
-import { TabTitleComponent } from '@app/catalogue/tab-title/tab-title.component';
 import type { Host, QueryItem, RegionId } from '@app/core/records';
 import { defaultHostFilter, isHostItem } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -34,20 +31,17 @@ import { QueryItemProvider } from '../query-item.provider';
 @Component({
   selector: 'qz-page-host-list',
   imports: [
-    BackButtonComponent,
     ContentStateComponent,
     DynamicHeaderDirective,
     HostItemLargeComponent,
     InAppComponentLoaderComponent,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
     SkeletonHostItemLargeComponent,
     TabbarHeaderComponent,
     TabTitleComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './host-list.page.html',

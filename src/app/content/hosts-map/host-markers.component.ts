@@ -70,8 +70,6 @@ const LABEL_STYLE = { color: '#ffffff', fontWeight: '900', fontSize: '28px' };
       --padding-start: 0;
       --padding-end: 0;
 
-      min-height: 44px;
-      margin: 0;
       font-size: inherit;
     }
   `,

@@ -1,11 +1,9 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -19,8 +17,8 @@ import { MapLibraryPort } from '@app/core/platform/map-library.port';
 import type { Host } from '@app/core/records';
 import { defaultHostFilter } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { ModalActions } from '@app/store/overlays/modal.actions';
@@ -34,17 +32,15 @@ import { isWithinRestrictions, locationErrorKey } from './map-rules';
 @Component({
   selector: 'qz-hosts-map',
   imports: [
-    BackButtonComponent,
     ContentStateComponent,
     HostMarkersComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
-    IonToolbar,
     MapLegendComponent,
     TabbarHeaderComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './hosts-map.page.html',

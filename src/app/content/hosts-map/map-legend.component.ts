@@ -58,7 +58,7 @@ import { inLegendOrder, labelOf } from './map-rules';
     }
 
     li + li {
-      border-top: 1px solid var(--ion-color-backdrop);
+      border-top: 1px solid var(--ion-border-color);
     }
 
     span {
@@ -68,16 +68,6 @@ import { inLegendOrder, labelOf } from './map-rules';
     b {
       color: var(--ion-color-primary);
       text-align: center;
-    }
-
-    ion-button {
-      --padding-start: 0;
-      --padding-end: 0;
-
-      width: 44px;
-      height: 44px;
-      min-height: 0;
-      margin: 0;
     }
   `,
 })

@@ -28,7 +28,6 @@ import { isWholePath, resolveAppRoute } from '../app-route';
   `,
   styles: `
     ion-item {
-      --background: transparent;
       --min-height: 56px;
     }
 

@@ -30,7 +30,7 @@ import { SearchResultItemComponent } from './search-result-item.component';
       }
     }
     @if (!isFetching()) {
-      <ion-list lines="full">
+      <ion-list>
         @for (item of hasSearched() ? results() : recentItems(); track item.id) {
           <qz-search-result-item [item]="item" />
         }

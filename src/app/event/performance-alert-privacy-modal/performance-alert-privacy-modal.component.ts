@@ -1,18 +1,16 @@
 import { Component, inject } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { PrivacySettings } from '@app/core/records';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
@@ -23,19 +21,16 @@ import { hasAlertConsent } from './has-alert-consent';
   selector: 'qz-performance-alert-privacy-modal',
   imports: [
     AsyncToggleComponent,
-    CloseButtonComponent,
     FooterComponent,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
     IonLabel,
     IonList,
-    IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './performance-alert-privacy-modal.component.html',
-  styleUrls: ['../../account/settings-list.css', './performance-alert-privacy-modal.component.css'],
 })
 export class PerformanceAlertPrivacyModalComponent {
   private readonly store = inject(Store);

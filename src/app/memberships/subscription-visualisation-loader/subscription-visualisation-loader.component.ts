@@ -17,7 +17,6 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
   `,
   styles: `
     ion-item {
-      --background: transparent;
       --min-height: 0;
     }
 

@@ -48,7 +48,11 @@ export class CreditCardItemComponent {
       message: 'payment.options.creditcard.delete',
       buttons: [
         { text: text('button.no'), role: 'cancel' },
-        { text: text('button.yes'), handler: () => this.qzDeleteCard.emit(this.cardInfo()) },
+        {
+          text: text('button.yes'),
+          role: 'destructive',
+          handler: () => this.qzDeleteCard.emit(this.cardInfo()),
+        },
       ],
     };
     this.store.dispatch(AlertActions.create({ options }));

@@ -1,20 +1,18 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BarcodeScanProvider, SCANNER_ACTIVE, SCANNER_PAGE } from '@app/core/device/barcode-scan.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 
 /** Shows where to hold the code. The camera's picture lies behind the web view and shines through. */
 @Component({
   selector: 'qz-qr-scanner-page',
-  imports: [BackButtonComponent, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [BackButtonComponent, IonContent, IonHeader, ToolbarComponent, TranslatePipe],
   templateUrl: './qr-scanner.page.html',
   styleUrl: './qr-scanner.page.css',
 })

@@ -7,13 +7,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { camera, person, search } from 'ionicons/icons';
+import { camera, person } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { CameraPort } from '@app/core/platform/camera.port';
+import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -33,6 +34,7 @@ import { ProfilePicturePopoverComponent } from '../../profile-picture-popover/pr
     IonIcon,
     IonSpinner,
     LoginButtonComponent,
+    TabTitleComponent,
     TranslatePipe,
   ],
   templateUrl: './user-profile-overview.component.html',
@@ -58,16 +60,13 @@ export class UserProfileOverviewComponent {
   protected readonly needsVerification = computed(
     () => this.verifiedEmailRequired() && !this.customer()?.emailAddressConfirmed,
   );
-  protected readonly showSearch = computed(
-    () => this.saleschannelConfig().APP_CONFIG.components.tabbarHeader?.showSearch,
-  );
 
   constructor() {
-    addIcons({ camera, person, search });
+    addIcons({ camera, person });
   }
 
-  protected open(page: 'profile' | 'search'): void {
-    void this.navController.navigateForward([page], { relativeTo: this.route });
+  protected openProfile(): void {
+    void this.navController.navigateForward(['profile'], { relativeTo: this.route });
   }
 
   protected sendVerificationMail(): void {

@@ -1,20 +1,17 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline, filterOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { CalendarFilterCategory, EventFilter } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import type { DayRow } from '../../calendar/dated-events';
 import { DatePickerComponent } from '../date-picker/date-picker.component';
 import { MultiFilterComponent } from '../multi-filter/multi-filter.component';
@@ -25,18 +22,15 @@ import { sideMenuAnimation } from './side-menu-animation';
 @Component({
   selector: 'qz-calendar-list-filter',
   imports: [
-    CloseButtonComponent,
     DatePickerComponent,
     FooterComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
     IonModal,
-    IonTitle,
-    IonToolbar,
     MultiFilterComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './calendar-list-filter.component.html',

@@ -1,19 +1,16 @@
 import { Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeCircleOutline } from 'ionicons/icons';
 import type { CalendarFilterCategory, EventFilter } from '@app/core/records';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import type { FilterCategoryEntities } from '../filter-categories';
 import type { FilterChanges, FilterOption, FilterSection } from '../filter-options';
@@ -32,18 +29,15 @@ import { AllFiltersCheckedPipe } from './all-filters-checked.pipe';
   selector: 'qz-filter',
   imports: [
     AllFiltersCheckedPipe,
-    CloseButtonComponent,
     ContentStateComponent,
     DynamicHeaderDirective,
     FooterComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
     IonSkeletonText,
-    IonTitle,
-    IonToolbar,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './filter.component.html',

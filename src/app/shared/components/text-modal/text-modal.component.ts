@@ -1,34 +1,28 @@
 import { Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Html } from '@app/core/records';
 import { DynamicHeaderDirective } from '../../directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
-import { CloseButtonComponent } from '../close-button/close-button.component';
 import { TitleComponent } from '../title/title.component';
+import { ToolbarComponent } from '../toolbar/toolbar.component';
 
 /** A long text in a modal of its own, such as the description of an event. */
 @Component({
   selector: 'qz-text-modal',
   imports: [
-    CloseButtonComponent,
     DynamicHeaderDirective,
-    IonButtons,
     IonContent,
     IonHeader,
     IonItem,
     IonLabel,
-    IonTitle,
-    IonToolbar,
     SafeHtmlPipe,
     TitleComponent,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './text-modal.component.html',

@@ -1,29 +1,36 @@
 import { Component, inject, input } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '../back-button/back-button.component';
+import { ContentStateComponent } from '../content-state/content-state.component';
+import { ToolbarComponent } from '../toolbar/toolbar.component';
 
 /** Stands in for a page that is still to come, and says what it will be. */
 @Component({
   selector: 'qz-upcoming-page',
-  imports: [BackButtonComponent, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    BackButtonComponent,
+    ContentStateComponent,
+    IonContent,
+    IonHeader,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
   template: `
     <ion-header>
-      <ion-toolbar>
-        @if (isModal() || !isTabRoot) {
-          <ion-buttons slot="start"><qz-back-button [isModal]="isModal()" /></ion-buttons>
-        }
-        <ion-title>{{ 'upcoming.title' | translate }}</ion-title>
-      </ion-toolbar>
+      <qz-toolbar [isModal]="isModal()" (qzClose)="dismiss()">
+        <ng-container start>
+          @if (!isModal() && !isTabRoot) {
+            <qz-back-button />
+          }
+        </ng-container>
+        {{ 'upcoming.title' | translate }}
+      </qz-toolbar>
     </ion-header>
-    <ion-content class="ion-padding ion-text-center">
-      <p>{{ text() | translate }}</p>
-    </ion-content>
+    <ion-content><qz-content-state state="empty" [text]="text()" /></ion-content>
   `,
   // The header and the content have to be the page's own children.
   styles: `
@@ -33,11 +40,17 @@ import { BackButtonComponent } from '../back-button/back-button.component';
   `,
 })
 export class UpcomingPageComponent {
+  private readonly modalController = inject(ModalController);
+
   /** A translation key. */
   readonly text = input.required<string>();
   readonly isModal = input(false);
 
   protected readonly isTabRoot = isTabRoot(inject(RouterService));
+
+  protected dismiss(): void {
+    void this.modalController.dismiss();
+  }
 }
 
 function isTabRoot({ currentUrl, currentUrlLength }: RouterService): boolean {

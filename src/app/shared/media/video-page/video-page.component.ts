@@ -2,10 +2,8 @@ import type { OnInit } from '@angular/core';
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
@@ -15,6 +13,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { BackButtonComponent } from '../../components/back-button/back-button.component';
+import { ToolbarComponent } from '../../components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '../../directives/dynamic-header.directive';
 import { SafeResourcePipe } from '../../pipes/safe-resource.pipe';
 import { embedAddress } from '../youtube';
@@ -25,11 +24,10 @@ import { embedAddress } from '../youtube';
   imports: [
     BackButtonComponent,
     DynamicHeaderDirective,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonToolbar,
     SafeResourcePipe,
+    ToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './video-page.component.html',

@@ -14,23 +14,29 @@ import { injectOpenInTab } from '@app/core/routing/open-in-tab';
   template: `
     <h1><ng-content /></h1>
     @if (showSearch()) {
-      <ion-button shape="round" [attr.aria-label]="'button.search' | translate" (click)="openSearch()">
+      <ion-button
+        class="floating"
+        fill="clear"
+        color="dark"
+        [attr.aria-label]="'button.search' | translate"
+        (click)="openSearch()"
+      >
         <ion-icon slot="icon-only" name="search-outline" aria-hidden="true" />
       </ion-button>
     }
   `,
-  styleUrl: '../../shared/round-button.css',
   styles: `
     :host {
       display: flex;
       align-items: center;
       justify-content: space-between;
-      padding: 8px var(--qz-platform-spacing);
+      min-height: 68px;
+      padding: 16px var(--qz-platform-spacing) 8px;
     }
 
     h1 {
       margin: 0;
-      font: 700 min(2rem, 12vw) / 1.2 var(--qz-header-font-family);
+      font-size: min(2rem, 12vw);
     }
   `,
 })
