@@ -22,8 +22,8 @@ export const membership: MembershipOffer = {
   priority: 30,
   label: { de: 'Lakmora Mitgliedschaft', en: 'Lakmora membership' },
   infoText: {
-    de: '<p>Ein Jahr lang bis zu 20 % auf Oper, Ballett und Konzerte und bis zu 10 % auf alles andere.</p>',
-    en: '<p>For one year, up to 20% off opera, ballet and concerts and up to 10% off everything else.</p>',
+    de: '<p>Ein Jahr lang Oper, Ballett und Konzerte für 15 €, Theater und alles andere für 13 €: bis zu 90 % unter dem regulären Preis.</p>',
+    en: '<p>For one year, opera, ballet and concerts for €15, theatre and everything else for €13: up to 90% off the regular price.</p>',
   },
   visualizeSubscription: true,
   signUpOthers: true,

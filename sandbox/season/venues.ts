@@ -46,7 +46,7 @@ export const venues: Venue[] = [
     marker: 'O',
     style: 'temple',
     genres: ['OPERA', 'BALLET'],
-    prices: [129, 98, 72, 45, 19],
+    prices: [150, 98, 72, 45, 19],
     motto: { de: 'Große Oper am Wasser', en: 'Grand opera by the water' },
     about: {
       de: 'Seit 1884 hebt sich hier der Vorhang, und in den Pausen steht halb Marenau auf der Treppe zum See. 1.140 Plätze, vier Ränge, eine Akustik, die jedes Flüstern nach oben trägt.',

@@ -11,7 +11,7 @@ export const questions: Record<Language, Faq[]> = {
     {
       question: 'Was bringt mir die Lakmora Mitgliedschaft?',
       answer:
-        '<p>Ein Jahr lang bis zu 20 % auf Oper, Ballett und Konzerte und bis zu 10 % auf alles andere. Der ermäßigte Preis steht schon im Saalplan. Ob deine Mitgliedschaft läuft, siehst du im Profil.</p>',
+        '<p>Ein Jahr lang Oper, Ballett und Konzerte für 15 €, Theater und alles andere für 13 €: bis zu 90 % unter dem regulären Preis. Der ermäßigte Preis steht schon im Saalplan. Ob deine Mitgliedschaft läuft, siehst du im Profil.</p>',
     },
     {
       question: 'Kann ich ohne Mitgliedschaft buchen?',
@@ -62,7 +62,7 @@ export const questions: Record<Language, Faq[]> = {
     {
       question: 'What do I get with a Lakmora membership?',
       answer:
-        '<p>For one year, up to 20% off opera, ballet and concerts and up to 10% off everything else. The seat plan already shows the reduced price. Your profile tells you whether your membership is active.</p>',
+        '<p>For one year, opera, ballet and concerts for €15, theatre and everything else for €13: up to 90% off the regular price. The seat plan already shows the reduced price. Your profile tells you whether your membership is active.</p>',
     },
     {
       question: 'Can I book without a membership?',

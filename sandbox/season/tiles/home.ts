@@ -131,8 +131,8 @@ export const homeTiles: Record<QueryItemId, Tile> = {
       title: moreCulture,
       subtitle: { de: 'Die Lakmora Mitgliedschaft', en: 'The Lakmora membership' },
       description: {
-        de: 'Ein Jahr lang <b>bis zu 20&nbsp;%</b> auf Oper, Ballett und Konzerte. Und manche Karten bekommst du vor allen anderen.',
-        en: 'For one year, <b>up to 20%</b> off opera, ballet and concerts. And some tickets are yours before anyone else’s.',
+        de: 'Ein Jahr lang <b>bis zu 90&nbsp;%</b> sparen: Oper, Ballett und Konzerte für 15&nbsp;€, Theater und alles andere für 13&nbsp;€.',
+        en: 'Save <b>up to 90%</b> for a year: opera, ballet and concerts for €15, theatre and everything else for €13.',
       },
       button: { de: 'Mitglied werden', en: 'Become a member' },
     },
