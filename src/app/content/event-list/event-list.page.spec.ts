@@ -148,6 +148,17 @@ describe('EventListPage', () => {
     expect((fixture.nativeElement as HTMLElement).querySelector('qz-empty-list-note')).not.toBeNull();
   });
 
+  it.each([
+    [1, '1 event-list.category-event'],
+    [2, '2 event-list.category-events'],
+  ])('counts %i as "%s"', async (totalCount, text) => {
+    selectRegion();
+    const fixture = open({ queryItemId: '7' }, { item: tile });
+    answer('/events', { ...page(event(1, 'Giselle')), totalCount });
+    await fixture.whenStable();
+    expect((fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.count')?.innerText).toBe(text);
+  });
+
   it('begins anew when the store has forgotten the list, as with another region', async () => {
     selectRegion();
     const fixture = open({ queryItemId: '7' }, { item: tile });
