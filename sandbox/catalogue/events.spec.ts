@@ -40,7 +40,7 @@ test('a list holds the dates that were asked for', async () => {
       'tagIds=51&region=1',
       ({ production }) => production.genre === 'OPERA' && production.venue.regionId === 1,
     ],
-    ['promotionTagLabels=Familienpreis', ({ promotions }) => promotions.some(({ id }) => id === 62)],
+    ['promotionTagLabels=Familie', ({ promotions }) => promotions.some(({ id }) => id === 62)],
     [
       'keywords=neuen+DVORAK',
       ({ production }) => production.work.author === 'Antonín Dvořák' && production.genre === 'CONCERT',

@@ -58,7 +58,7 @@ export const promotions = {
   },
   family: {
     id: 62,
-    tag: { de: 'Familienpreis', en: 'Family price' },
+    tag: { de: 'Familie', en: 'Family' },
     label: { de: 'Familienpreis: Kinder zahlen 10 €', en: 'Family price: children pay €10' },
     description: {
       de: 'Für bis zu drei Kinder in Begleitung einer erwachsenen Person.',

@@ -61,7 +61,7 @@ export function toHost(venue: Venue, language: Language): Host {
     hostBasicInfo: {
       id: venue.id,
       name: venue.name,
-      shortDescription: inLanguage(venue.motto, language),
+      shortDescription: `${inLanguage(venue.motto, language)}. ${inLanguage(venue.about, language)}`,
       markerLabel: venue.marker,
       full: hostPicture(venue),
       hasActiveEvents: !venue.closed,
