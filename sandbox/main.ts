@@ -6,6 +6,7 @@ const { address } = await startSandbox({
   port: Number(process.env['PORT'] || 8100),
   host: process.env['HOST'],
   appDirectory: BUILT_APP,
+  edition: process.env['EDITION'] || undefined,
 });
 
 console.log(`

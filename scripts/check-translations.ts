@@ -8,6 +8,8 @@ import { deepMerge } from '../src/app/core/config/deep-merge.ts';
 
 const LANGUAGES = ['de', 'en'];
 const TEXTS = 'src/assets/i18n';
+/** The onboarding that only the edition lk shows, and has texts for. */
+const ONLY_LK = 'channel-intro.page';
 
 const problems = new Set<string>();
 const usedKeys = findUsedKeys();
@@ -30,6 +32,7 @@ for (const edition of new Set(overlays)) {
   const chapters = new Set([...keys].map((key) => key.split('.')[0]));
   const labels = readFileSync(configuration, 'utf8').matchAll(/"labelKey": "([^"]+)"/g);
   for (const [key, source] of [...usedKeys, ...[...labels].map(([, key]) => [key, configuration])]) {
+    if (edition !== 'lk' && source.includes(ONLY_LK)) continue;
     // A component may be given a branch, to which it adds the ends itself.
     const beginning = key.endsWith('*') ? key.slice(0, -1) : `${key}.`;
     const exists = keys.has(key) || [...keys].some((known) => known.startsWith(beginning));

@@ -51,6 +51,11 @@ test('pages belong to the app, files and the back end do not', async () => {
   }
 });
 
+test('an edition without a configuration is refused at the start', async () => {
+  const options = { port: 0, appDirectory: join(folder, 'app'), edition: 'nowhere' };
+  await assert.rejects(startSandbox(options), /"nowhere" has no configuration/);
+});
+
 test('an unchanged file is not sent again', async () => {
   const { headers } = await fetch(`${sandbox.address}/`);
   const again = await fetch(`${sandbox.address}/`, {

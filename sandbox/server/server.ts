@@ -1,12 +1,11 @@
 import { once } from 'node:events';
-import { readFile } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createAdaptorServer } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
+import { except } from 'hono/combine';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
 import { supportDeskCalls } from '../account/support-desk.ts';
@@ -14,6 +13,7 @@ import { imageCalls } from '../images/images.ts';
 import { prepareRecords } from '../season/records.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
+import { startPage } from './start-page.ts';
 import { createState } from './state.ts';
 
 export interface SandboxOptions {
@@ -23,6 +23,8 @@ export interface SandboxOptions {
   host?: string;
   /** The built app. Without it, only the back end is served. */
   appDirectory?: string;
+  /** The edition that the app runs as, if not the one it was built for. */
+  edition?: string;
 }
 
 export interface Sandbox {
@@ -33,17 +35,9 @@ export interface Sandbox {
 /** Where `npm run build:sandbox` puts the app. */
 export const BUILT_APP = fileURLToPath(new URL('../../dist/app', import.meta.url));
 
-/**
- * Names the two configuration files that only this build reads, so that they cost no round trip that a release doesn't
- * make.
- */
-const SANDBOX_CONFIGURATION = ['lk-test', 'sandbox']
-  .map((name) => `</assets/config/config.${name}.json>; rel=preload; as=fetch; crossorigin`)
-  .join(', ');
-
 /** A back end with a season of its own, alone or together with the app. */
-export async function startSandbox({ port, host, appDirectory }: SandboxOptions): Promise<Sandbox> {
-  const server = createAdaptorServer({ fetch: routes(appDirectory).fetch });
+export async function startSandbox({ port, host, appDirectory, edition }: SandboxOptions): Promise<Sandbox> {
+  const server = createAdaptorServer({ fetch: routes(appDirectory, edition).fetch });
   server.listen(port, host || '127.0.0.1');
   await once(server, 'listening');
   return {
@@ -56,7 +50,7 @@ export async function startSandbox({ port, host, appDirectory }: SandboxOptions)
   };
 }
 
-function routes(appDirectory?: string): Hono {
+function routes(appDirectory?: string, edition?: string): Hono {
   const state = createState();
   prepareRecords(state.season.programme);
   const app = new Hono();
@@ -92,17 +86,7 @@ function routes(appDirectory?: string): Hono {
   for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());
 
   if (appDirectory) {
-    app.get('/login-link', async (c) => {
-      const page = await readFile(join(appDirectory, 'index.html'), 'utf8');
-      return c.html(page.replace('<head>', '<head><script src="/www/link-service.js"></script>'));
-    });
-    app.get('*', serveStatic({ root: appDirectory }));
-    const startPage = serveStatic({ root: appDirectory, path: 'index.html' });
-    app.get('*', async (c, next) => {
-      if (isFile(c)) return c.notFound();
-      c.header('Link', SANDBOX_CONFIGURATION);
-      return (await startPage(c, next)) ?? c.notFound();
-    });
+    app.get('*', except(isFile, startPage(appDirectory, edition)), serveStatic({ root: appDirectory }));
   }
   return app;
 }

@@ -6,6 +6,8 @@ import { release } from './release';
 export const environment: Environment = {
   ...release,
   production: !isDevMode(),
+  // The sandbox can serve this one build as another edition.
+  SALESCHANNEL: document.documentElement.dataset['edition'] ?? release.SALESCHANNEL,
   ENV: 'sandbox',
   BASE_API_URL: `${location.origin}/api`,
   BASE_WWW_URL: `${location.origin}/www`,

@@ -1,6 +1,8 @@
 import { Ajv } from 'ajv';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import base from '../../../assets/config/config.base.json';
+import glimmerTest from '../../../assets/config/config.glimmer-test.json';
+import glimmer from '../../../assets/config/config.glimmer.json';
 import lkTest from '../../../assets/config/config.lk-test.json';
 import lk from '../../../assets/config/config.lk.json';
 import sandbox from '../../../assets/config/config.sandbox.json';
@@ -8,7 +10,14 @@ import schema from '../../../assets/config/schemas/config.schema.json';
 import { environment } from '../../../environments/environment';
 import { loadSaleschannelConfig } from './load-saleschannel-config';
 
-const files: Record<string, object> = { base, lk, 'lk-test': lkTest, sandbox };
+const files: Record<string, object> = {
+  base,
+  lk,
+  'lk-test': lkTest,
+  glimmer,
+  'glimmer-test': glimmerTest,
+  sandbox,
+};
 
 describe('configuration files', () => {
   beforeEach(() => {

@@ -13,16 +13,19 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RollbarErrorHandler } from '@app/core/errors/rollbar-error-handler';
+import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { environment } from '../../../environments/environment';
 import { apiHeadersInterceptor } from '../api-headers.interceptor';
 import { provideAppStore } from '../provide-app-store';
 import { buildRoutes } from '../routes/build-routes';
+import { defaultIntroPage } from '../routes/lazy-pages';
 import { AppInitService } from './app-init.service';
 import { AppRootComponent } from './app-root.component';
 import { DictionaryTranslateLoader } from './dictionary-translate-loader';
 import { provideUiKit } from './provide-ui-kit';
 
 const channelIntroPage = async () => (await import('../onboarding/channel-intro.page')).ChannelIntroPage;
+const introPage = () => loadEditionPage({ default: defaultIntroPage, lk: channelIntroPage });
 
 @NgModule({
   imports: [BrowserModule, AppRootComponent],
@@ -34,10 +37,7 @@ const channelIntroPage = async () => (await import('../onboarding/channel-intro.
     provideUiKit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // `AppFactoryComponent` starts the router once it knows whether the onboarding comes first.
-    provideRouter(
-      buildRoutes({ overrides: { IntroPage: channelIntroPage } }),
-      withDisabledInitialNavigation(),
-    ),
+    provideRouter(buildRoutes({ overrides: { IntroPage: introPage } }), withDisabledInitialNavigation()),
     provideAppStore(),
     provideTranslateService({
       loader: {
