@@ -1,5 +1,5 @@
 import type { OnInit } from '@angular/core';
-import { Component, inject, input, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -40,6 +40,7 @@ const MAX_LENGTH = 1200;
   styleUrl: './profile-picture-modal.component.css',
 })
 export class ProfilePictureModalComponent implements OnInit {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly store = inject(Store);
   private readonly modalController = inject(ModalController);
 
@@ -54,6 +55,11 @@ export class ProfilePictureModalComponent implements OnInit {
 
   constructor() {
     addIcons({ checkmark, close, refresh });
+    // ngx-image-cropper names its frame but gives it no role, and screen readers ignore the name of a plain div.
+    afterRenderEffect(() => {
+      if (!this.isBusy())
+        this.element.nativeElement.querySelector('.ngx-ic-cropper')?.setAttribute('role', 'group');
+    });
   }
 
   async ngOnInit(): Promise<void> {

@@ -99,8 +99,9 @@ export class HostMarkersComponent {
     for (const host of this.hosts()) {
       const position = positionOf(host);
       const label = { ...LABEL_STYLE, fontFamily, text: labelOf(host) };
-      if (position)
-        markers.set(host.id, { position, label, icon: HOST_ICON, title: host.hostBasicInfo.name });
+      // Somebody who uses voice control says the letters that the marker shows.
+      const title = [label.text, host.hostBasicInfo.name].filter(Boolean).join(' – ');
+      if (position) markers.set(host.id, { position, label, icon: HOST_ICON, title });
     }
     return markers;
   });

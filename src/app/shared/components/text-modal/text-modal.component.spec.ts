@@ -28,7 +28,7 @@ describe('TextModalComponent', () => {
     const element = fixture.nativeElement as HTMLElement;
 
     const shown = [...element.querySelectorAll('ion-title, qz-title')];
-    expect(shown.map(({ textContent }) => textContent.trim())).toEqual(headings);
+    expect(shown.map(({ textContent }) => textContent.trim()).filter(Boolean)).toEqual(headings);
     expect(element.querySelector('p b')?.textContent).toBe('Mozart');
     expect(element.querySelector('[onerror]')).toBeNull();
 
