@@ -28,8 +28,11 @@ it.each([
   const actions = recordActions();
   const fixture = TestBed.createComponent(CustomPushPopupComponent);
   await fixture.whenStable();
-  const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')];
-  const tapped = buttons.find((each) => (each.ariaLabel ?? each.textContent.trim()) === button);
+  const element = fixture.nativeElement as HTMLElement;
+  const tapped =
+    button === 'button.close'
+      ? element.querySelector<HTMLElement>('qz-close-button')
+      : [...element.querySelectorAll('ion-button')].find(({ textContent }) => textContent.trim() === button);
 
   tapped?.click();
   tapped?.click();

@@ -33,7 +33,7 @@ import { measureRow, observeVisibleRect } from './measuring';
 const ROWS_AHEAD = 10;
 
 /** The room below the last row, in pixels: the same for the spinner, the notice and the end of the season. */
-const END_HEIGHT = 160;
+const END_HEIGHT = 260;
 
 /** All dates one after the other, under the headers of their days. It fills the content area around it. */
 @Component({

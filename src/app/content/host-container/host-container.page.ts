@@ -41,6 +41,10 @@ import { HostDetailPage } from '../host-detail/host-detail.page';
       --qz-column: var(--qz-wide-column);
     }
 
+    #calendar {
+      --qz-column: var(--qz-reading-column);
+    }
+
     qz-tabs {
       flex: 1;
       min-height: 0;
