@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, skipOnboarding, test } from './journey';
 
 const password = 'Lampenfieber1';
 
@@ -23,11 +23,13 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
   await test.step('registers', async () => {
     await enterAddress(page, address);
     await expect(modal.getByRole('textbox', { name: 'Nachname' })).toHaveValue('Winterhall');
+    await expectAccessible(page);
     await modal.getByLabel('Passwort *', { exact: true }).fill(password);
     await modal.getByLabel('Passwort wiederholen *').fill(password);
     await modal.getByRole('button', { name: 'Registrieren' }).click();
     await expect(modal).toBeHidden();
     await expect(page.getByText('Nora Winterhall')).toBeVisible();
+    await expectAccessible(page);
   });
 
   await test.step('changes the name', async () => {
@@ -35,6 +37,7 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
     await page.getByRole('textbox', { name: 'Nachname' }).fill('Sommerhall');
     await page.getByRole('button', { name: 'Speichern' }).click();
     await expect(page.getByText('Profil aktualisiert')).toBeVisible();
+    await expectAccessible(page);
     await page.getByRole('button', { name: 'Zurück' }).click();
     await expect(page.getByText('Nora Sommerhall')).toBeVisible();
   });
@@ -51,6 +54,7 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
     await page.getByRole('tab', { name: /^Profile/ }).click();
     await page.getByText('Notification settings').click();
     await expect(reminders).toBeChecked();
+    await expectAccessible(page);
     await reminders.click();
     await expect(reminders).not.toBeChecked();
     await page.getByRole('button', { name: 'Back' }).click();
@@ -70,6 +74,7 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
     await (await chooser).setFiles('src/assets/images/onboarding-slide1/person.png');
     await page.getByRole('textbox', { name: 'Subject' }).fill('Where is my ticket?');
     await page.getByRole('textbox', { name: 'How can we help you?' }).fill('See the picture.');
+    await expectAccessible(page);
     const request = page.waitForRequest('**/desk/api/v2/requests.json');
     await page.getByRole('button', { name: 'Submit' }).click();
     expect((await request).postDataJSON()).toMatchObject({
@@ -102,6 +107,7 @@ test('a newcomer registers, settles in, gets help, leaves, comes back and goes f
   await test.step('deletes the account', async () => {
     await page.getByText('Delete account', { exact: true }).click();
     await page.getByPlaceholder('E-mail').fill(address.toUpperCase());
+    await expectAccessible(page);
     await page.getByRole('button', { name: 'Yes' }).click();
     await page.waitForURL('/app/home');
     await enterAddress(page, address);
@@ -114,6 +120,7 @@ test('a login link that this phone has not asked for signs in only on demand', a
   await page.goto('/login-link?token=sandbox-secure&clienttoken=sandbox-client&email=neu@lakmora.example');
   const question = page.getByRole('alertdialog', { name: 'Mit diesem Link anmelden?' });
   await expect(question).toContainText('neu@lakmora.example');
+  await expectAccessible(page);
   await question.getByRole('button', { name: 'Anmelden' }).click();
   await page.getByRole('tab', { name: 'Profil' }).click();
   await expect(page.getByText('neu@lakmora.example')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -16,6 +16,7 @@ test('the calendar shows the region, the categories and the month that are chose
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(cards(page).first()).toContainText('Ballett');
   await expect(cards(page).filter({ hasNotText: 'Ballett' })).toHaveCount(0);
+  await expectAccessible(page);
 
   await page.getByRole('button', { name: 'Kategorien' }).tap();
   await page.getByRole('button', { name: 'Zurücksetzen' }).tap();
@@ -25,6 +26,7 @@ test('the calendar shows the region, the categories and the month that are chose
   await openTab(page, 'Feed');
   await page.getByRole('button', { name: 'Region ändern' }).tap();
   await page.getByRole('radio', { name: 'Hohenquell' }).tap();
+  await expectAccessible(page);
   await page.getByRole('button', { name: 'Speichern' }).tap();
   await openTab(page, 'Kalender');
   await expect(cards(page).filter({ hasText: house })).toHaveCount(0);
@@ -56,6 +58,7 @@ test('what was loaded stays without a network, and the list goes on when it is b
   const notice = page.locator('qz-calendar-list qz-content-state [role=alert]');
   while (!(await notice.isVisible())) await list.evaluate((element) => element.scrollBy(0, 5000));
   const end = await list.evaluate(({ scrollHeight }) => scrollHeight);
+  await expectAccessible(page);
 
   await context.setOffline(false);
   await expect(notice).toHaveCount(0);
@@ -80,6 +83,7 @@ test('a search finds an event and a list of events', async ({ page }) => {
     .tap();
   await expect(page).toHaveURL('/app/home/events');
   await expect(page.locator('event-item-full-size').first()).toContainText('Ballett');
+  await expectAccessible(page);
 });
 
 test('a heart in the calendar puts an event on the wish list, and a refused one says so', async ({
@@ -106,4 +110,5 @@ test('a heart in the calendar puts an event on the wish list, and a refused one 
 
   await page.goto('/app/favourites');
   await expect(page.locator('qz-calendar-event-item', { hasText: name })).toBeVisible();
+  await expectAccessible(page);
 });

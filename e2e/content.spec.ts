@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -28,6 +28,7 @@ test('the tiles of the feed lead where they say', async ({ page }) => {
     await expect(page).toHaveURL(`/app/home/${address}`);
     await expect(home(page)).toBeHidden();
     await expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
+    await expectAccessible(page);
     await tap(page, 'Zurück');
     await expect(page.locator('qz-back-button')).toHaveCount(0);
   }
@@ -54,6 +55,7 @@ test("a host's page shows its events, its calendar and its address in the tab th
   await page.locator('qz-tabs-toolbar').getByText('Information').tap();
   await expect(page.getByRole('link', { name: '+43' })).toHaveAttribute('href', /^tel:\+43/);
   await expect(page.getByRole('button', { name: 'Adresse Muschelkai 1' })).toBeVisible();
+  await expectAccessible(page);
 });
 
 test('a member is greeted by name and meets friends', async ({ page }) => {
@@ -65,6 +67,7 @@ test('a member is greeted by name and meets friends', async ({ page }) => {
 
   await page.getByRole('tab', { name: 'Feed' }).tap();
   await expect(page.getByRole('heading', { name: 'Willkommen Ilva, was' })).toBeVisible();
+  await expectAccessible(page);
   await page.getByRole('tab', { name: 'Community' }).tap();
   await tap(page, 'Mika');
   await expect(page).toHaveURL(/\/app\/community\/friend\/\d+/);

@@ -1,5 +1,5 @@
 import type { Host, QueryResult } from '../src/app/core/records';
-import { expect, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, skipOnboarding, test } from './journey';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 47.944, longitude: 16.843 } });
 
@@ -16,6 +16,7 @@ test('the map comes with the network, finds the user and leads to a venue', asyn
   await page.route('**/www/maps/**', (route) => route.abort());
   await page.goto('/app/hosts-map');
   await expect(page.getByRole('heading', { name: 'Die Karte fehlt gerade' })).toBeVisible();
+  await expectAccessible(page);
 
   const rows = page.getByRole('list', { name: 'Legende' }).getByRole('listitem');
   await page.getByRole('button', { name: 'Legende' }).tap();
@@ -26,7 +27,7 @@ test('the map comes with the network, finds the user and leads to a venue', asyn
   await context.setOffline(true);
   await page.unrouteAll();
   await context.setOffline(false);
-  const marker = (name: string) => page.getByRole('button', { name, exact: true });
+  const marker = (name: string) => page.getByRole('button', { name: new RegExp(`^(\\w+ – )?${name}$`) });
   await expect(marker('Oper am Muschelkai')).toBeInViewport();
   troubles.length = 0;
 
@@ -36,6 +37,7 @@ test('the map comes with the network, finds the user and leads to a venue', asyn
   const infoWindow = page.getByRole('dialog');
   await marker('Oper am Muschelkai').tap();
   await expect(infoWindow).toContainText('Muschelkai 1');
+  await expectAccessible(page);
 
   // This host stands next to another one, and its marker leaves their cluster only at a close zoom.
   const neighbours = page.getByRole('button', { name: /Philharmonie Morgenufer,/ });

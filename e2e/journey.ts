@@ -1,13 +1,16 @@
+import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
-import { test as base } from '@playwright/test';
+import { test as base, expect } from '@playwright/test';
 import { BUILT_APP, startSandbox } from '../sandbox/server/server.ts';
+import { PATIENCE_MS } from '../src/testing/patience.ts';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
-export const test = base.extend<{ troubles: string[] }>({
+export const test = base.extend<{ edition: string | undefined; troubles: string[] }>({
+  /** For `test.use`: another edition than the built one. */
+  edition: [undefined, { option: true }],
   /** Each journey has a sandbox of its own: no other takes its seats or changes its account. */
-  // eslint-disable-next-line no-empty-pattern -- Playwright reads a fixture's needs from this pattern.
-  baseURL: async ({}, use) => {
-    const sandbox = await startSandbox({ port: 0, appDirectory: BUILT_APP });
+  baseURL: async ({ edition }, use) => {
+    const sandbox = await startSandbox({ port: 0, appDirectory: BUILT_APP, edition });
     await use(sandbox.address);
     await sandbox.close();
   },
@@ -23,13 +26,37 @@ export const test = base.extend<{ troubles: string[] }>({
         if (response.status() >= 400) troubles.push(`${response.status()} ${response.url()}`);
       });
       await use(troubles);
-      base.expect(troubles).toEqual([]);
+      expect(troubles).toEqual([]);
     },
     { auto: true },
   ],
 });
 
-export { expect } from '@playwright/test';
+export { expect };
+
+const WCAG_22_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+
+/** Lets axe look at the screen. What is just fading in is too pale for it, so it looks until the screen has settled. */
+export async function expectAccessible(page: Page): Promise<void> {
+  // The legacy mode spares a second browser tab for every look.
+  const axe = new AxeBuilder({ page }).setLegacyMode().options({
+    runOnly: WCAG_22_AA,
+    resultTypes: ['violations'],
+    rules: {
+      // Like a native app, ours forbids zooming the page.
+      'meta-viewport': { enabled: false },
+      // One of axe's experimental rules, which are off unless named.
+      'label-content-name-mismatch': { enabled: true },
+    },
+  });
+  await expect(async () => {
+    const { violations } = await axe.analyze();
+    const findings = violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ target }) => `${id}: ${target.join(' ')}`),
+    );
+    expect(findings).toEqual([]);
+  }).toPass({ timeout: 3 * PATIENCE_MS });
+}
 
 /** Opens the app for the first time and leaves the onboarding, which then stays away. */
 export async function skipOnboarding(page: Page): Promise<void> {

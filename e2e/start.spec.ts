@@ -1,4 +1,4 @@
-import { expect, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, skipOnboarding, test } from './journey';
 
 test('newcomers see the onboarding once', async ({ page }) => {
   await page.goto('/');
@@ -46,6 +46,7 @@ test('the app says when the network is gone', async ({ page, context, troubles }
 
   await context.setOffline(true);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeVisible();
+  await expectAccessible(page);
 
   await context.setOffline(false);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeHidden();
@@ -60,6 +61,21 @@ test.describe('on an English device', () => {
     await page.goto('/');
     await expect(page.getByRole('heading', { name: 'Welcome to Lakmora' })).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('lang', 'en-GB');
+  });
+});
+
+test.describe('as the edition glimmer', () => {
+  test.use({ edition: 'glimmer', locale: 'en-GB' });
+
+  test('the same build shows the tabs, texts and pages of that edition', async ({ page }) => {
+    await page.goto('/');
+    await expect(page.locator('ion-tab-button')).toHaveText(['Discover', 'Calendar', 'My events', 'Profile']);
+    await expect(page.locator('qz-event-item-glimmer button').first()).toBeVisible();
+    await expectAccessible(page);
+
+    await page.getByRole('tab', { name: 'Calendar' }).tap();
+    await expect(page.locator('qz-calendar-list-event-item-glimmer').first()).toBeVisible();
+    await expectAccessible(page);
   });
 });
 

@@ -1,0 +1,277 @@
+import type { Page } from '@playwright/test';
+import { demoLogin, NEWCOMER } from '../sandbox/account/members.ts';
+import { loginLink } from '../sandbox/account/sessions.ts';
+import { expect, signIn, skipOnboarding } from './journey.ts';
+
+interface Screen {
+  name: string;
+  address: string;
+  /** What it takes to get from the address to the screen. */
+  open?: (page: Page) => Promise<unknown>;
+  /** A selector for something that only the finished screen has. */
+  shows: string;
+}
+
+export interface Area {
+  name: string;
+  /** Seen by the demo member, not by a visitor. */
+  isSignedIn?: boolean;
+  screens: Screen[];
+}
+
+const click = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
+
+const scroll = (content: string) => async (page: Page) => {
+  await page.locator(`${content} h2:visible`).nth(3).waitFor();
+  await page.locator(content).hover();
+  await page.mouse.wheel(0, 600);
+};
+
+const slide = (number: number) => async (page: Page) => {
+  for (let index = 0; index < number - 1; index++) {
+    const shown = page.locator('.slide').nth(index);
+    await expect(shown).toBeInViewport({ ratio: 0.99 });
+    await shown.getByRole('button', { name: 'Weiter' }).click();
+  }
+};
+
+const enterAddress = (address: string) => async (page: Page) => {
+  await click(page, 'Anmelden oder registrieren');
+  await page.getByRole('textbox', { name: 'E-Mail *' }).fill(address);
+  await click(page, 'Weiter');
+};
+
+const search = (term: string) => async (page: Page) => {
+  await page.getByRole('searchbox').fill(term);
+  await page.keyboard.press('Enter');
+};
+
+const hostTab = (name: string) => (page: Page) => page.locator('qz-tabs-toolbar').getByText(name).click();
+
+/** Loads the page anew, with another answer to one of its calls. */
+const answering = (call: RegExp, answer: { status?: number; json?: unknown }) => async (page: Page) => {
+  await page.route(call, (route) => route.fulfill(answer));
+  await page.reload();
+};
+const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
+
+const signOut = (page: Page) => page.locator('qz-user-account-overview').getByRole('button').click();
+
+async function choosePicture(page: Page): Promise<void> {
+  await page.locator('.avatar').click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.locator('ion-popover').getByText('Bearbeiten').click();
+  await (await chooser).setFiles('src/assets/images/onboarding-slide1/person.png');
+}
+
+/** The screens that the sandbox can show. The look is checked on them, and `npm run sheet` draws them side by side. */
+export const AREAS: Area[] = [
+  {
+    name: 'the onboarding',
+    screens: [
+      ...[1, 2, 3, 4].map((number) => ({
+        name: `onboarding ${number}`,
+        address: '/intro',
+        open: slide(number),
+        shows: `swiper-slide:nth-of-type(${number}).swiper-slide-active`,
+      })),
+    ],
+  },
+  {
+    name: 'the feed',
+    screens: [
+      { name: 'feed', address: '/app/home', shows: '.event-name' },
+      {
+        name: 'feed, scrolled',
+        address: '/app/home',
+        open: scroll('qz-home ion-content'),
+        shows: 'ion-header.shadow',
+      },
+      {
+        name: 'feed, failed',
+        address: '/app/home',
+        open: answering(/groupId=2/, { status: 503 }),
+        shows: 'qz-content-state [role=alert]',
+      },
+      {
+        name: 'region',
+        address: '/app/home',
+        open: (page) => click(page, 'Region ändern'),
+        shows: 'ion-radio',
+      },
+      { name: 'my events', address: '/app/my-events', shows: 'qz-content-state' },
+      { name: 'page to come', address: '/app/home/messages', shows: 'qz-upcoming-page' },
+      { name: 'community', address: '/app/community', shows: '.event-name' },
+      {
+        name: 'artist search',
+        address: '/app/community',
+        open: (page) => page.locator('qz-favourite-artists button').click(),
+        shows: 'ion-searchbar',
+      },
+    ],
+  },
+  {
+    name: 'the calendar',
+    screens: [
+      { name: 'calendar', address: '/app/calendar', shows: 'qz-calendar-event-item h3' },
+      {
+        name: 'filter',
+        address: '/app/calendar',
+        open: (page) => click(page, 'Filter'),
+        shows: 'qz-filter label:not(.placeholder)',
+      },
+      { name: 'list of dates', address: '/app/calendar-list-tab', shows: '.row h3' },
+      { name: 'list of dates, as a page', address: '/app/home/calendar-list', shows: '.row h3' },
+      {
+        name: 'jump to a date',
+        address: '/app/calendar-list-tab',
+        open: (page) => page.locator('qz-calendar-list-filter > ion-button').first().click(),
+        shows: 'qz-date-picker',
+      },
+      { name: 'wish list, empty', address: '/app/favourites', shows: 'qz-page-favourites-list img' },
+    ],
+  },
+  {
+    name: 'the hosts',
+    screens: [
+      { name: 'hosts', address: '/app/hosts', shows: 'qz-host-item-text-inside strong' },
+      { name: 'hosts of a tile', address: '/app/home/hosts/155', shows: 'qz-host-item-large' },
+      { name: 'map', address: '/app/hosts-map', shows: 'qz-host-markers button' },
+      {
+        name: 'map with legend',
+        address: '/app/hosts-map',
+        open: (page) => click(page, 'Legende'),
+        shows: 'qz-map-legend li',
+      },
+      { name: "host's events", address: '/app/home/host/11', shows: 'event-item-full-size' },
+      {
+        name: "host's calendar",
+        address: '/app/home/host/11',
+        open: hostTab('Kalender'),
+        shows: 'qz-calendar-event-item h3',
+      },
+      {
+        name: "host's information",
+        address: '/app/home/host/11',
+        open: hostTab('Information'),
+        shows: 'qz-map-display',
+      },
+    ],
+  },
+  {
+    name: 'lists and search',
+    screens: [
+      { name: 'events', address: '/app/home/events/151', shows: 'event-item-full-size' },
+      {
+        name: 'events, empty',
+        address: '/app/home/events/151',
+        open: answering(/\/events\?/, NOTHING),
+        shows: 'qz-empty-list-note',
+      },
+      { name: 'categories', address: '/app/home/categories/160', shows: 'qz-content-item button' },
+      { name: 'info page', address: '/app/home/info-page/143', shows: 'article' },
+      { name: 'landing page', address: '/landing-page/60', shows: 'h1' },
+      { name: 'search', address: '/app/home/search', shows: 'qz-search-results' },
+      {
+        name: 'search results',
+        address: '/app/home/search',
+        open: search('Oper'),
+        shows: 'qz-search-result-item',
+      },
+      {
+        name: 'search, no results',
+        address: '/app/home/search',
+        open: search('Xylophonium'),
+        shows: 'qz-search-results [role=status]',
+      },
+    ],
+  },
+  {
+    name: 'help and sign-in',
+    screens: [
+      { name: 'user tab', address: '/app/user', shows: 'qz-login-button' },
+      {
+        name: 'support form',
+        address: '/app/user',
+        open: (page) => page.getByText('Hilfe?').click(),
+        shows: 'qz-file-input',
+      },
+      { name: 'FAQ', address: '/app/user/faq', shows: 'h2 button' },
+      { name: 'terms', address: '/app/user/gtc', shows: 'qz-legal section' },
+      { name: 'QR scanner', address: '/qr-scanner', shows: '.frame' },
+      {
+        name: 'login',
+        address: '/app/user',
+        open: (page) => click(page, 'Anmelden oder registrieren'),
+        shows: 'qz-login h1',
+      },
+      {
+        name: 'login, password',
+        address: '/app/user',
+        open: enterAddress(demoLogin.email),
+        shows: '.second:not([inert]) form',
+      },
+      {
+        name: 'registration',
+        address: '/app/user',
+        open: enterAddress('nora.winter@genau.example'),
+        shows: '.second:not([inert]) form',
+      },
+      {
+        name: 'signing out without a password',
+        address: loginLink(NEWCOMER),
+        open: async (page) => {
+          await click(page, /^Anmelden$/);
+          await page.getByRole('tab', { name: 'Profil' }).click();
+          await signOut(page);
+        },
+        shows: 'qz-new-password',
+      },
+    ],
+  },
+  {
+    name: 'the account',
+    isSignedIn: true,
+    screens: [
+      { name: 'user tab', address: '/app/user', shows: 'qz-credit-card-item' },
+      {
+        name: 'user tab, scrolled',
+        address: '/app/user',
+        open: scroll('qz-page-user ion-content'),
+        shows: 'ion-header.shadow',
+      },
+      { name: 'profile', address: '/app/user/profile', shows: 'qz-form-input' },
+      { name: 'profile picture', address: '/app/user', open: choosePicture, shows: '.ngx-ic-cropper' },
+      { name: 'display settings', address: '/app/user/display-settings', shows: 'ion-toggle' },
+      { name: 'notification settings', address: '/app/user/notification-settings', shows: 'ion-toggle' },
+      { name: 'privacy settings', address: '/app/user/privacy-settings', shows: 'ion-toggle' },
+      { name: 'signing out', address: '/app/user', open: signOut, shows: 'ion-alert' },
+    ],
+  },
+  {
+    name: "a member's lists",
+    isSignedIn: true,
+    screens: [
+      { name: 'wish list', address: '/app/favourites', shows: 'qz-calendar-event-item h3' },
+      { name: 'community', address: '/app/community', shows: 'qz-friends-list button' },
+    ],
+  },
+];
+
+/** Opens the screens of an area one after the other, and yields the name of each once it is there. */
+export async function* visit(page: Page, { isSignedIn, screens }: Area): AsyncGenerator<string> {
+  await skipOnboarding(page);
+  if (isSignedIn) {
+    await page.goto('/app/user');
+    await click(page, 'Anmelden oder registrieren');
+    await signIn(page);
+    await page.locator('qz-login').waitFor({ state: 'detached' });
+  }
+  for (const { name, address, open, shows } of screens) {
+    await page.goto(address);
+    await open?.(page);
+    await page.locator(shows).filter({ visible: true }).first().waitFor();
+    yield name;
+    await page.unrouteAll();
+  }
+}
