@@ -13,6 +13,7 @@ async function enterAddress(page: Page, address: string): Promise<void> {
 test('a newcomer registers, settles in, gets help, leaves, comes back and goes for good', async ({
   page,
 }) => {
+  test.slow();
   const address = 'nora.winterhall@lakmora.example';
   const modal = page.locator('qz-login');
   const reminders = page

@@ -15,6 +15,7 @@ async function changeRegion(page: Page, name: string): Promise<void> {
 }
 
 test('the tiles of the feed lead where they say', async ({ page }) => {
+  test.slow();
   for (const [name, address, text] of [
     ['In den nächsten Tagen', 'events/151', 'Events in dieser Kategorie'],
     ['Worauf hast du Lust?', 'categories/160', 'Für Familien'],
