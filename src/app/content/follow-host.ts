@@ -30,6 +30,9 @@ export function followHost(hostId: Signal<HostId>) {
     host: store.selectSignal((root) => HostItemsSelectors.select(hostId())(root)),
     /** Holds while there is no host. */
     state: state.asReadonly(),
-    retry: () => retry$.next(),
+    /** Does nothing if the network's return has already started another try. */
+    retry(): void {
+      if (state() === 'failed') retry$.next();
+    },
   };
 }

@@ -57,8 +57,8 @@ export class ProfilePictureModalComponent implements OnInit {
     addIcons({ checkmark, close, refresh });
     // ngx-image-cropper names its frame but gives it no role, and screen readers ignore the name of a plain div.
     afterRenderEffect(() => {
-      if (!this.isBusy())
-        this.element.nativeElement.querySelector('.ngx-ic-cropper')?.setAttribute('role', 'group');
+      if (this.isBusy()) return;
+      this.element.nativeElement.querySelector('.ngx-ic-cropper')?.setAttribute('role', 'group');
     });
   }
 

@@ -9,11 +9,11 @@ const category = tile(1, { queryUri: '/children' });
 
 describe('CategoryListPage', () => {
   function open(queryItem: QueryItem | null) {
-    setUpContent({ params: { queryItemId: '1' } });
+    const { backOnline$ } = setUpContent({ params: { queryItemId: '1' } });
     const content = startContent();
     const page = show(CategoryListPage);
     content.answer('singleitem?queryItemId=1', queryItem);
-    return { ...content, ...page };
+    return { ...content, ...page, backOnline$ };
   }
 
   it('fetches its tile and what is behind it, and both again when the store has forgotten them', () => {
@@ -48,6 +48,12 @@ describe('CategoryListPage', () => {
     TestBed.tick();
     expect(waiting('')).toEqual([]);
     expect(all('qz-empty-list-note')).toHaveLength(1);
+  });
+
+  it('asks once for a failed tile when the network is back', () => {
+    const { backOnline$, waiting } = open(null);
+    backOnline$.next();
+    expect(waiting('singleitem')).toHaveLength(1);
   });
 
   it('offers another try when its tile or the list behind it has failed', async () => {

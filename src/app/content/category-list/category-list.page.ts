@@ -75,7 +75,7 @@ export class CategoryListPage {
     if (!this.hasAsked() || (tile ? this.isFetchingChildren() : this.isFetchingTile())) return 'loading';
     return tile && (this.hasAnswer() || !tile.queryUri) ? 'empty' : 'failed';
   });
-  protected readonly retry$ = new Subject<void>();
+  private readonly retry$ = new Subject<void>();
 
   constructor() {
     const { queryItemId } = this;
@@ -92,6 +92,11 @@ export class CategoryListPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.fetchChildren());
+  }
+
+  /** Does nothing if the network's return has already started another try. */
+  protected retry(): void {
+    if (this.lack() === 'failed') this.retry$.next();
   }
 
   protected async refresh({ target }: RefresherCustomEvent): Promise<void> {

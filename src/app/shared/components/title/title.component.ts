@@ -8,7 +8,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
   imports: [IonItem, IonLabel],
   template: `
     <ion-item lines="none">
-      <ion-label class="ion-text-wrap"><ng-content /></ion-label>
+      <ion-label class="ion-text-wrap ion-no-margin"><ng-content /></ion-label>
     </ion-item>
   `,
 })
