@@ -7,6 +7,7 @@ const OVERLAYS = ['alert', 'loading', 'modal', 'popover', 'toast'].map((kind) =>
 
 /* The specs share one page: what one of them sets or opens would meet the next. */
 afterEach(async () => {
+  vi.restoreAllMocks();
   vi.useRealTimers();
   Settings.defaultLocale = '';
   Settings.defaultZone = 'system';

@@ -12,7 +12,6 @@ import { InAppReviewService } from './in-app-review.service';
 const SHOWN = { majorAppVersion: '2024', dialogShown: true };
 
 describe('InAppReviewService', () => {
-  const warn = vi.spyOn(console, 'warn');
   const error = vi.fn();
   let stored: unknown;
   let store: Subject<StoreReviewEvent>;
@@ -20,7 +19,7 @@ describe('InAppReviewService', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     vi.clearAllMocks();
-    warn.mockReturnValue();
+    vi.spyOn(console, 'warn').mockReturnValue();
     vi.spyOn(console, 'info').mockReturnValue();
     stored = undefined;
     store = new Subject();
@@ -74,14 +73,14 @@ describe('InAppReviewService', () => {
     store.next('shown');
     vi.advanceTimersByTime(5000);
     expect(stored).toEqual(SHOWN);
-    expect(warn).not.toHaveBeenCalled();
+    expect(console.warn).not.toHaveBeenCalled();
   });
 
   it('notes when iOS shows none, and asks again next time', async () => {
     await showRating({});
     store.next('requested');
     vi.advanceTimersByTime(5000);
-    expect(warn).toHaveBeenCalledExactlyOnceWith('Rating dialog was not shown (after 5000ms)');
+    expect(console.warn).toHaveBeenCalledExactlyOnceWith('Rating dialog was not shown (after 5000ms)');
     expect(stored).toBeUndefined();
   });
 

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { LocationService } from './location.service';
 
 const OPTIONS = expect.objectContaining({ timeout: 15_000, maximumAge: 4500 }) as PositionOptions;
 const coords = { latitude: 47.9, longitude: 16.8 };
 const TIMEOUT = { code: 3, message: 'Timeout expired' } as GeolocationPositionError;
-
-afterEach(() => vi.restoreAllMocks());
 
 it('gives the position, or the reason why there is none', async () => {
   const locate = vi.spyOn(navigator.geolocation, 'getCurrentPosition');

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { LoadingProvider } from '../overlays/loading.provider';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
 import { RUNTIME } from '../platform/runtime';
 import { MapNavigatorService } from './map-navigator.service';
-
-afterEach(() => vi.restoreAllMocks());
 
 it.each([
   { where: 'a phone', isNative: true, fails: false, calls: ['present', 'navigate', 'dismiss'] },

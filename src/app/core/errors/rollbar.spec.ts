@@ -1,6 +1,6 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { waitUntil } from '@testing/wait';
 import { RUNTIME } from '../platform/runtime';
@@ -21,8 +21,6 @@ function handlerOn(isNative: boolean, key: string) {
 }
 
 describe('uncaught errors', () => {
-  afterEach(() => vi.restoreAllMocks());
-
   it.each([
     { where: 'a browser', isNative: false, key: KEY },
     { where: 'a phone without a key', isNative: true, key: '' },

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { waitFor } from '@testing/wait';
 import type { SaleschannelConfig } from '../config/saleschannel-config';
@@ -17,7 +17,6 @@ describe('MapLibraryPort', () => {
       scripts.push(script as HTMLScriptElement),
     );
   });
-  afterEach(() => vi.restoreAllMocks());
 
   function createPort(keys: Partial<SaleschannelConfig> = {}): MapLibraryPort {
     const config = { GOOGLE_MAPS_KEY: 'a&b', services: { mapsScriptUrl, mapsClustererScript }, ...keys };

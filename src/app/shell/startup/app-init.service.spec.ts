@@ -1,15 +1,13 @@
 import { formatDate } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { StorageService } from '@app/core/storage/storage.service';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { provideTestApp } from '@testing/app';
 import { AppInitService } from './app-init.service';
 
 describe('AppInitService', () => {
-  afterEach(() => vi.restoreAllMocks());
-
   it.each([
     { device: 'en-US', stored: undefined, locale: 'en-GB' },
     { device: 'de-AT', stored: undefined, locale: 'de-DE' },
