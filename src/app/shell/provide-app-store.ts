@@ -13,11 +13,16 @@ import { SearchEffects } from '@app/catalogue/search.effects';
 import { AppStateEffects } from '@app/community/app-state.effects';
 import { DeepLinkEffects } from '@app/community/deep-link.effects';
 import { FriendsEffects } from '@app/community/friends.effects';
+import { PermissionsEffects } from '@app/community/permissions.effects';
 import { ReferralEffects } from '@app/community/referral.effects';
 import { QueryItemEffects } from '@app/content/query-items.effects';
 import { PerformanceAlertsEffects } from '@app/event/performance-alerts.effects';
+import { PricesEffects } from '@app/event/prices.effects';
+import { QuotaEffects } from '@app/event/quota.effects';
+import { RatingEffects } from '@app/event/rating.effects';
 import { SubscriptionEffects } from '@app/memberships/subscriptions.effects';
 import { OrdersEffects } from '@app/orders/orders.effects';
+import { PromotionEffects } from '@app/seatplan/promotion.effects';
 import { MonitoringEffects } from '@app/store/app/monitoring.effects';
 import { AppUpdateEffects } from '@app/store/app-update/app-update.effects';
 import { FavouritesEffects } from '@app/store/favourites/favourites.effects';
@@ -46,8 +51,13 @@ export function provideAppStore(): EnvironmentProviders {
       NotificationsEffects,
       OrdersEffects,
       PerformanceAlertsEffects,
+      PermissionsEffects,
+      PricesEffects,
       ProfileEffects,
+      PromotionEffects,
       QueryItemEffects,
+      QuotaEffects,
+      RatingEffects,
       ReferralEffects,
       RegionEffects,
       RouterEffects,

@@ -3,9 +3,9 @@ import { effect } from '@angular/core';
 import { patchState, signalStoreFeature, withMethods, withState } from '@ngrx/signals';
 
 /** Lets a page's store follow the inputs of its page, under the names that both give them. */
-export function withInputBindings<State extends object>(initialState: State) {
+export function withInputBindings<State extends object>(initialState: State | (() => State)) {
   return signalStoreFeature(
-    withState(initialState),
+    withState(typeof initialState === 'function' ? initialState : () => initialState),
     withMethods((store) => ({
       /** Call it in the constructor of the page; the binding ends with the page. */
       bindInputs(inputs: { [Name in keyof State]?: Signal<State[Name]> }): void {

@@ -1,14 +1,15 @@
 import { computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withHooks, withMethods, withState } from '@ngrx/signals';
 import type { Observable } from 'rxjs';
-import { concat, concatMap, EMPTY, first, interval, map, Subject } from 'rxjs';
+import { concat, concatMap, EMPTY, first, map, Subject } from 'rxjs';
 import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
-import { DateTime } from '@app/core/records/date-time';
+import type { DateTime } from '@app/core/records/date-time';
+import { injectClock } from '@app/core/streams/clock';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { FilterResetOptions } from '../filters/set-filters-event';
@@ -55,7 +56,7 @@ export const CalendarStore = signalStore(
       return { defaultUri: defaultUri(), eventFilter: { ...eventFilter(), hostId: hostId() } };
     }),
     eventsByDay: computed(() => groupByDay(events())),
-    now: toSignal(interval(10_000).pipe(map(() => DateTime.now())), { initialValue: DateTime.now() }),
+    now: injectClock(),
     loading: computed(() => loadingState() === LoadingState.LOADING),
   })),
   withMethods((store) => ({

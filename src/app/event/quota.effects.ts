@@ -1,0 +1,5 @@
+import { Injectable } from '@angular/core';
+
+/** Follows. */
+@Injectable()
+export class QuotaEffects {}
