@@ -1,4 +1,4 @@
-import { UserRole } from '../../src/app/core/records/enums.ts';
+import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
   ActivePreOrder,
   Contribution,
@@ -35,6 +35,12 @@ export interface Account {
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   contributions?: Contribution[];
 }
+
+/** The memberships that count for prices and seats. */
+export const activeMemberships = (account?: Account): SubscriptionId[] =>
+  Object.entries(account?.memberships ?? {})
+    .filter(([, { subscriptionState }]) => subscriptionState === SubscriptionMembershipState.ACTIVE)
+    .map(([id]) => Number(id));
 
 /** The id is given by `addAccount`. */
 export const newCustomer = (details: Partial<User>): User => ({

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { EventItem, QueryResult } from '../../src/app/core/records/index.ts';
-import { tagsOf } from '../season/offers.ts';
+import { tagsOf } from '../season/tags.ts';
 import type { ShowDate } from '../season/production.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';

@@ -1,15 +1,12 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import type { EventId, EventItem, Performance, Quota } from '../../src/app/core/records/index.ts';
-import type { Account } from '../account/accounts.ts';
-import type { Language } from '../season/language.ts';
+import type { EventId, PerformanceId } from '../../src/app/core/records/index.ts';
 import { inLanguage } from '../season/language.ts';
-import { allTags } from '../season/offers.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import type { ProgrammeSearch } from '../season/programme.ts';
 import { findDates } from '../season/programme.ts';
-import type { EventParts } from '../season/records.ts';
-import { toEventItem, toQuotas } from '../season/records.ts';
+import type { EventParts } from '../season/records/events.ts';
+import { allTags } from '../season/tags.ts';
 import { notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import {
@@ -26,6 +23,7 @@ import {
 import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
 import { findAccount } from '../server/state.ts';
+import { toPersonalItem } from './personal-events.ts';
 
 /** The programme: events, their dates, and what they can be filtered by. */
 export function eventCalls(state: State): Hono {
@@ -57,12 +55,6 @@ export function eventCalls(state: State): Hono {
       if (!date) throw notFound(`The event ${production.id} has no performance ${performanceId}.`);
       return c.json(toPersonalItem(findAccount(state, c), date, languageOf(c), readParts(query)));
     })
-    .get('/performances/:id/quotas', (c) => {
-      const id = c.req.param('id');
-      const date = programme.find((candidate) => candidate.id === id);
-      if (!date) throw notFound(`There is no performance ${id}.`);
-      return c.json<{ items: Quota[] }>({ items: toQuotas(date, languageOf(c)) });
-    })
     .get('/tags', (c) =>
       c.json(allTags.map(({ id, label }) => ({ id, label: inLanguage(label, languageOf(c)) }))),
     );
@@ -74,30 +66,15 @@ export function findProduction({ season }: State, id: EventId): Production {
   return production;
 }
 
+export function findDate({ season }: State, id: PerformanceId): ShowDate {
+  const date = season.programme.find((candidate) => candidate.id === id);
+  if (!date) throw notFound(`There is no performance ${id}.`);
+  return date;
+}
+
 /** The performance that an event's record selects when the request names none. */
 export const nextDate = ({ dates }: Production): ShowDate =>
   dates.find(({ start }) => start.toMillis() > Date.now()) ?? dates[dates.length - 1];
-
-/** An event's record, with the fields that depend on the user who asks. */
-export function toPersonalItem(
-  account: Account | undefined,
-  date: ShowDate,
-  language: Language,
-  parts: EventParts,
-): EventItem {
-  const { favourites = [], lotteryEntries = {} } = account ?? {};
-  const withEntry = (performance: Performance): Performance => {
-    const activePreOrder = lotteryEntries[performance.id];
-    return activePreOrder ? { ...performance, activePreOrder } : performance;
-  };
-  const { selectedPerformance, relevantPerformances, ...item } = toEventItem(date, language, parts);
-  return {
-    ...item,
-    favorised: favourites.includes(item.id),
-    selectedPerformance: selectedPerformance && withEntry(selectedPerformance),
-    relevantPerformances: relevantPerformances?.map(withEntry),
-  };
-}
 
 const readParts = (query: Fields): EventParts => ({
   additional: optional(flag, query, 'additional'),

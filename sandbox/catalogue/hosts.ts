@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { toHost } from '../season/records.ts';
+import { toHost } from '../season/records/hosts.ts';
 import { notFound } from '../server/errors.ts';
 import { languageOf, queriedIds, wholeNumber } from '../server/input.ts';
 import { pageOf } from '../server/paging.ts';

@@ -4,7 +4,8 @@ import type { PerformanceAlert, PerformanceAlertCustomerItem } from '../../src/a
 import { flag, languageOf, listOf, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { accountOf, customerOf } from '../server/state.ts';
-import { findProduction, nextDate, toPersonalItem } from './events.ts';
+import { findProduction, nextDate } from './events.ts';
+import { toPersonalItem } from './personal-events.ts';
 
 /** Alerts for seats or a promotion that become available. Together with the favourites they make up the wish list. */
 export function performanceAlertCalls(state: State): Hono {

@@ -3,10 +3,15 @@ import type { Subscription, SubscriptionId, SubscriptionOption } from '../../src
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
 
-type MembershipOffer = Omit<Subscription, 'label' | 'infoText' | 'ctaLabel'> & {
+export type MembershipOffer = Omit<
+  Subscription,
+  'label' | 'infoText' | 'ctaLabel' | 'requiredSubscriptions'
+> & {
   label: Localized;
   infoText: Localized;
   ctaLabel?: Localized;
+  /** Comes first. */
+  requires?: MembershipOffer;
 };
 
 const common = {
@@ -50,25 +55,33 @@ export const friendsMembership: MembershipOffer = {
     de: '<p>Früher buchen, Premierenplätze und zweimal im Jahr ein Abend mit dem Ensemble.</p>',
     en: '<p>Book earlier, sit among the first-night audience, and meet the company twice a year.</p>',
   },
+  requires: membership,
 };
 
 /** What people can become a member of. */
 export const membershipsOnOffer = (language: Language): Subscription[] =>
-  [membership, under27, friendsMembership].map((offer) => ({
-    ...offer,
-    label: inLanguage(offer.label, language),
-    infoText: inLanguage(offer.infoText, language),
-    ctaLabel: offer.ctaLabel && inLanguage(offer.ctaLabel, language),
-  }));
+  [membership, under27, friendsMembership].map((offer) => toSubscription(offer, language));
+
+export const toSubscription = (
+  { requires, label, infoText, ctaLabel, ...offer }: MembershipOffer,
+  language: Language,
+): Subscription => ({
+  ...offer,
+  label: inLanguage(label, language),
+  infoText: inLanguage(infoText, language),
+  ctaLabel: ctaLabel && inLanguage(ctaLabel, language),
+  ...(requires && { requiredSubscriptions: [toSubscription(requires, language)] }),
+});
 
 /** The memberships in the short form in which other records refer to them. */
 export const membershipOptions = (ids: SubscriptionId[], language: Language): SubscriptionOption[] =>
   membershipsOnOffer(language)
     .filter(({ id }) => ids.includes(id))
-    .map(({ id, label, ctaLabel, signUpType, activationPossible }) => ({
+    .map(({ id, label, ctaLabel, signUpType, activationPossible, requiredSubscriptions }) => ({
       id,
       label,
       ctaLabel,
       signUpType,
       activationPossible,
+      requiredSubscriptions: requiredSubscriptions?.map(({ id, label }) => ({ id, label })),
     }));

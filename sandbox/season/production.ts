@@ -7,7 +7,7 @@ import type {
   SubscriptionId,
 } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
-import type { PromotionOffer } from './offers.ts';
+import type { PromotionOffer } from './promotions.ts';
 import type { Venue } from './venues.ts';
 import type { Genre, Work } from './works/index.ts';
 
@@ -52,6 +52,8 @@ export interface ShowDate {
   /** Draws the last seats among those who enter between the two moments. */
   lottery?: { opens: DateTime; draw: DateTime };
   promotions: PromotionOffer[];
+  /** Only in a package, though the event is also sold by itself. */
+  packageOnly?: boolean;
   /** The first night, for which the house keeps seats for its friends. */
   premiere?: boolean;
   /** What is special about this evening, in a word or two. */

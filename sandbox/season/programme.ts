@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import type { EventId, HostId, RegionId } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
-import { tagsOf } from './offers.ts';
+import { tagsOf } from './tags.ts';
 import { timeZone } from './regions.ts';
 import type { Production, ShowDate } from './production.ts';
 
@@ -64,7 +64,7 @@ function matcher(search: ProgrammeSearch): (date: ShowDate) => boolean {
     ) &&
     allows(
       promotionTags,
-      promotions.map(({ tag }) => inLanguage(tag, language)),
+      promotions.map(({ tag = '' }) => inLanguage(tag, language)),
     ) &&
     (!keywords || isAbout(production, keywords));
 }

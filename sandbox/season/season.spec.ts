@@ -2,8 +2,9 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { DateTime } from 'luxon';
 import type { Language } from './language.ts';
-import type { EventParts } from './records.ts';
-import { toEventItem, toHost } from './records.ts';
+import type { EventParts } from './records/events.ts';
+import { toEventItem } from './records/events.ts';
+import { toHost } from './records/hosts.ts';
 import { planSeason } from './season.ts';
 import { specialCases } from './special-cases.ts';
 

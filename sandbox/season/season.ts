@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
 import { SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId } from '../../src/app/core/records/index.ts';
-import type { PromotionOffer } from './offers.ts';
-import { promotions } from './offers.ts';
+import type { PromotionOffer } from './promotions.ts';
+import { promotions } from './promotions.ts';
 import { newProduction, Plan, usualEvening } from './plan.ts';
 import type { Production, ShowDate } from './production.ts';
 import type { Random } from './random.ts';

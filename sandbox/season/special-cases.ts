@@ -1,7 +1,7 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
-import { promotions } from './offers.ts';
+import { promotions } from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
 import type { Genre, Work } from './works/index.ts';
 

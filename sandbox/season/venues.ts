@@ -26,6 +26,7 @@ export interface Venue {
   closed?: boolean;
   /** Euros, from the best seats to the last row. */
   prices: number[];
+  fee?: { amount: number; isIncluded: boolean };
   /** Sit where you like: no seat plan. */
   freeSeating?: boolean;
   /** Only a stop on a tour: not among the houses that the app lists. */
@@ -47,6 +48,7 @@ export const venues: Venue[] = [
     style: 'temple',
     genres: ['OPERA', 'BALLET'],
     prices: [150, 98, 72, 45, 19],
+    fee: { amount: 3, isIncluded: true },
     motto: { de: 'Große Oper am Wasser', en: 'Grand opera by the water' },
     about: {
       de: 'Seit 1884 hebt sich hier der Vorhang, und in den Pausen steht halb Marenau auf der Treppe zum See. 1.140 Plätze, vier Ränge, eine Akustik, die jedes Flüstern nach oben trägt.',
@@ -66,6 +68,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'SACRED'],
     prices: [89, 68, 49, 32, 15],
+    fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Der Saal, der mitschwingt', en: 'The hall that sings along' },
     about: {
       de: 'Lärchenholz innen, Glas zum See: Die Philharmonie wurde um ihren Klang herum gebaut. Wer in der letzten Reihe sitzt, hört den Bogen auf der Saite.',
@@ -216,6 +219,7 @@ export const venues: Venue[] = [
     style: 'arcade',
     genres: ['OPERA', 'BALLET'],
     prices: [109, 84, 62, 38, 16],
+    fee: { amount: 2, isIncluded: true },
     motto: { de: 'Belcanto zwischen Platanen', en: 'Bel canto among the plane trees' },
     about: {
       de: 'Ein Kurhaus, das zur Oper wurde. Die Brunnen werden vor der Ouvertüre abgestellt, das Publikum meist erst danach.',
@@ -235,6 +239,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'CHAMBER', 'RECITAL'],
     prices: [76, 58, 42, 26, 14],
+    fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Zwei Säle, ein Klang', en: 'Two halls, one sound' },
     about: {
       de: 'Honigfarbener Stein, rote Sessel und eine Orgel, die zweimal im Jahr allein spielen darf.',

@@ -8,6 +8,7 @@ import { saleschannelCalls } from '../account/saleschannels.ts';
 import { sessionCalls } from '../account/sessions.ts';
 import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
+import { priceCalls } from '../booking/prices.ts';
 import { promotionCalls } from '../booking/promotions.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { eventCalls } from '../catalogue/events.ts';
@@ -44,7 +45,8 @@ export function api(state: State): Hono {
     friendCalls(state),
     hostCalls(state),
     performanceAlertCalls(state),
-    promotionCalls(),
+    priceCalls(state),
+    promotionCalls(state),
     searchCalls(state),
     saleschannelCalls(),
     deepLinkCalls(state),

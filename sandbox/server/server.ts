@@ -10,7 +10,7 @@ import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
 import { supportDeskCalls } from '../account/support-desk.ts';
 import { imageCalls } from '../images/images.ts';
-import { prepareRecords } from '../season/records.ts';
+import { prepareRecords } from '../season/records/events.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { startPage } from './start-page.ts';

@@ -1,6 +1,6 @@
 import type { QueryItemId } from '../../../src/app/core/records/index.ts';
 import { illustration } from '../../images/illustrations.ts';
-import { familyTag, genreTags, openAirTag } from '../offers.ts';
+import { familyTag, genreTags, openAirTag } from '../tags.ts';
 import { Group } from './groups.ts';
 import type { Tile } from './tile.ts';
 import { eventList, listHeader, tileList } from './tile.ts';

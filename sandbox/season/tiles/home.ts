@@ -1,7 +1,7 @@
 import { ActionType } from '../../../src/app/core/records/enums.ts';
 import type { QueryItemId } from '../../../src/app/core/records/index.ts';
 import { illustration } from '../../images/illustrations.ts';
-import { familyTag, genreTags } from '../offers.ts';
+import { familyTag, genreTags } from '../tags.ts';
 import { firstVisit, hourBeforeCurtain } from './articles.ts';
 import type { Tile } from './tile.ts';
 import { eventList, listHeader } from './tile.ts';

@@ -1,0 +1,160 @@
+import { PromotionPosition, SeatState } from '../../src/app/core/records/enums.ts';
+import type { PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
+import type { Localized } from './language.ts';
+import type { MembershipOffer } from './memberships.ts';
+import { friendsMembership, membership, under27 } from './memberships.ts';
+import type { Pricing } from './price-lists.ts';
+import { half } from './price-lists.ts';
+import type { ShowDate } from './production.ts';
+
+export interface PromotionOffer {
+  id: PromotionId;
+  /** Marks its dates in lists and calendars. Without one it only shows while booking. */
+  tag?: Localized;
+  label: Localized;
+  description: Localized;
+  position: PromotionPosition;
+  highlightColor?: string;
+  /** A page of the app that tells more. */
+  link?: { label: Localized; appRoute: string };
+  /** Where it leads to seats of their own, those have a price of their own. */
+  prices?: Pricing;
+  quotas?: QuotaOffer[];
+}
+
+/** Seats that a house keeps for the members of one membership. */
+export interface QuotaOffer {
+  id: QuotaId;
+  label: Localized;
+  description: Localized;
+  priority: number;
+  membership: MembershipOffer;
+  /** Nobody pays a fee here. */
+  prices: Pricing;
+}
+
+const membersQuota: QuotaOffer = {
+  id: 72,
+  label: { de: 'Mitgliederplätze', en: 'Members’ seats' },
+  description: {
+    de: 'Für alle mit Lakmora Mitgliedschaft: die besten Plätze zum kleinsten Preis.',
+    en: 'For everyone with a Lakmora membership: the best seats at the smallest price.',
+  },
+  priority: 3,
+  membership,
+  prices: (_regular, genre) => [genre === 'THEATRE' ? 13 : 15],
+};
+
+const friendsQuota: QuotaOffer = {
+  id: 71,
+  label: { de: 'Freundeskreis', en: 'Friends of the house' },
+  description: {
+    de: 'Plätze, die für Mitglieder des Freundeskreises reserviert sind.',
+    en: 'Seats that are reserved for friends of the house.',
+  },
+  priority: 2,
+  membership: friendsMembership,
+  prices: (regular) => regular.slice(0, 2),
+};
+
+const under27Quota: QuotaOffer = {
+  id: 73,
+  label: { de: 'U27-Plätze', en: 'U27 seats' },
+  description: {
+    de: 'Für Mitglieder von Lakmora U27, zum halben Preis.',
+    en: 'For members of Lakmora U27, at half price.',
+  },
+  priority: 1,
+  membership: under27,
+  prices: half,
+};
+
+/** They mark dates, and people can look for them. */
+export const promotions = {
+  under27: {
+    id: 61,
+    tag: { de: 'U27', en: 'U27' },
+    label: { de: 'Unter 27: halber Preis', en: 'Under 27: half price' },
+    description: {
+      de: 'Für alle, die am Tag der Vorstellung noch nicht 27 sind.',
+      en: 'For everyone who is not yet 27 on the day of the performance.',
+    },
+    position: PromotionPosition.LIST,
+    prices: half,
+  },
+  family: {
+    id: 62,
+    tag: { de: 'Familie', en: 'Family' },
+    label: { de: 'Familienpreis: Kinder zahlen die Hälfte', en: 'Family price: children pay half' },
+    description: {
+      de: 'Für bis zu drei Kinder in Begleitung einer erwachsenen Person.',
+      en: 'For up to three children with one adult.',
+    },
+    position: PromotionPosition.LIST,
+    highlightColor: '#1e7b45',
+    link: { label: { de: 'Mehr für Familien', en: 'More for families' }, appRoute: 'app/home/events/154' },
+    prices: half,
+  },
+  lastRow: {
+    id: 63,
+    tag: { de: 'Heute zu zweit', en: 'Two for one' },
+    label: { de: 'Zu zweit: zwei Karten, ein Preis', en: 'Two for one: two tickets, one price' },
+    description: { de: 'Solange es Plätze gibt.', en: 'As long as there are seats.' },
+    position: PromotionPosition.PERFORMANCE,
+    prices: half,
+  },
+} satisfies Record<string, PromotionOffer>;
+
+/** The ways to the seats that are kept for members. */
+export const seatsFor = {
+  members: {
+    id: 64,
+    label: { de: 'Mitgliederpreis', en: 'Members’ price' },
+    description: membersQuota.description,
+    position: PromotionPosition.PERFORMANCE,
+    quotas: [membersQuota],
+  },
+  friends: {
+    id: 65,
+    label: { de: 'Premierenplätze für den Freundeskreis', en: 'First-night seats for friends of the house' },
+    description: friendsQuota.description,
+    position: PromotionPosition.PERFORMANCE,
+    quotas: [friendsQuota],
+  },
+  under27: {
+    id: 66,
+    label: { de: 'Plätze für U27', en: 'Seats for U27' },
+    description: under27Quota.description,
+    position: PromotionPosition.PERFORMANCE,
+    quotas: [under27Quota],
+  },
+  friendsOrUnder27: {
+    id: 67,
+    label: { de: 'Plätze für Freundeskreis und U27', en: 'Seats for friends of the house and U27' },
+    description: {
+      de: 'Wähle, über welche Mitgliedschaft du buchst.',
+      en: 'Choose the membership with which you book.',
+    },
+    position: PromotionPosition.PERFORMANCE,
+    quotas: [friendsQuota, under27Quota],
+  },
+} satisfies Record<string, PromotionOffer>;
+
+/** Wherever we sell tickets to everybody, some of the best seats are kept for our members. */
+export function promotionsOf(date: ShowDate): PromotionOffer[] {
+  const { production, seats, membersOnly, premiere, promotions } = date;
+  const isOnSale =
+    !production.outsideShop && !production.onlyWith && !membersOnly && seats !== SeatState.FULL;
+  return [
+    ...(isOnSale ? [seatsFor.members] : []),
+    ...(isOnSale && premiere ? [seatsFor.friends] : []),
+    ...promotions,
+  ];
+}
+
+export const quotas = [membersQuota, friendsQuota, under27Quota];
+
+/** Each once, however many promotions lead there. */
+export const quotasOf = (date: ShowDate): QuotaOffer[] => [
+  ...new Set(promotionsOf(date).flatMap(({ quotas = [] }) => quotas)),
+];

@@ -1,0 +1,128 @@
+/** Turns the season into the app's records, in the language of the request. */
+import { DateTime } from 'luxon';
+import { SeatState } from '../../../src/app/core/records/enums.ts';
+import type {
+  AdditionalEventInfo,
+  BasicEventInfo,
+  EventItem,
+  Tag,
+} from '../../../src/app/core/records/index.ts';
+import type { Language, Localized } from '../language.ts';
+import { inLanguage } from '../language.ts';
+import type { Production, ShowDate } from '../production.ts';
+import { timeZone } from '../regions.ts';
+import { tagsOf } from '../tags.ts';
+import { toEventDetails } from './event-details.ts';
+import { cityOf, mailOf, phoneOf } from './hosts.ts';
+import { toIso, toPerformance } from './performances.ts';
+import { poster } from './pictures.ts';
+import { toPerformancePromotion } from './promotions.ts';
+import { remember } from './remember.ts';
+
+/** The parts of an event that a request asks for; the basic one always comes along. */
+export interface EventParts {
+  additional?: boolean;
+  details?: boolean;
+  performanceinfo?: boolean;
+}
+
+/** An event, seen through one of its dates. */
+export function toEventItem(selected: ShowDate, language: Language, parts: EventParts): EventItem {
+  const { production } = selected;
+  return {
+    id: production.id,
+    morePerformancesAvailable: production.dates.some(
+      (date) => date !== selected && date.start.toMillis() > Date.now(),
+    ),
+    basicEventInfo: toBasicEventInfo(production, language),
+    ...(parts.additional && { additionalEventInfo: toAdditionalEventInfo(production, language) }),
+    ...(parts.details && {
+      eventDetails: toEventDetails(production, language),
+      performancePromotion: toPerformancePromotion(production.dates, language),
+    }),
+    selectedPerformance: toPerformance(selected, language),
+    ...(parts.performanceinfo && {
+      relevantPerformances: production.dates.map((date) => toPerformance(date, language)),
+    }),
+  };
+}
+
+/** Describes the whole programme in advance, so that even the first long list comes at once. */
+export function prepareRecords(programme: ShowDate[]): void {
+  for (const date of programme) {
+    for (const language of ['de', 'en'] as const) toEventItem(date, language, { additional: true });
+  }
+}
+
+const toBasicEventInfo = remember((production: Production, language): BasicEventInfo => {
+  const { id, work, venue, dates } = production;
+  return {
+    id,
+    name: inLanguage(work.title, language),
+    subtitle: inLanguage(work.author, language),
+    hostId: venue.id,
+    hostName: venue.name,
+    regionName: cityOf(venue),
+    cityName: cityOf(venue),
+    partnerId: venue.partnerId,
+    partnerName: venue.name,
+    partnerEmail: mailOf(venue),
+    partnerPhone: phoneOf(venue),
+    timeZoneId: venue.abroad?.timeZone ?? timeZone,
+    seatState: bestOf(dates.map(({ seats }) => seats)),
+    eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
+    full: poster(production, language, 'card'),
+    largeFull: poster(production, language, 'plain'),
+    thumb: poster(production, language, 'plain'),
+    promotionTags: [...new Set(dates.flatMap(({ promotions }) => promotions))].flatMap(({ id, tag }) =>
+      tag ? { id, tagLabel: inLanguage(tag, language) } : [],
+    ),
+    hiddenComponents: production.hidden,
+    performancesStart: toIso(dates[0].start),
+    performancesEnd: toIso(dates[dates.length - 1].start),
+    duration: inLanguage(durationText(work.minutes), language),
+    ...(work.family && { age: inLanguage({ de: 'ab 6 Jahren', en: '6 and over' }, language) }),
+  };
+});
+
+const toAdditionalEventInfo = remember((production: Production, language): AdditionalEventInfo => {
+  const { venue, outsideShop, onlyWith, playlist } = production;
+  return {
+    purchasable: !outsideShop && !onlyWith,
+    ...(outsideShop && {
+      externalLink: outsideShop.link,
+      externalLinkLabel: outsideShop.label && inLanguage(outsideShop.label, language),
+    }),
+    purchasableEvents: onlyWith?.map((other) => ({
+      id: other.id,
+      name: inLanguage(other.work.title, language),
+      image: poster(other, language, 'plain'),
+      shortDescription: other.work.about[language],
+    })),
+    ...(playlist && {
+      ...playlist,
+      playlistDescription: inLanguage(playlist.playlistDescription, language),
+    }),
+    soldTicketsCount: production.guests,
+    userFavouritesCount: production.fans,
+    tags: toTags(production, language),
+    partnerInformation: { id: venue.partnerId, name: venue.name, maxTicketsPerOrder: 6 },
+  };
+});
+
+const toTags = (production: Production, language: Language): Tag[] =>
+  tagsOf(production).map(({ id, label, color }) => ({ id, label: inLanguage(label, language), color }));
+
+function durationText(minutes: number): Localized {
+  const hours = Math.floor(minutes / 60);
+  const rest = minutes % 60;
+  const pause = minutes > 100;
+  return {
+    de: `${hours} Std. ${rest} Min.${pause ? ', eine Pause' : ''}`,
+    en: `${hours} h ${rest} min${pause ? ', one interval' : ''}`,
+  };
+}
+
+function bestOf(states: SeatState[]): SeatState {
+  return [SeatState.ENOUGH, SeatState.LOW].find((state) => states.includes(state)) ?? SeatState.FULL;
+}

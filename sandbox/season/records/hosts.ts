@@ -1,0 +1,37 @@
+import type { Host } from '../../../src/app/core/records/index.ts';
+import type { Language } from '../language.ts';
+import { inLanguage } from '../language.ts';
+import { regions } from '../regions.ts';
+import type { Venue } from '../venues.ts';
+import { furtherPictures, hostPicture } from './pictures.ts';
+
+export const cityOf = (venue: Venue) =>
+  venue.abroad?.city ?? regions.find(({ id }) => id === venue.regionId)?.label ?? '';
+
+export function toHost(venue: Venue, language: Language): Host {
+  return {
+    id: venue.id,
+    hostBasicInfo: {
+      id: venue.id,
+      name: venue.name,
+      shortDescription: `${inLanguage(venue.motto, language)}. ${inLanguage(venue.about, language)}`,
+      markerLabel: venue.marker,
+      full: hostPicture(venue),
+      hasActiveEvents: !venue.closed,
+      partnerId: venue.partnerId,
+      partnerPhone: phoneOf(venue),
+      partnerEmail: mailOf(venue),
+    },
+    hostDetails: {
+      images: [hostPicture(venue), ...(venue.closed ? [] : furtherPictures(venue))],
+      description: `<p>${venue.about[language]}</p>`,
+      ...(!venue.withoutMap && { mapScreenshot: { src: `/images/hosts/${venue.id}/map` } }),
+      address: venue.address,
+      latitude: venue.latitude,
+      longitude: venue.longitude,
+    },
+  };
+}
+
+export const phoneOf = (venue: Venue) => `+43 5550 ${venue.partnerId}`;
+export const mailOf = (venue: Venue) => `karten.${venue.partnerId}@lakmora.example`;
