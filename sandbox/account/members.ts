@@ -67,7 +67,8 @@ function demoMember(): Account {
       phone: '+43 2167 555 0142',
       address: { address1: 'Muschelkai 7', zipCode: '7140', city: 'Marenau' },
     }),
-    artists: ['Cosima Federmohn'],
+    // The two who sing Tosca in event 901.
+    artists: ['Cosima Federmohn', 'Selma Zimtblüh'],
     friends: [
       friend(1, 'Mika', 'Weidenlicht', FriendRelation.Approved),
       friend(2, 'Runa', 'Kieselbach', FriendRelation.Approved),

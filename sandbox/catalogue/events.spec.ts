@@ -3,8 +3,10 @@ import { test } from 'node:test';
 import type { EventItem, QueryResult } from '../../src/app/core/records/index.ts';
 import { tagsOf } from '../season/tags.ts';
 import type { ShowDate } from '../season/production.ts';
+import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';
+import { openApp } from '../testing/open-app.ts';
 
 const state = createState();
 const calls = api(state);
@@ -98,4 +100,21 @@ test('an answer has the parts and the language that were asked for', async () =>
   assert.equal(long.additionalEventInfo?.tags?.[0].label, 'Opera');
   assert.ok(long.eventDetails?.persons?.length);
   assert.ok(long.relevantPerformances?.length);
+});
+
+test('a cast shows whom the user likes, also where a guest sings', async () => {
+  const app = openApp(calls);
+  await app.start();
+  const liked = async () => {
+    const path = '/events/901?details=true&performanceinfo=true';
+    const { eventDetails, relevantPerformances = [] } = await app.read<EventItem>('GET', path);
+    return [eventDetails, ...relevantPerformances].flatMap((part) =>
+      (part?.persons ?? []).filter((person) => person.liked).map(({ name }) => name),
+    );
+  };
+  assert.deepEqual(await liked(), []);
+  await app.send('POST', '/login', demoLogin);
+  assert.deepEqual(await liked(), ['Selma Zimtblüh', 'Cosima Federmohn']);
+  await app.send('DELETE', '/customer/artists?names=Cosima+Federmohn');
+  assert.deepEqual(await liked(), ['Selma Zimtblüh']);
 });

@@ -1,4 +1,4 @@
-import type { EventItem, Performance } from '../../src/app/core/records/index.ts';
+import type { EventItem, Performance, Person } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import type { Language } from '../season/language.ts';
@@ -16,8 +16,12 @@ export function toPersonalItem(
 ): EventItem {
   const { selectedPerformance, relevantPerformances, ...item } = toEventItem(date, language, parts);
   const toPersonal = personalPerformance(account);
+  const { eventDetails } = item;
   return {
     ...item,
+    ...(eventDetails && {
+      eventDetails: { ...eventDetails, persons: withLikes(account, eventDetails.persons) },
+    }),
     favorised: account?.favourites?.includes(item.id) ?? false,
     selectedPerformance: selectedPerformance && toPersonal(selectedPerformance),
     relevantPerformances: relevantPerformances?.map(toPersonal),
@@ -30,7 +34,11 @@ function personalPerformance(account?: Account): (performance: Performance) => P
   const open = quotas.filter(({ membership }) => held.includes(membership.id)).map(({ id }) => id);
   return (performance) => ({
     ...performance,
+    persons: withLikes(account, performance.persons),
     activePreOrder: lotteryEntries[performance.id],
     quotas: performance.quotas?.map((quota) => ({ ...quota, eligible: open.includes(quota.id) })),
   });
 }
+
+const withLikes = (account?: Account, persons?: Person[]): Person[] | undefined =>
+  persons?.map((person) => ({ ...person, liked: account?.artists?.includes(person.name) ?? false }));

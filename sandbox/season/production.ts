@@ -3,11 +3,13 @@ import type { PerformanceComponents, SeatState } from '../../src/app/core/record
 import type {
   AdditionalEventInfo,
   EventId,
+  EventVideo,
   PerformanceId,
   SubscriptionId,
 } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
 import type { PromotionOffer } from './promotions.ts';
+import type { LabelledTag } from './tags.ts';
 import type { Venue } from './venues.ts';
 import type { Genre, Work } from './works/index.ts';
 
@@ -17,7 +19,7 @@ export interface Production {
   genre: Genre;
   work: Work;
   venue: Venue;
-  cast: { name: string; role: Localized; leading: boolean }[];
+  cast: CastMember[];
   ensemble?: Localized;
   /** On how many wish lists it is. */
   fans: number;
@@ -31,6 +33,15 @@ export interface Production {
   /** What its page leaves out. */
   hidden?: PerformanceComponents[];
   playlist?: Playlist;
+  videos?: EventVideo[];
+  /** What else its audience might like. */
+  related?: Production[];
+}
+
+export interface CastMember {
+  name: string;
+  role: Localized;
+  leading: boolean;
 }
 
 export type Playlist = Pick<
@@ -52,10 +63,15 @@ export interface ShowDate {
   /** Draws the last seats among those who enter between the two moments. */
   lottery?: { opens: DateTime; draw: DateTime };
   promotions: PromotionOffer[];
+  /** Their tickets are gone, but people can wait for new ones. */
+  awaitedPromotions?: PromotionOffer[];
   /** Only in a package, though the event is also sold by itself. */
   packageOnly?: boolean;
   /** The first night, for which the house keeps seats for its friends. */
   premiere?: boolean;
   /** What is special about this evening, in a word or two. */
   note?: Localized;
+  tags?: LabelledTag[];
+  /** Where it isn't the usual one. */
+  cast?: CastMember[];
 }

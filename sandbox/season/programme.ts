@@ -54,13 +54,13 @@ function matcher(search: ProgrammeSearch): (date: ShowDate) => boolean {
   const { language, regionIds, hostIds, eventIds, tagIds, promotionTags, keywords } = search;
   const allows = <T>(wanted: T[] = [], values: T[]) =>
     wanted.length === 0 || values.some((value) => wanted.includes(value));
-  return ({ production, promotions }) =>
+  return ({ production, promotions, tags = [] }) =>
     allows(regionIds, [production.venue.regionId]) &&
     allows(hostIds, [production.venue.id]) &&
     allows(eventIds, [production.id]) &&
     allows(
       tagIds,
-      tagsOf(production).map(({ id }) => id),
+      [...tagsOf(production), ...tags].map(({ id }) => id),
     ) &&
     allows(
       promotionTags,
@@ -81,4 +81,5 @@ export function mentions(texts: Localized[], keywords: string): boolean {
     .every((word) => content.includes(word));
 }
 
-const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
+/** Small letters without accents. */
+export const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();

@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId } from '../../src/app/core/records/index.ts';
+import { inLanguage } from './language.ts';
 import type { PromotionOffer } from './promotions.ts';
 import { promotions } from './promotions.ts';
 import { newProduction, Plan, usualEvening } from './plan.ts';
@@ -53,9 +54,19 @@ export function planSeason(now: DateTime = DateTime.now(), leastDates = 0): Seas
       }
     }
   }
+  const all = [...plan.productions.values()];
+  for (const production of all) {
+    production.related = all.filter((other) => isRelated(production, other)).slice(0, 3);
+  }
   plan.programme.sort((a, b) => a.start.toMillis() - b.start.toMillis());
   return plan;
 }
+
+/** Another piece by the same hand, played nearby. */
+const isRelated = ({ work, venue }: Production, other: Production) =>
+  other.work !== work &&
+  other.venue.regionId === venue.regionId &&
+  inLanguage(other.work.author, 'de') === inLanguage(work.author, 'de');
 
 const furtherHall = (venue: Venue, hall: number): Venue => ({
   ...venue,

@@ -3,13 +3,14 @@ import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records
 import { friendsMembership, membership, under27 } from './memberships.ts';
 import { promotions } from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
+import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
 
 /**
  * One of each thing that a card, a row or a booking button can have to say, in the coming two weeks. What isn't said
  * here is as usual.
  */
-export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' | 'playlist'> {
+export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' | 'playlist' | 'videos'> {
   genre: Genre;
   /** The title of a work that all houses play, or one for this house alone. */
   work: string | Work;
@@ -19,12 +20,17 @@ export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' |
 }
 
 export interface SpecialDate extends Partial<
-  Pick<ShowDate, 'seats' | 'membersOnly' | 'promotions' | 'note'>
+  Pick<
+    ShowDate,
+    'seats' | 'membersOnly' | 'promotions' | 'awaitedPromotions' | 'packageOnly' | 'note' | 'tags'
+  >
 > {
   /** Counts the days on which the house plays; 0 is the first from tomorrow on, -1 the last one gone by. */
   evening: number;
   /** The hour, where it isn't the usual one. */
   at?: number;
+  /** Somebody else takes a part. */
+  guest?: { name: string; role: string };
   /** The following count days from today; what they tell of happens at ten in the morning. */
   onSaleIn?: number;
   membersIn?: Record<SubscriptionId, number>;
@@ -35,12 +41,21 @@ const { FULL, LOW } = SeatState;
 
 /** By event id. A performance's id adds its place, from 01 on. */
 export const specialCases: Record<EventId, SpecialCase> = {
-  // Enough seats, few, none.
+  // Enough seats, few, none, and an evening with a guest. Has videos of the house.
   901: {
     genre: 'OPERA',
     work: 'Tosca',
     venueId: 11,
-    dates: [{ evening: 0 }, { evening: 3, seats: LOW }, { evening: 6, seats: FULL }, { evening: 9 }],
+    videos: [
+      { videoType: 'BRIGHTCOVE', videoId: 'lakmora-curtain' },
+      { videoType: 'BRIGHTCOVE', videoId: 'lakmora-lake' },
+    ],
+    dates: [
+      { evening: 0 },
+      { evening: 3, seats: LOW },
+      { evening: 6, seats: FULL },
+      { evening: 9, guest: { name: 'Cosima Federmohn', role: 'Floria Tosca' } },
+    ],
   },
   // Everything is sold out.
   902: {
@@ -124,7 +139,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
     onlyWith: [901, 904],
     dates: [{ evening: 8 }, { evening: 9 }],
   },
-  // Promotions: one that colours the calendar, one that doesn't, all at once.
+  // Promotions: one that colours the calendar, one that doesn't, all at once, one to wait for. The last date is only
+  // sold in packages.
   910: {
     genre: 'CONCERT',
     work: 'Forellenquintett',
@@ -133,6 +149,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
       { evening: 4, promotions: [promotions.family] },
       { evening: 5, promotions: [promotions.under27] },
       { evening: 7, promotions: Object.values(promotions) },
+      { evening: 8, awaitedPromotions: [promotions.under27] },
+      { evening: 10, packageOnly: true },
     ],
   },
   // Three times on one day.
@@ -143,7 +161,12 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [
       { evening: 2, at: 11 },
       { evening: 2, at: 14, seats: LOW },
-      { evening: 2, at: 17, note: { de: 'Mit Gebärdensprache', en: 'With sign language' } },
+      {
+        evening: 2,
+        at: 17,
+        note: { de: 'Mit Gebärdensprache', en: 'With sign language' },
+        tags: [signLanguageTag],
+      },
     ],
   },
   // A title that needs room, in a house where people sit where they like.
@@ -164,11 +187,12 @@ export const specialCases: Record<EventId, SpecialCase> = {
     },
     dates: [{ evening: 1 }, { evening: 2 }, { evening: 5 }, { evening: 6, seats: LOW }],
   },
-  // Playlists.
+  // Playlists and videos: one on YouTube, one there and one of the house.
   913: {
     genre: 'CONCERT',
     work: 'Die Planeten',
     venueId: 12,
+    videos: [{ videoType: 'YOUTUBE', videoId: 'lakmora-02' }],
     playlist: {
       playlistType: LinkType.URL,
       playlistUrl: 'https://musik.lakmora.example/die-planeten',
@@ -180,13 +204,20 @@ export const specialCases: Record<EventId, SpecialCase> = {
     genre: 'CONCERT',
     work: 'Titan',
     venueId: 12,
+    videos: [
+      { videoType: 'YOUTUBE', videoId: 'lakmora-03' },
+      { videoType: 'BRIGHTCOVE', videoId: 'lakmora-hall' },
+    ],
     playlist: {
       playlistType: LinkType.IDAGIO,
       playlistExternalId: 'lakmora-titan',
       playlistTitle: 'Titan',
       playlistDescription: { de: 'Fünf Aufnahmen im Vergleich', en: 'Five recordings compared' },
     },
-    dates: [{ evening: 6 }, { evening: 7, note: { de: 'Mit Einführung', en: 'With a talk' } }],
+    dates: [
+      { evening: 6 },
+      { evening: 7, note: { de: 'Mit Einführung', en: 'With a talk' }, tags: [talkTag] },
+    ],
   },
   // Its page doesn't list the dates.
   915: {

@@ -35,7 +35,7 @@ const findWork = (genre: Genre, title: string) =>
 
 function specialEvening(
   plan: Plan,
-  { evening, at, onSaleIn, membersIn, lotteryIn, ...extras }: SpecialDate,
+  { evening, at, guest, onSaleIn, membersIn, lotteryIn, ...extras }: SpecialDate,
   production: Production,
   random: Random,
 ): Evening {
@@ -47,6 +47,11 @@ function specialEvening(
     ...usual,
     ...extras,
     ...(at && { start: usual.start.set({ hour: at, minute: 0 }) }),
+    ...(guest && {
+      cast: production.cast.map((member) =>
+        member.role === guest.role ? { ...member, name: guest.name } : member,
+      ),
+    }),
     ...(onSaleIn && { onSaleFrom: inDays(onSaleIn) }),
     ...(membersIn && {
       membersFrom: Object.fromEntries(Object.entries(membersIn).map(([id, days]) => [id, inDays(days)])),

@@ -2,7 +2,7 @@ import type { Localized } from './language.ts';
 import type { Production } from './production.ts';
 import type { Genre } from './works/index.ts';
 
-interface LabelledTag {
+export interface LabelledTag {
   id: number;
   label: Localized;
   color: string;
@@ -26,7 +26,19 @@ export const openAirTag: LabelledTag = {
   color: '#5a4fb0',
 };
 
-export const allTags = [...Object.values(genreTags), familyTag, openAirTag];
+/** Of single evenings. */
+export const signLanguageTag: LabelledTag = {
+  id: 57,
+  label: { de: 'Gebärdensprache', en: 'Sign language' },
+  color: '#2f6db5',
+};
+export const talkTag: LabelledTag = {
+  id: 58,
+  label: { de: 'Einführung', en: 'Introductory talk' },
+  color: '#6b5b4b',
+};
+
+export const allTags = [...Object.values(genreTags), familyTag, openAirTag, signLanguageTag, talkTag];
 
 export const tagsOf = ({ genre, work, venue }: Production): LabelledTag[] => [
   genreTags[genre],

@@ -1,33 +1,67 @@
-import type { EventDetails } from '../../../src/app/core/records/index.ts';
+import type { EventDetails, TimelineEntry } from '../../../src/app/core/records/index.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { openingPieces } from '../people.ts';
-import { pressQuotes } from '../press.ts';
+import { reviews } from '../press.ts';
 import type { Production } from '../production.ts';
 import type { Genre } from '../works/index.ts';
-import { hostPicture, poster } from './pictures.ts';
+import { toPersons } from './performances.ts';
+import { furtherPictures, hostPicture, poster, streetMap } from './pictures.ts';
 import { remember } from './remember.ts';
 
+export const hasInterval = (minutes: number) => minutes > 100;
+
 export const toEventDetails = remember((production: Production, language): EventDetails => {
-  const { id, work, venue, genre } = production;
+  const { id, work, venue, genre, cast, videos } = production;
   const say = (text: Localized) => inLanguage(text, language);
-  const press = id % 2 === 0 ? pressQuotes[(id / 2) % pressQuotes.length] : undefined;
+  // The papers write about every other event.
+  const press = id % 2 === 0 ? [0, 1].map((next) => reviews[(id / 2 + next) % reviews.length]) : [];
   return {
     shortDescription: work.about[language],
-    // The long description; the field's name is the back end's.
-    pressReview: `<p>${work.about[language]}</p><p>${say(goodToKnow[genre])}</p>`,
-    ...(press && { pressQuote: say(press.quote), pressSource: press.source }),
+    // The back end crosses these two names.
+    pressReview: [work.about, goodToKnow[genre], venue.about].map((text) => `<p>${say(text)}</p>`).join(''),
+    ...(press.length > 0 && {
+      description: press
+        .map(({ source, quote, rest }) => `<p><b>${say(quote)}</b> ${say(rest)}</p><p><i>${source}</i></p>`)
+        .join(''),
+      pressQuote: say(press[0].quote),
+      pressSource: press[0].source,
+    }),
     ...(work.setting && { concertProgram: concertProgram(production, language) }),
-    persons: production.cast.map(({ name, role, leading }, index) => ({
-      id: id * 100 + index,
-      name,
-      position: say(role),
-      highlighted: leading,
-    })),
-    images: [poster(production, language, 'large'), hostPicture(venue)],
+    timelineData: timeline(work.minutes, language),
+    persons: toPersons(cast, language),
+    images: [
+      poster(production, language, 'large'),
+      { ...hostPicture(venue), copyright: 'Atelier Uferlicht' },
+      ...furtherPictures(venue),
+    ],
+    videos,
     address: venue.address,
+    mapScreenshot: streetMap(venue),
   };
 });
+
+const INTERVAL = 25;
+
+/** From the open doors to the last bow. */
+function timeline(minutes: number, language: Language): TimelineEntry[] {
+  const firstHalf = Math.round((minutes - INTERVAL) / 10) * 5;
+  const acts = hasInterval(minutes)
+    ? [
+        { name: { de: 'Erster Teil', en: 'First part' }, length: firstHalf },
+        { name: { de: 'Pause', en: 'Interval' }, length: INTERVAL },
+        { name: { de: 'Zweiter Teil', en: 'Second part' }, length: minutes - INTERVAL - firstHalf },
+      ]
+    : [{ name: { de: 'Ohne Pause', en: 'Without an interval' }, length: minutes }];
+  return [{ name: { de: 'Einlass', en: 'Doors open' }, length: 30 }, ...acts].map(
+    ({ name, length }, index) => ({
+      id: index + 1,
+      name: inLanguage(name, language),
+      duration: `${length} min`,
+      orderNumber: index + 1,
+    }),
+  );
+}
 
 const goodToKnow: Record<Genre, Localized> = {
   OPERA: {

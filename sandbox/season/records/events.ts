@@ -5,16 +5,18 @@ import type {
   AdditionalEventInfo,
   BasicEventInfo,
   EventItem,
-  Tag,
+  LinkedEvent,
 } from '../../../src/app/core/records/index.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
+import { plain } from '../programme.ts';
 import type { Production, ShowDate } from '../production.ts';
 import { timeZone } from '../regions.ts';
 import { tagsOf } from '../tags.ts';
-import { toEventDetails } from './event-details.ts';
+import { videoAccount } from '../videos.ts';
+import { hasInterval, toEventDetails } from './event-details.ts';
 import { cityOf, mailOf, phoneOf } from './hosts.ts';
-import { toIso, toPerformance } from './performances.ts';
+import { toIso, toPerformance, toTags } from './performances.ts';
 import { poster } from './pictures.ts';
 import { toPerformancePromotion } from './promotions.ts';
 import { remember } from './remember.ts';
@@ -59,6 +61,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
   return {
     id,
     name: inLanguage(work.title, language),
+    slug: slugOf(inLanguage(work.title, 'de')),
     subtitle: inLanguage(work.author, language),
     hostId: venue.id,
     hostName: venue.name,
@@ -86,7 +89,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
 });
 
 const toAdditionalEventInfo = remember((production: Production, language): AdditionalEventInfo => {
-  const { venue, outsideShop, onlyWith, playlist } = production;
+  const { venue, outsideShop, onlyWith, playlist, related, videos } = production;
   return {
     purchasable: !outsideShop && !onlyWith,
     ...(outsideShop && {
@@ -94,29 +97,43 @@ const toAdditionalEventInfo = remember((production: Production, language): Addit
       externalLinkLabel: outsideShop.label && inLanguage(outsideShop.label, language),
     }),
     purchasableEvents: onlyWith?.map((other) => ({
-      id: other.id,
-      name: inLanguage(other.work.title, language),
-      image: poster(other, language, 'plain'),
+      ...toLinkedEvent(other, language),
       shortDescription: other.work.about[language],
     })),
+    linkedEvents: related?.map((other) => toLinkedEvent(other, language)),
     ...(playlist && {
       ...playlist,
       playlistDescription: inLanguage(playlist.playlistDescription, language),
     }),
     soldTicketsCount: production.guests,
     userFavouritesCount: production.fans,
-    tags: toTags(production, language),
-    partnerInformation: { id: venue.partnerId, name: venue.name, maxTicketsPerOrder: 6 },
+    tags: toTags(tagsOf(production), language),
+    partnerInformation: {
+      id: venue.partnerId,
+      name: venue.name,
+      maxTicketsPerOrder: 6,
+      ...(videos && { brightcoveParameters: videoAccount }),
+    },
   };
 });
 
-const toTags = (production: Production, language: Language): Tag[] =>
-  tagsOf(production).map(({ id, label, color }) => ({ id, label: inLanguage(label, language), color }));
+const toLinkedEvent = (production: Production, language: Language): LinkedEvent => ({
+  id: production.id,
+  name: inLanguage(production.work.title, language),
+  image: poster(production, language, 'plain'),
+});
+
+/** Names the event in the address of its web page. */
+const slugOf = (title: string) =>
+  plain(title)
+    .replaceAll('ß', 'ss')
+    .match(/[a-z0-9]+/g)
+    ?.join('-');
 
 function durationText(minutes: number): Localized {
   const hours = Math.floor(minutes / 60);
   const rest = minutes % 60;
-  const pause = minutes > 100;
+  const pause = hasInterval(minutes);
   return {
     de: `${hours} Std. ${rest} Min.${pause ? ', eine Pause' : ''}`,
     en: `${hours} h ${rest} min${pause ? ', one interval' : ''}`,

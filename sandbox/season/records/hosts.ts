@@ -3,7 +3,7 @@ import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { regions } from '../regions.ts';
 import type { Venue } from '../venues.ts';
-import { furtherPictures, hostPicture } from './pictures.ts';
+import { furtherPictures, hostPicture, streetMap } from './pictures.ts';
 
 export const cityOf = (venue: Venue) =>
   venue.abroad?.city ?? regions.find(({ id }) => id === venue.regionId)?.label ?? '';
@@ -25,7 +25,7 @@ export function toHost(venue: Venue, language: Language): Host {
     hostDetails: {
       images: [hostPicture(venue), ...(venue.closed ? [] : furtherPictures(venue))],
       description: `<p>${venue.about[language]}</p>`,
-      ...(!venue.withoutMap && { mapScreenshot: { src: `/images/hosts/${venue.id}/map` } }),
+      mapScreenshot: streetMap(venue),
       address: venue.address,
       latitude: venue.latitude,
       longitude: venue.longitude,

@@ -1,16 +1,18 @@
 import { SeatplanType } from '../../../src/app/core/records/enums.ts';
-import type { Performance } from '../../../src/app/core/records/index.ts';
+import type { Performance, Person, Tag } from '../../../src/app/core/records/index.ts';
+import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
-import { membershipOptions } from '../memberships.ts';
-import type { ShowDate } from '../production.ts';
+import { membership, membershipOptions } from '../memberships.ts';
+import type { CastMember, ShowDate } from '../production.ts';
 import { promotionsOf } from '../promotions.ts';
+import type { LabelledTag } from '../tags.ts';
 import { toPromotions, toQuotas } from './promotions.ts';
 import { remember } from './remember.ts';
 
 export const toIso = (date: ShowDate['start']) => date.toISO({ suppressMilliseconds: true }) ?? '';
 
 export const toPerformance = remember((date: ShowDate, language): Performance => {
-  const { membersFrom, membersOnly, lottery, note } = date;
+  const { membersFrom, membersOnly, lottery, note, tags, cast, awaitedPromotions } = date;
   const { work, venue } = date.production;
   const quotas = toQuotas(date, language);
   return {
@@ -28,6 +30,8 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
       performanceComment: inLanguage(note, language),
       performanceCommentTag: inLanguage(note, language),
     }),
+    tags: tags && toTags(tags, language),
+    persons: cast && toPersons(cast, language),
     performanceState: 'OK',
     presalesStart: toIso(date.onSaleFrom),
     presalesEnd: toIso(date.start.minus({ minutes: 30 })),
@@ -49,6 +53,24 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     seatplanType: SeatplanType.SIMPLE,
     promotions: toPromotions(promotionsOf(date), language),
     promotedPerformance: date.promotions.length > 0,
+    promotionAlerts: awaitedPromotions?.map(({ tag = '', label }) => ({
+      tagLabel: inLanguage(tag, language),
+      promotionLabel: inLanguage(label, language),
+      requiredSubscriptionIds: [membership.id],
+    })),
     packageOnlySale: date.packageOnly,
   };
 });
+
+export const toTags = (tags: LabelledTag[], language: Language): Tag[] =>
+  tags.map(({ id, label, color }) => ({ id, label: inLanguage(label, language), color }));
+
+export const toPersons = (cast: CastMember[], language: Language): Person[] =>
+  cast.map(({ name, role, leading }, index) => ({
+    id: index + 1,
+    name,
+    position: inLanguage(role, language),
+    // Whoever isn't on the stage.
+    ...(leading && { type: 'OTHER' }),
+    highlighted: leading,
+  }));

@@ -13,6 +13,9 @@ export const poster = (production: Production, language: Language, format: Poste
 
 export const hostPicture = (venue: Venue) => ({ src: `/images/hosts/${venue.id}` });
 
+export const streetMap = ({ id, withoutMap }: Venue) =>
+  withoutMap ? undefined : { src: `/images/hosts/${id}/map` };
+
 /** What there is to see in each kind of house. */
 const sights: Record<BuildingStyle, MotifName[]> = {
   temple: ['hall', 'foyer'],
