@@ -8,9 +8,11 @@ import type {
   PerformanceAlert,
   PerformanceId,
   PrivacySettings,
+  Rating,
   SubscriptionId,
   SubscriptionMembership,
   User,
+  UserId,
 } from '../../src/app/core/records/index.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
@@ -31,6 +33,10 @@ export interface Account {
   artists?: string[];
   /** With the requests that are still open. */
   friends?: Friend[];
+  /** Their ratings are no longer shown. */
+  blockedUsers?: UserId[];
+  /** The author's name is added when they are read. */
+  ratings?: Rating[];
   cards?: CreditCard[];
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   contributions?: Contribution[];

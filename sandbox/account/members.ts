@@ -75,6 +75,17 @@ function demoMember(): Account {
       friend(3, 'Tamo', 'Uferhain', FriendRelation.Approved),
       friend(4, 'Elin', 'Moosberg', FriendRelation.InvitedByFriend),
     ],
+    ratings: [
+      {
+        id: 91_790,
+        eventId: 917,
+        rating: 5,
+        comment:
+          'Viola hat mich zum Lachen gebracht und Malvolio zum Nachdenken. Die gelben Strümpfe habe ich mir gleich danach gekauft.',
+        locale: 'de',
+        ratingDate: today.minus({ days: 2 }).toISO(),
+      },
+    ],
     // All of these are among the special cases of the season.
     favourites: [917, 904, 901],
     alerts: [

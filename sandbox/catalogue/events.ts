@@ -22,18 +22,15 @@ import {
 } from '../server/input.ts';
 import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
-import { findAccount } from '../server/state.ts';
-import { toPersonalItem } from './personal-events.ts';
+import { personalItems } from './personal-events.ts';
 
 /** The programme: events, their dates, and what they can be filtered by. */
 export function eventCalls(state: State): Hono {
   const { productions, programme } = state.season;
   return new Hono()
     .get('/events', (c) => {
-      const parts = readParts(readQuery(c));
-      const account = findAccount(state, c);
       const found = findDates(programme, readSearch(c));
-      return c.json(pageOf(c, found, (date) => toPersonalItem(account, date, languageOf(c), parts)));
+      return c.json(pageOf(c, found, personalItems(state, c, readParts(readQuery(c)))));
     })
     .get('/events/eventsbyname', (c) => {
       const eventIds = new Map<string, EventId[]>();
@@ -53,7 +50,7 @@ export function eventCalls(state: State): Hono {
         ? production.dates.find(({ id }) => id === performanceId)
         : nextDate(production);
       if (!date) throw notFound(`The event ${production.id} has no performance ${performanceId}.`);
-      return c.json(toPersonalItem(findAccount(state, c), date, languageOf(c), readParts(query)));
+      return c.json(personalItems(state, c, readParts(query))(date));
     })
     .get('/tags', (c) =>
       c.json(allTags.map(({ id, label }) => ({ id, label: inLanguage(label, languageOf(c)) }))),

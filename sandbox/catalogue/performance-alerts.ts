@@ -1,11 +1,11 @@
 import { Hono } from 'hono';
 import { PerformanceAlertType } from '../../src/app/core/records/enums.ts';
 import type { PerformanceAlert, PerformanceAlertCustomerItem } from '../../src/app/core/records/index.ts';
-import { flag, languageOf, listOf, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
+import { flag, listOf, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { accountOf, customerOf } from '../server/state.ts';
 import { findProduction, nextDate } from './events.ts';
-import { toPersonalItem } from './personal-events.ts';
+import { personalItems } from './personal-events.ts';
 
 /** Alerts for seats or a promotion that become available. Together with the favourites they make up the wish list. */
 export function performanceAlertCalls(state: State): Hono {
@@ -14,14 +14,12 @@ export function performanceAlertCalls(state: State): Hono {
       const account = accountOf(state, c);
       const { favourites = [], alerts = [] } = account;
       const eventIds = new Set([...favourites, ...alerts.map(({ eventId }) => eventId)]);
-      const wishes = [...eventIds].map((id): PerformanceAlertCustomerItem => {
-        const date = nextDate(findProduction(state, id));
-        return {
-          event: toPersonalItem(account, date, languageOf(c), { additional: true, performanceinfo: true }),
-          performanceAlerts: alerts.filter(({ eventId }) => eventId === id),
-          favourite: favourites.includes(id),
-        };
-      });
+      const toItem = personalItems(state, c, { additional: true, performanceinfo: true });
+      const wishes = [...eventIds].map((id): PerformanceAlertCustomerItem => ({
+        event: toItem(nextDate(findProduction(state, id))),
+        performanceAlerts: alerts.filter(({ eventId }) => eventId === id),
+        favourite: favourites.includes(id),
+      }));
       return c.json(wishes);
     })
     .get('/performancealert/client/:id', (c) => {

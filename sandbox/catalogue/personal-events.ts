@@ -1,30 +1,38 @@
+import type { Context } from 'hono';
 import type { EventItem, Performance, Person } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
-import type { Language } from '../season/language.ts';
+import { averageRating } from '../community/ratings.ts';
 import type { ShowDate } from '../season/production.ts';
 import { quotas } from '../season/promotions.ts';
 import type { EventParts } from '../season/records/events.ts';
 import { toEventItem } from '../season/records/events.ts';
+import { languageOf } from '../server/input.ts';
+import type { State } from '../server/state.ts';
+import { findAccount } from '../server/state.ts';
 
-/** An event's record, with the fields that depend on the user who asks. */
-export function toPersonalItem(
-  account: Account | undefined,
-  date: ShowDate,
-  language: Language,
-  parts: EventParts,
-): EventItem {
-  const { selectedPerformance, relevantPerformances, ...item } = toEventItem(date, language, parts);
+/** Describes events to whoever asks: with the fields that depend on them, and those that change. */
+export function personalItems(state: State, c: Context, parts: EventParts): (date: ShowDate) => EventItem {
+  const account = findAccount(state, c);
+  const language = languageOf(c);
   const toPersonal = personalPerformance(account);
-  const { eventDetails } = item;
-  return {
-    ...item,
-    ...(eventDetails && {
-      eventDetails: { ...eventDetails, persons: withLikes(account, eventDetails.persons) },
-    }),
-    favorised: account?.favourites?.includes(item.id) ?? false,
-    selectedPerformance: selectedPerformance && toPersonal(selectedPerformance),
-    relevantPerformances: relevantPerformances?.map(toPersonal),
+  return (date) => {
+    const item = toEventItem(date, language, parts);
+    const { additionalEventInfo, eventDetails, selectedPerformance, relevantPerformances } = item;
+    return {
+      ...item,
+      additionalEventInfo: additionalEventInfo && {
+        ...additionalEventInfo,
+        avgRating: averageRating(state, item.id),
+      },
+      eventDetails: eventDetails && {
+        ...eventDetails,
+        persons: withLikes(account, eventDetails.persons),
+      },
+      favorised: account?.favourites?.includes(item.id) ?? false,
+      selectedPerformance: selectedPerformance && toPersonal(selectedPerformance),
+      relevantPerformances: relevantPerformances?.map(toPersonal),
+    };
   };
 }
 

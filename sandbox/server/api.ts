@@ -20,6 +20,8 @@ import { searchCalls } from '../catalogue/search.ts';
 import { deepLinkCalls } from '../community/deep-links.ts';
 import { friendCalls } from '../community/friends.ts';
 import { messageCalls } from '../community/messages.ts';
+import { permissionCalls } from '../community/permissions.ts';
+import { ratingCalls } from '../community/ratings.ts';
 import { queryItemCalls } from '../content/query-items.ts';
 import { answerError, Fault } from './errors.ts';
 import { limitBody } from './limit-body.ts';
@@ -45,8 +47,10 @@ export function api(state: State): Hono {
     friendCalls(state),
     hostCalls(state),
     performanceAlertCalls(state),
+    permissionCalls(state),
     priceCalls(state),
     promotionCalls(state),
+    ratingCalls(state),
     searchCalls(state),
     saleschannelCalls(),
     deepLinkCalls(state),
