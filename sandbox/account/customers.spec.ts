@@ -61,11 +61,11 @@ test('favourite artists come and go by name', async () => {
   const app = await signIn();
   const [artist] = await app.read<string[]>('GET', '/artists?name=FEDER');
   assert.match(artist, /feder/i);
-  const [first] = await app.read<string[]>('GET', '/customer/artists');
+  const before = await app.read<string[]>('GET', '/customer/artists');
   const added = await app.read<string[]>('PUT', '/customer/artists', { names: [artist, 'A & B', artist] });
-  assert.deepEqual(added, [...new Set([first, artist, 'A & B'])]);
-  const names = new URLSearchParams(added.slice(1).map((name) => ['names', name]));
-  assert.deepEqual(await app.read('DELETE', `/customer/artists?${names}`), [first]);
+  assert.deepEqual(added, [...new Set([...before, artist, 'A & B'])]);
+  const names = new URLSearchParams(added.slice(before.length).map((name) => ['names', name]));
+  assert.deepEqual(await app.read('DELETE', `/customer/artists?${names}`), before);
 });
 
 test('after the deletion of an account its address is free, and nothing of it is left', async () => {

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { Salutation } from '../../src/app/core/records/enums.ts';
 import type { ContactForm, Image, User } from '../../src/app/core/records/index.ts';
 import { regions } from '../season/regions.ts';
-import { venues } from '../season/venues.ts';
+import { partnerStatus } from '../season/partners.ts';
 import { emailInUse, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import {
@@ -68,7 +68,7 @@ export function customerCalls(state: State): Hono {
     .get('/customer/requiredinfo/:partnerId', (c) => {
       customerOf(state, c);
       const id = wholeNumber(c.req.param(), 'partnerId');
-      if (!venues.some(({ partnerId }) => partnerId === id)) throw notFound(`There is no partner ${id}.`);
+      if (!partnerStatus.has(id)) throw notFound(`There is no partner ${id}.`);
       return c.json<ContactForm>({ ...customerValuesForm(languageOf(c)), perTicket: false, optional: false });
     })
     .post('/customer/sync', (c) => {

@@ -65,3 +65,63 @@ test('an event ties its promotions to dates, categories and quotas', async () =>
   assert.deepEqual(Object.keys(answer.promotions), ['63']);
   assert.deepEqual(answer.performancePromotionEvent, [{ a: '91003', b: 63, c: 910 }]);
 });
+
+test('some seats are kept for memberships that the demo member lacks', async () => {
+  const app = openApp();
+  await app.start();
+  await app.send('POST', '/login', demoLogin);
+  const cases: [
+    performanceId: string,
+    promotionId: number,
+    quotas: [eligible: boolean, requires: number][],
+  ][] = [
+    ['90101', 64, [[true, 0]]],
+    ['91801', 66, [[false, 0]]],
+    ['91901', 65, [[false, 1]]],
+    [
+      '92001',
+      67,
+      [
+        [false, 1],
+        [false, 0],
+      ],
+    ],
+  ];
+  for (const [id, promotionId, expected] of cases) {
+    const item = await app.read<EventItem>('GET', `/events/${id.slice(0, 3)}?performanceId=${id}`);
+    const { promotions = [], quotas = [] } = item.selectedPerformance ?? {};
+    const promotion = promotions.find((offer) => offer.id === promotionId);
+    const { items } = await app.read<{ items: Quota[] }>('GET', `/performances/${id}/quotas`);
+    const open = items.filter((quota) => promotion?.quotaIds?.includes(quota.id));
+    assert.deepEqual(
+      open.map(({ eligible, subscription }) => [eligible, subscription?.requiredSubscriptions?.length ?? 0]),
+      expected,
+    );
+    assert.deepEqual(
+      quotas.map(({ id, eligible }) => [id, eligible]),
+      items.map(({ id, eligible }) => [id, eligible]),
+    );
+  }
+});
+
+test('a date says why somebody can’t enter its lottery', async () => {
+  const app = openApp();
+  await app.start();
+  const reasons = async () => {
+    const dates = [];
+    for (const id of ['90603', '90604', '92302', '90101']) {
+      const item = await app.read<EventItem>('GET', `/events/${id.slice(0, 3)}?performanceId=${id}`);
+      const { preOrderAvailableForCustomer, preOrderNotAvailableError } = item.selectedPerformance ?? {};
+      dates.push(preOrderNotAvailableError ?? preOrderAvailableForCustomer);
+    }
+    return dates;
+  };
+  assert.deepEqual(await reasons(), ['UNAUTHORIZED', 'UNAUTHORIZED', 'UNAUTHORIZED', undefined]);
+  await app.send('POST', '/login', demoLogin);
+  assert.deepEqual(await reasons(), [
+    'ALREADY_PRE_ORDERED',
+    true,
+    'MAX_ACTIVE_PRE_ORDERS_REACHED',
+    undefined,
+  ]);
+});

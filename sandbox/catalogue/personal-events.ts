@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import type { EventItem, Performance, Person } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
+import { lotteryAccess } from '../booking/lottery-access.ts';
 import { averageRating } from '../community/ratings.ts';
 import type { ShowDate } from '../season/production.ts';
 import { quotas } from '../season/promotions.ts';
@@ -37,13 +38,12 @@ export function personalItems(state: State, c: Context, parts: EventParts): (dat
 }
 
 function personalPerformance(account?: Account): (performance: Performance) => Performance {
-  const { lotteryEntries = {} } = account ?? {};
   const held = activeMemberships(account);
   const open = quotas.filter(({ membership }) => held.includes(membership.id)).map(({ id }) => id);
   return (performance) => ({
     ...performance,
     persons: withLikes(account, performance.persons),
-    activePreOrder: lotteryEntries[performance.id],
+    ...lotteryAccess(account, performance),
     quotas: performance.quotas?.map((quota) => ({ ...quota, eligible: open.includes(quota.id) })),
   });
 }

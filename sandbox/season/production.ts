@@ -5,9 +5,11 @@ import type {
   EventId,
   EventVideo,
   PerformanceId,
+  QuotaId,
   SubscriptionId,
 } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
+import type { Partner } from './partners.ts';
 import type { PromotionOffer } from './promotions.ts';
 import type { LabelledTag } from './tags.ts';
 import type { Venue } from './venues.ts';
@@ -26,6 +28,8 @@ export interface Production {
   /** How many have a ticket. */
   guests: number;
   dates: ShowDate[];
+  /** Where it isn't the house itself. */
+  partner?: Partner;
   /** Another ticket shop sells it. */
   outsideShop?: { link: string; label?: Localized };
   /** There are no tickets for it alone, only in a package with one of these. */
@@ -55,13 +59,16 @@ export interface ShowDate {
   production: Production;
   start: DateTime;
   seats: SeatState;
+  /** Those outside the quotas, where they sell faster. */
+  regularSeats?: SeatState;
+  soldOutQuotas?: QuotaId[];
   onSaleFrom: DateTime;
   /** Members of these can book earlier. */
   membersFrom?: Record<SubscriptionId, DateTime>;
   /** Only members of one of these can book. */
   membersOnly?: SubscriptionId[];
   /** Draws the last seats among those who enter between the two moments. */
-  lottery?: { opens: DateTime; draw: DateTime };
+  lottery?: { opens: DateTime; draw: DateTime; mostEntries?: number };
   promotions: PromotionOffer[];
   /** Their tickets are gone, but people can wait for new ones. */
   awaitedPromotions?: PromotionOffer[];

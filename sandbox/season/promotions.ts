@@ -45,7 +45,7 @@ const membersQuota: QuotaOffer = {
   prices: (_regular, genre) => [genre === 'THEATRE' ? 13 : 15],
 };
 
-const friendsQuota: QuotaOffer = {
+export const friendsQuota: QuotaOffer = {
   id: 71,
   label: { de: 'Freundeskreis', en: 'Friends of the house' },
   description: {
@@ -150,6 +150,12 @@ export function promotionsOf(date: ShowDate): PromotionOffer[] {
     ...(isOnSale && premiere ? [seatsFor.friends] : []),
     ...promotions,
   ];
+}
+
+/** How many seats are left in a quota, or outside of all. */
+export function seatsLeft({ seats, regularSeats = seats, soldOutQuotas }: ShowDate, quotaId?: QuotaId) {
+  if (!quotaId) return regularSeats;
+  return soldOutQuotas?.includes(quotaId) ? SeatState.FULL : seats;
 }
 
 export const quotas = [membersQuota, friendsQuota, under27Quota];

@@ -1,7 +1,8 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
-import { promotions } from './promotions.ts';
+import { touringCompany } from './partners.ts';
+import { friendsQuota, promotions, seatsFor } from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
 import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
@@ -10,7 +11,10 @@ import type { Genre, Work } from './works/index.ts';
  * One of each thing that a card, a row or a booking button can have to say, in the coming two weeks. What isn't said
  * here is as usual.
  */
-export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' | 'playlist' | 'videos'> {
+export interface SpecialCase extends Pick<
+  Production,
+  'partner' | 'outsideShop' | 'hidden' | 'playlist' | 'videos'
+> {
   genre: Genre;
   /** The title of a work that all houses play, or one for this house alone. */
   work: string | Work;
@@ -22,7 +26,16 @@ export interface SpecialCase extends Pick<Production, 'outsideShop' | 'hidden' |
 export interface SpecialDate extends Partial<
   Pick<
     ShowDate,
-    'seats' | 'membersOnly' | 'promotions' | 'awaitedPromotions' | 'packageOnly' | 'note' | 'tags'
+    | 'seats'
+    | 'regularSeats'
+    | 'soldOutQuotas'
+    | 'membersOnly'
+    | 'promotions'
+    | 'awaitedPromotions'
+    | 'packageOnly'
+    | 'premiere'
+    | 'note'
+    | 'tags'
   >
 > {
   /** Counts the days on which the house plays; 0 is the first from tomorrow on, -1 the last one gone by. */
@@ -34,7 +47,7 @@ export interface SpecialDate extends Partial<
   /** The following count days from today; what they tell of happens at ten in the morning. */
   onSaleIn?: number;
   membersIn?: Record<SubscriptionId, number>;
-  lotteryIn?: { opens: number; draw: number };
+  lotteryIn?: { opens: number; draw: number; mostEntries?: number };
 }
 
 const { FULL, LOW } = SeatState;
@@ -242,6 +255,36 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [{ evening: -9 }, { evening: -4 }],
   },
 
+  // Seats that the demo member can't book: for another membership, for one that requires hers, and for either of two,
+  // of which the second evening has sold all but a few.
+  918: {
+    genre: 'THEATRE',
+    work: 'Der zerbrochne Krug',
+    venueId: 13,
+    dates: [{ evening: 3, promotions: [seatsFor.under27] }],
+  },
+  919: {
+    genre: 'OPERA',
+    work: 'Rusalka',
+    venueId: 11,
+    dates: [{ evening: 4, premiere: true }],
+  },
+  920: {
+    genre: 'BALLET',
+    work: 'Dornröschen',
+    venueId: 14,
+    dates: [
+      { evening: 4, promotions: [seatsFor.friendsOrUnder27] },
+      {
+        evening: 5,
+        promotions: [seatsFor.friendsOrUnder27],
+        seats: LOW,
+        regularSeats: FULL,
+        soldOutQuotas: [friendsQuota.id],
+      },
+    ],
+  },
+
   // Hohenquell has some of it as well.
   921: {
     genre: 'OPERA',
@@ -261,7 +304,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 23,
     dates: [
       { evening: 1, membersOnly: [friendsMembership.id] },
-      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4 } },
+      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4, mostEntries: 2 } },
       { evening: 9 },
     ],
   },
@@ -271,5 +314,14 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 25,
     outsideShop: { link: 'https://karten.ballettwerk-spindel.example/daphnis' },
     dates: [{ evening: 4 }],
+  },
+
+  // Sold by a partner whose systems are down.
+  925: {
+    genre: 'THEATRE',
+    work: 'Der Revisor',
+    venueId: 17,
+    partner: touringCompany,
+    dates: [{ evening: 3 }, { evening: 4 }],
   },
 };

@@ -56,6 +56,8 @@ function specialEvening(
     ...(membersIn && {
       membersFrom: Object.fromEntries(Object.entries(membersIn).map(([id, days]) => [id, inDays(days)])),
     }),
-    ...(lotteryIn && { lottery: { opens: inDays(lotteryIn.opens), draw: inDays(lotteryIn.draw) } }),
+    ...(lotteryIn && {
+      lottery: { ...lotteryIn, opens: inDays(lotteryIn.opens), draw: inDays(lotteryIn.draw) },
+    }),
   };
 }

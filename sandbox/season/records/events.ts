@@ -9,6 +9,7 @@ import type {
 } from '../../../src/app/core/records/index.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
+import type { Partner } from '../partners.ts';
 import { plain } from '../programme.ts';
 import type { Production, ShowDate } from '../production.ts';
 import { timeZone } from '../regions.ts';
@@ -58,6 +59,7 @@ export function prepareRecords(programme: ShowDate[]): void {
 
 const toBasicEventInfo = remember((production: Production, language): BasicEventInfo => {
   const { id, work, venue, dates } = production;
+  const partner = partnerOf(production);
   return {
     id,
     name: inLanguage(work.title, language),
@@ -67,10 +69,10 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
     hostName: venue.name,
     regionName: cityOf(venue),
     cityName: cityOf(venue),
-    partnerId: venue.partnerId,
-    partnerName: venue.name,
-    partnerEmail: mailOf(venue),
-    partnerPhone: phoneOf(venue),
+    partnerId: partner.id,
+    partnerName: partner.name,
+    partnerEmail: mailOf(partner.id),
+    partnerPhone: phoneOf(partner.id),
     timeZoneId: venue.abroad?.timeZone ?? timeZone,
     seatState: bestOf(dates.map(({ seats }) => seats)),
     eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
@@ -89,7 +91,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
 });
 
 const toAdditionalEventInfo = remember((production: Production, language): AdditionalEventInfo => {
-  const { venue, outsideShop, onlyWith, playlist, related, videos } = production;
+  const { outsideShop, onlyWith, playlist, related, videos } = production;
   return {
     purchasable: !outsideShop && !onlyWith,
     ...(outsideShop && {
@@ -109,13 +111,15 @@ const toAdditionalEventInfo = remember((production: Production, language): Addit
     userFavouritesCount: production.fans,
     tags: toTags(tagsOf(production), language),
     partnerInformation: {
-      id: venue.partnerId,
-      name: venue.name,
+      ...partnerOf(production),
       maxTicketsPerOrder: 6,
       ...(videos && { brightcoveParameters: videoAccount }),
     },
   };
 });
+
+const partnerOf = ({ partner, venue }: Production): Partner =>
+  partner ?? { id: venue.partnerId, name: venue.name };
 
 const toLinkedEvent = (production: Production, language: Language): LinkedEvent => ({
   id: production.id,

@@ -1,4 +1,4 @@
-import type { Host } from '../../../src/app/core/records/index.ts';
+import type { Host, PartnerId } from '../../../src/app/core/records/index.ts';
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { regions } from '../regions.ts';
@@ -19,8 +19,8 @@ export function toHost(venue: Venue, language: Language): Host {
       full: hostPicture(venue),
       hasActiveEvents: !venue.closed,
       partnerId: venue.partnerId,
-      partnerPhone: phoneOf(venue),
-      partnerEmail: mailOf(venue),
+      partnerPhone: phoneOf(venue.partnerId),
+      partnerEmail: mailOf(venue.partnerId),
     },
     hostDetails: {
       images: [hostPicture(venue), ...(venue.closed ? [] : furtherPictures(venue))],
@@ -33,5 +33,5 @@ export function toHost(venue: Venue, language: Language): Host {
   };
 }
 
-export const phoneOf = (venue: Venue) => `+43 5550 ${venue.partnerId}`;
-export const mailOf = (venue: Venue) => `karten.${venue.partnerId}@lakmora.example`;
+export const phoneOf = (partnerId: PartnerId) => `+43 5550 ${partnerId}`;
+export const mailOf = (partnerId: PartnerId) => `karten.${partnerId}@lakmora.example`;

@@ -4,7 +4,7 @@ import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { membership, membershipOptions } from '../memberships.ts';
 import type { CastMember, ShowDate } from '../production.ts';
-import { promotionsOf } from '../promotions.ts';
+import { promotionsOf, seatsLeft } from '../promotions.ts';
 import type { LabelledTag } from '../tags.ts';
 import { toPromotions, toQuotas } from './promotions.ts';
 import { remember } from './remember.ts';
@@ -20,11 +20,11 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     date: toIso(date.start),
     durationInMs: work.minutes * 60_000,
     seatState: date.seats,
-    nonQuotaSeatState: date.seats,
+    nonQuotaSeatState: seatsLeft(date),
     ...(quotas.length > 0 && {
       // The call for the quotas tells more; a list holds many of these.
       quotas: quotas.map(({ id, label, eligible, priority }) => ({ id, label, eligible, priority })),
-      quotaSeatStates: quotas.map(({ id }) => ({ quotaId: id, seatState: date.seats })),
+      quotaSeatStates: quotas.map(({ id }) => ({ quotaId: id, seatState: seatsLeft(date, id) })),
     }),
     ...(note && {
       performanceComment: inLanguage(note, language),
@@ -46,7 +46,14 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     ...(lottery && {
       preOrderPresalesStart: toIso(lottery.opens),
       preOrderProcessingDate: toIso(lottery.draw),
-      preOrderAvailableForCustomer: true,
+      preOrderType: {
+        id: 1,
+        maxTickets: 2,
+        maxActivePreOrders: lottery.mostEntries,
+        prices: [
+          { label: inLanguage({ de: 'Losglück', en: 'Lucky price' }, language), price: 10, currency: 'EUR' },
+        ],
+      },
     }),
     seatPlanActive: !venue.freeSeating,
     freeSeating: venue.freeSeating ?? false,

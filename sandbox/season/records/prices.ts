@@ -1,11 +1,19 @@
 import { PriceGroupType, SeatState } from '../../../src/app/core/records/enums.ts';
-import type { PriceGroup, SubscriptionId } from '../../../src/app/core/records/index.ts';
-import type { Language } from '../language.ts';
+import type {
+  PriceGroup,
+  QuotaId,
+  SubscriptionId,
+  TicketPrice,
+} from '../../../src/app/core/records/index.ts';
+import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
+import type { PriceList } from '../price-lists.ts';
 import { priceLists, regularPrices } from '../price-lists.ts';
 import type { ShowDate } from '../production.ts';
-import { promotionsOf, quotasOf } from '../promotions.ts';
+import { promotionsOf, quotasOf, seatsLeft } from '../promotions.ts';
 import type { Venue } from '../venues.ts';
+
+const CURRENCY = 'EUR';
 
 /** From the best seats to the last row, as on the seat plan. */
 const colours = ['#8c1d4f', '#c0503a', '#d99a1e', '#1e7b45', '#1d5c6b'];
@@ -22,76 +30,73 @@ export const ticketCategories = ({ id, prices }: Venue, language: Language) =>
 
 /** All price lists of a date that somebody with these memberships gets to see, the regular one first. */
 export function toPriceGroups(date: ShowDate, language: Language, held: SubscriptionId[]): PriceGroup[] {
+  const say = (text: Localized) => inLanguage(text, language);
+  const promotions = promotionsOf(date);
+  const lists = priceLists
+    .filter(({ onlyFor }) => !onlyFor || held.includes(onlyFor))
+    .map(({ id, name, comment, prices }) => ({
+      id,
+      groupName: say(name),
+      comment: comment && say(comment),
+      type: PriceGroupType.ListPriceGroup,
+      defaultPriceGroup: id === regularPrices.id,
+      showAsBookingOption: !date.packageOnly,
+      ticketPrices: toTicketPrices(date, language, { id, name, prices }),
+    }));
+  const reductions = promotions.flatMap(({ id, label: name, prices }) =>
+    prices
+      ? {
+          id,
+          groupName: say(name),
+          type: PriceGroupType.PromotionPriceGroup,
+          promotionIds: [id],
+          defaultPriceGroup: false,
+          ticketPrices: toTicketPrices(date, language, { id, name, prices }),
+        }
+      : [],
+  );
+  const ofQuotas = quotasOf(date).map((quota) => ({
+    id: quota.id,
+    groupName: say(quota.label),
+    type: PriceGroupType.ListPriceGroup,
+    quotaId: quota.id,
+    promotionIds: promotions.filter(({ quotas }) => quotas?.includes(quota)).map(({ id }) => id),
+    defaultPriceGroup: true,
+    ticketPrices: toTicketPrices(date, language, { ...quota, name: quota.label }, quota.id),
+  }));
+  return [...lists, ...reductions, ...ofQuotas].map((group): PriceGroup => {
+    const prices = group.ticketPrices.map(({ price }) => price);
+    return {
+      ...group,
+      minSalesPriceBrutto: Math.min(...prices),
+      maxSalesPriceBrutto: Math.max(...prices),
+      currency: CURRENCY,
+    };
+  });
+}
+
+/** What each category costs by one price list. */
+function toTicketPrices(
+  date: ShowDate,
+  language: Language,
+  { id, name, prices }: Pick<PriceList, 'id' | 'name' | 'prices'>,
+  quotaId?: QuotaId,
+): TicketPrice[] {
   const { genre, venue } = date.production;
   const categories = ticketCategories(venue, language);
-  const last = categories.length - 1;
-
-  const toGroup = (group: Omit<PriceGroup, 'ticketPrices'>, prices: number[], fee?: Venue['fee']) => ({
-    ...group,
-    minSalesPriceBrutto: Math.min(...prices),
-    maxSalesPriceBrutto: Math.max(...prices),
-    currency: 'EUR',
-    ticketPrices: prices.map((price, index) => ({
-      ticketPriceId: group.id * 10 + index,
-      ticketCategoryId: categories[index].id,
-      ticketCategory: categories[index].name,
-      price,
-      ...(fee && { fee: fee.amount, feeInclusive: fee.isIncluded }),
-      currency: 'EUR',
-      currencySymbol: '€',
-      color: categories[index].color,
-      // The cheap seats go first.
-      seatState: date.seats === SeatState.LOW && last > 0 && index === last ? SeatState.FULL : date.seats,
-      priceGroupLabel: group.groupName,
-    })),
-  });
-
-  return [
-    ...priceLists
-      .filter(({ onlyFor }) => !onlyFor || held.includes(onlyFor))
-      .map((list) =>
-        toGroup(
-          {
-            id: list.id,
-            groupName: inLanguage(list.name, language),
-            comment: list.comment && inLanguage(list.comment, language),
-            type: PriceGroupType.ListPriceGroup,
-            defaultPriceGroup: list === regularPrices,
-            showAsBookingOption: !date.packageOnly,
-          },
-          list.prices(venue.prices, genre),
-          venue.fee,
-        ),
-      ),
-    ...promotionsOf(date).flatMap(({ id, label, prices }) =>
-      prices
-        ? toGroup(
-            {
-              id,
-              groupName: inLanguage(label, language),
-              type: PriceGroupType.PromotionPriceGroup,
-              promotionIds: [id],
-              defaultPriceGroup: false,
-            },
-            prices(venue.prices, genre),
-            venue.fee,
-          )
-        : [],
-    ),
-    ...quotasOf(date).map((quota) =>
-      toGroup(
-        {
-          id: quota.id,
-          groupName: inLanguage(quota.label, language),
-          type: PriceGroupType.ListPriceGroup,
-          quotaId: quota.id,
-          promotionIds: promotionsOf(date)
-            .filter(({ quotas }) => quotas?.includes(quota))
-            .map(({ id }) => id),
-          defaultPriceGroup: true,
-        },
-        quota.prices(venue.prices, genre),
-      ),
-    ),
-  ];
+  const left = seatsLeft(date, quotaId);
+  // The cheap seats go first.
+  const isGone = (index: number) => left === SeatState.LOW && index > 0 && index === categories.length - 1;
+  return prices(venue.prices, genre).map((price, index) => ({
+    ticketPriceId: id * 10 + index,
+    ticketCategoryId: categories[index].id,
+    ticketCategory: categories[index].name,
+    price,
+    ...(venue.fee && !quotaId && { fee: venue.fee.amount, feeInclusive: venue.fee.isIncluded }),
+    currency: CURRENCY,
+    currencySymbol: '€',
+    color: categories[index].color,
+    seatState: isGone(index) ? SeatState.FULL : left,
+    priceGroupLabel: inLanguage(name, language),
+  }));
 }
