@@ -162,6 +162,10 @@ describe('EventService', () => {
     });
     await service.showPresalesAlert('2030-05-03T19:30:00');
     expect(create).toHaveBeenCalledWith({ subHeader: 'Presale from 3 May 2030 at 19:30', buttons: ['Ok'] });
+
+    await service.showPresalesAlert('2030-05-03T19:30:00Z', false, 'Asia/Kathmandu');
+    const subHeader = 'Presale from 4 May 2030 at 01:15 GMT+5:45';
+    expect(create).toHaveBeenLastCalledWith({ subHeader, buttons: ['Ok'] });
     vi.unstubAllGlobals();
   });
 

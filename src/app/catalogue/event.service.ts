@@ -45,7 +45,7 @@ import {
   getLabelsForSpecialPresale,
   getUserSpecificSpecialPresaleDate,
 } from './booking-button';
-import { localDate } from './local-date';
+import { localDate, localTime } from './local-date';
 
 /** Says what the booking button of a date tells, and where a tap on an event leads. */
 @Injectable({ providedIn: 'root' })
@@ -136,7 +136,7 @@ export class EventService {
     return false;
   }
 
-  /** Opens the best-seat page where there is no seat plan, or a screen reader is running. */
+  /** Opens the best-seat page where there is no seat plan, or a screen reader is running. Waits until it is open. */
   async openSeatPlanOrBestSeat({
     eventId,
     performance,
@@ -151,7 +151,7 @@ export class EventService {
     quota?: Pick<Quota, 'id'>;
   }): Promise<void> {
     const page = performance.seatPlanActive && !(await this.isScreenReaderOn()) ? 'seatplan' : 'bestseat';
-    void this.navController.navigateForward(['/', page, eventId, performance.id], {
+    await this.navController.navigateForward(['/', page, eventId, performance.id], {
       queryParams: { promotionId: promotion?.id, priceGroupId: priceListGroup?.id, quotaId: quota?.id },
     });
   }
@@ -180,12 +180,12 @@ export class EventService {
     }
   }
 
-  /** Says when the presale starts: everybody's, or the earlier one of a membership. */
-  async showPresalesAlert(isoDate: IsoDate, special = false): Promise<void> {
+  /** Says when the presale starts: everybody's, or the earlier one of a membership. Without a zone it is the device's. */
+  async showPresalesAlert(isoDate: IsoDate | undefined, special = false, timeZone?: string): Promise<void> {
     const text = (key: string, params: Record<string, string>) =>
       this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;
-    const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric' });
-    const time = localDate(isoDate, { hour: 'numeric', minute: 'numeric' });
+    const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric', timeZone });
+    const time = localTime(isoDate, timeZone);
     await this.alerts.show({
       subHeader: `${text(special ? 'special' : 'text', { date })} ${text('at', { time })}`,
       buttons: ['Ok'],
