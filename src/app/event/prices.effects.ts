@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, map, of, switchMap } from 'rxjs';
+import { catchError, concatMap, filter, map, of, switchMap, takeUntil } from 'rxjs';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PricesActions } from '@app/store/prices/prices.actions';
 
@@ -11,7 +11,10 @@ export class PricesEffects {
     import('./prices.provider').then(({ PricesProvider }) => PricesProvider),
   );
 
-  /** One after another, so that the lists of a performance add up in the order in which they were asked for. */
+  /**
+   * One after another, so that the lists of a performance add up in the order in which they were asked for. What is on
+   * its way when they are cleared is dropped, as it may be meant for somebody who has signed in since.
+   */
   readonly fetch$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PricesActions.fetch),
@@ -20,6 +23,12 @@ export class PricesEffects {
           switchMap((provider) => provider.fetchPrices$({ performanceId, packageId, quotaId })),
           map(({ items }) => PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: items })),
           catchError(() => of(PricesActions.fetchError({ performanceId }))),
+          takeUntil(
+            this.actions$.pipe(
+              ofType(PricesActions.clear),
+              filter((cleared) => cleared.performanceId === performanceId),
+            ),
+          ),
         ),
       ),
     ),
