@@ -1,4 +1,4 @@
-import type { SubscriptionId, SubscriptionOption, UserSubscription } from '@app/core/records';
+import type { IsoDate, SubscriptionId, SubscriptionOption, UserSubscription } from '@app/core/records';
 import { SubscriptionMembershipState } from '@app/core/records';
 
 /** A person's memberships by their ids. */
@@ -18,4 +18,19 @@ export function isActive(id: SubscriptionId, memberships?: MembershipMap): boole
   return (
     memberships?.get(id)?.subscriptionMembership?.subscriptionState === SubscriptionMembershipState.ACTIVE
   );
+}
+
+/** Whether the presale has begun for one of the memberships that the person holds. */
+export function mayBookEarly(
+  presaleStarts: Record<SubscriptionId, IsoDate> | null | undefined,
+  subscriptions: readonly SubscriptionOption[] | null | undefined,
+  memberships?: MembershipMap,
+): boolean {
+  return (subscriptions ?? []).some(
+    ({ id }) => isActive(id, memberships) && Date.parse(presaleStarts?.[id] ?? '') < Date.now(),
+  );
+}
+
+export function toMembershipMap(subscriptions: readonly UserSubscription[] = []): MembershipMap {
+  return new Map(subscriptions.map((subscription) => [subscription.id, subscription]));
 }

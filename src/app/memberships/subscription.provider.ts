@@ -1,15 +1,45 @@
 import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
+import { LoginService } from '@app/account/login.service';
 import { Api } from '@app/core/http/api';
-import type { Performance, Subscription, SubscriptionOption, UserSubscription } from '@app/core/records';
-import { SubscriptionSignUpType } from '@app/core/records';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type {
+  IsoDate,
+  Performance,
+  Subscription,
+  SubscriptionId,
+  SubscriptionOption,
+  SubscriptionOptionsState,
+  SubscriptionRequest,
+  SubscriptionView,
+  UserId,
+  UserSubscription,
+} from '@app/core/records';
+import { SpecialSubscription, SubscriptionSignUpType, subscriptionViewModel } from '@app/core/records';
 import type { MembershipMap } from './find-active-subscription';
-import { findActiveSubscription, isActive } from './find-active-subscription';
+import { findActiveSubscription, isActive, mayBookEarly, toMembershipMap } from './find-active-subscription';
+
+interface Renewability {
+  subscription?: UserSubscription;
+  isRenewable: boolean;
+}
+
+/** Lists and maps of memberships alike. */
+interface Memberships {
+  values(): Iterable<UserSubscription>;
+}
 
 /** The back end's calls about memberships, and what the screens ask about them. */
 @Injectable({ providedIn: 'root' })
 export class SubscriptionProvider {
   private readonly api = inject(Api);
+  private readonly alerts = inject(AlertService);
+  private readonly loginService = inject(LoginService);
+  private readonly navController = inject(NavController);
+  private readonly translate = inject(TranslateService);
 
   /** The memberships that the edition offers. */
   fetchSubcriptions$(): Observable<Subscription[]> {
@@ -21,8 +51,46 @@ export class SubscriptionProvider {
     return this.get$('my');
   }
 
+  /** Asks for a membership. The answer tells how it stands now. */
+  addSubscriptionMembership$(request: Omit<SubscriptionRequest, 'channelKey'>): Observable<UserSubscription> {
+    const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
+    return this.api.post('/subscriptions', body, { type: 'subscription' });
+  }
+
+  checkSubscriptionMembershipStatus$({
+    subscriptionId,
+    userId,
+  }: {
+    subscriptionId: SubscriptionId;
+    userId: UserId;
+  }): Observable<SubscriptionView> {
+    return this.api
+      .get<UserSubscription>(`/subscriptions/${subscriptionId}`, {
+        params: { userId, channel: this.api.channel },
+      })
+      .pipe(map(subscriptionViewModel));
+  }
+
+  /** Whether somebody holds all required memberships, or at least one of them. */
+  checkSubscriptions({
+    requiredSubscriptions,
+    subscriptions,
+    relation = 'AND',
+  }: {
+    requiredSubscriptions?: readonly SubscriptionOption[];
+    subscriptions?: readonly UserSubscription[];
+    relation?: 'AND' | 'OR';
+  }): { userHasRequiredSubscriptions: boolean } {
+    const memberships = toMembershipMap(subscriptions);
+    const isHeld = ({ id }: SubscriptionOption) => isActive(id, memberships);
+    const required = requiredSubscriptions ?? [];
+    const userHasRequiredSubscriptions =
+      !required.length || (relation === 'OR' ? required.some(isHeld) : required.every(isHeld));
+    return { userHasRequiredSubscriptions };
+  }
+
   /** A membership is renewed only within the time set for that. */
-  isRenewable(subscription?: UserSubscription): { subscription?: UserSubscription; isRenewable: boolean } {
+  isRenewable(subscription?: UserSubscription): Renewability {
     const { renewable, promoteRenewableFrom, renewableTo } = subscription?.subscriptionMembership ?? {};
     const now = Date.now();
     const isRenewable =
@@ -30,6 +98,14 @@ export class SubscriptionProvider {
       (!promoteRenewableFrom || now > Date.parse(promoteRenewableFrom)) &&
       (!renewableTo || now < Date.parse(renewableTo));
     return { subscription, isRenewable };
+  }
+
+  /** Other records name a membership without saying how the customer stands to it. */
+  isRenewableSubscriptionMinimal(
+    subscriptions: readonly UserSubscription[],
+    { id }: Pick<Subscription, 'id'>,
+  ): Renewability {
+    return this.isRenewable(subscriptions.find((subscription) => subscription.id === id));
   }
 
   /** The first of the subscriptions that the customer holds. */
@@ -40,6 +116,15 @@ export class SubscriptionProvider {
     return findActiveSubscription(requiredSubscriptions, memberships);
   }
 
+  /** Whether the customer holds a membership whose presale has begun. */
+  checkExclusivePresaleRights(
+    specialPresaleStarts?: Record<SubscriptionId, IsoDate>,
+    specialPresaleStartSubscriptions?: readonly SubscriptionOption[],
+    memberships?: MembershipMap,
+  ): boolean {
+    return mayBookEarly(specialPresaleStarts, specialPresaleStartSubscriptions, memberships);
+  }
+
   /** Some promotions are for members only, and so is the alert that waits for them. */
   checkIfUserHasPromotionAlertSubscription(
     { promotionAlerts }: Pick<Performance, 'promotionAlerts'>,
@@ -47,6 +132,17 @@ export class SubscriptionProvider {
   ): boolean {
     const ids = promotionAlerts?.[0]?.requiredSubscriptionIds ?? [];
     return ids.some((id) => isActive(id, memberships));
+  }
+
+  someSubscriptionStateHasChanged(previous: Memberships = [], current: Memberships = []): boolean {
+    const stateOf = (subscription?: UserSubscription) =>
+      subscription?.subscriptionMembership?.subscriptionState;
+    const [before, now] = [[...previous.values()], [...current.values()]];
+    const memberships = toMembershipMap(now);
+    return (
+      before.length !== now.length ||
+      before.some((subscription) => stateOf(subscription) !== stateOf(memberships.get(subscription.id)))
+    );
   }
 
   /** Where the way to a membership begins, without the tab in front. */
@@ -60,6 +156,50 @@ export class SubscriptionProvider {
     return signUpType === SubscriptionSignUpType.PurchaseableThroughEvent && purchaseableThroughEventId
       ? ['subscription-info', 'event', purchaseableThroughEventId]
       : ['subscription-sign-up', id];
+  }
+
+  /** Lets the callback go on with the membership once the customer has signed in. */
+  async loginWithModal<S>({
+    callback,
+    subscription,
+    legacy,
+  }: {
+    callback?: (chosen: { subscription?: S; legacy?: boolean }) => void;
+    subscription?: S;
+    legacy?: boolean;
+  }): Promise<void> {
+    if (await this.loginService.loginWithModal()) callback?.({ subscription, legacy });
+  }
+
+  async showAlreadyActiveAndNotRenewableAlert({
+    subscription,
+    callback,
+  }: {
+    subscription: UserSubscription;
+    callback: () => void;
+  }): Promise<void> {
+    const { displayDateInZone } = await import('@app/core/records/helpers/dates');
+    const { validUntil } = subscription.subscriptionMembership ?? {};
+    await this.alerts.show({
+      header: 'subscription.signup.renew.header',
+      subHeader: this.translate.instant('subscription.signup.renew.subHeader', {
+        validUntil: validUntil && displayDateInZone({ date: validUntil, format: 'DDD' }),
+      }) as string,
+      buttons: [{ text: 'Ok', handler: () => callback() }],
+    });
+  }
+
+  /** Lets the customer choose which of the memberships to get. */
+  showSubscriptionOptions({
+    requiredSubscriptionOptions: subscriptionOptions,
+    legacy,
+  }: {
+    requiredSubscriptionOptions: SubscriptionOption[];
+    legacy?: boolean;
+  }): void {
+    const specialType = SpecialSubscription.RequiredSubscription;
+    const state: SubscriptionOptionsState = { subscriptionOptions, specialType, legacy };
+    void this.navController.navigateForward('/subscription-options', { state });
   }
 
   private get$<T>(list: 'client' | 'my'): Observable<T> {
