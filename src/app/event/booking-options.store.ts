@@ -1,26 +1,44 @@
-import { computed, inject } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { patchState, signalStore, withComputed, withMethods, withProps, withState } from '@ngrx/signals';
+import { Actions, ofType } from '@ngrx/effects';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withHooks,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
 import { Store } from '@ngrx/store';
+import { concat, filter, map, of, switchMap, timer } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
-import type {
-  BookingButtonLabels,
-  EventId,
-  EventItem,
-  Performance,
-  PerformanceId,
-  PriceGroup,
-  PriceGroupId,
-  Promotion,
-} from '@app/core/records';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import type { BookingButtonLabels, EventId, EventItem, Performance, PerformanceId } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
 import type { Notifier } from '@app/core/streams';
 import { createNotifier } from '@app/core/streams';
 import { injectClock } from '@app/core/streams/clock';
+import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
-import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { BookingTrackingActions } from '@app/store/tracking/booking-tracking.actions';
 import { withDevtools } from '@app/store/with-devtools';
+import { injectBookingCheck } from './booking-check';
+import { presaleDelay } from './booking-decision';
+import { injectLotteryEntry } from './lottery-entry';
+import { injectPriceGroupModal } from './price-group-modal';
+import { injectRenewedPrices } from './renewed-prices';
+
+export type { BookingRequest } from './booking-decision';
 
 interface BookingOptionsState {
   eventId: EventId | undefined;
@@ -32,16 +50,9 @@ interface BookingOptionsState {
   presaleTimer: ReturnType<typeof setTimeout> | null;
 }
 
-/** What somebody wants to book, as they tap it. */
-export interface BookingRequest {
-  eventId: EventId;
-  performance?: Performance;
-  promotion?: Promotion;
-  priceListGroup?: PriceGroup;
-}
-
 /** The date that the user looks at on a booking-options page, and what a tap on one of its buttons leads to. */
 export const BookingOptionsStore = signalStore(
+  { protectedState: false },
   withState((): BookingOptionsState => {
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
     return {
@@ -53,33 +64,54 @@ export const BookingOptionsStore = signalStore(
       presaleTimer: null,
     };
   }),
-  withProps(() => ({ now: injectClock() })),
-  withComputed(({ eventId, performanceId, multiplePerformancesPerDay, presaleAvailable }) => {
+  withProps(({ eventId }) => {
+    const user = inject(Store).selectSignal(AuthSelectors.selectUser);
+    return {
+      now: injectClock(),
+      _customerId: computed(() => (user()?.authenticated ? user()?.id : undefined)),
+      _hasFetchFailed: injectFetchFailure(eventId()),
+    };
+  }),
+  withComputed((state) => {
     const store = inject(Store);
     const eventService = inject(EventService);
+    const { channel: saleschannel } = inject(Api);
     const authenticated = store.selectSignal(AuthSelectors.authenticated);
     const userSubscriptions = store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
+    const previousUserSubscriptions = linkedSignal<Memberships, Memberships>({
+      source: userSubscriptions,
+      computation: (current, last) => last?.source ?? current,
+    });
 
     const eventItem = computed((): EventItem | undefined =>
-      store.selectSignal(EventItemsSelectors.selectEventItem(eventId() ?? 0))(),
+      store.selectSignal(EventItemsSelectors.selectEventItem(state.eventId() ?? 0))(),
     );
     const performances = computed(() => eventItem()?.relevantPerformances ?? []);
-    const performance = computed(() => performances().find(({ id }) => id === performanceId()));
+    const performance = computed(() => performances().find(({ id }) => id === state.performanceId()));
     return {
+      /** Asks for everything about the event, with the customer's own entry in the lottery. */
+      eventQuery: computed(() => {
+        const [eventId, performanceId] = [state.eventId(), state.performanceId()];
+        return eventId ? singlePerformanceQuery({ eventId, performanceId, saleschannel }) : undefined;
+      }),
       eventItem,
+      /** The event could not be fetched, and there is none to show. */
+      hasFailed: computed(() => !eventItem() && state._hasFetchFailed()),
       performance,
       userSubscriptions,
+      /** The memberships before their latest change. */
+      previousUserSubscriptions: previousUserSubscriptions.asReadonly(),
       multiplePerformances: computed(() =>
-        performances().filter(({ id }) => multiplePerformancesPerDay()?.includes(id)),
+        performances().filter(({ id }) => state.multiplePerformancesPerDay()?.includes(id)),
       ),
       performanceIndex: computed(() =>
         Math.max(
           0,
-          performances().findIndex(({ id }) => id === performanceId()),
+          performances().findIndex(({ id }) => id === state.performanceId()),
         ),
       ),
       bookingButton: computed((): BookingButtonLabels => {
-        presaleAvailable().listen();
+        state.presaleAvailable().listen();
         const [event, date] = [eventItem(), performance()];
         return event && date
           ? eventService.getBookingButtonLabels({
@@ -90,41 +122,130 @@ export const BookingOptionsStore = signalStore(
             })
           : { primaryLabel: 'performance.not-bookable.no-performance', disabled: true };
       }),
-      prices: computed(() =>
-        store.selectSignal(PricesSelectors.selectAllPriceGroupsForPerformance(performance()?.id ?? ''))(),
-      ),
-      pricesFetching: computed(() =>
-        store.selectSignal(PricesSelectors.isFetching(performance()?.id ?? ''))(),
-      ),
+    };
+  }),
+  withProps(({ performance, _customerId }) => {
+    const performanceId = computed(() => performance()?.id);
+    const { prices, isFetching, haveFailed, fetch } = injectRenewedPrices(performanceId, _customerId);
+    return { prices, pricesFetching: isFetching, pricesFailed: haveFailed, fetchPrices: fetch };
+  }),
+  withMethods((store) => {
+    const appStore = inject(Store);
+    return {
+      checkBookingPreConditions: injectBookingCheck(store.eventItem),
+      openLottery: injectLotteryEntry(store),
+      openPriceGroup: injectPriceGroupModal(store),
+
+      fetchEventItem(): void {
+        const queryData = store.eventQuery();
+        if (queryData) appStore.dispatch(EventsActions.fetch({ queryData }));
+      },
+
+      /** Takes the dates of a chosen day, or the one that was tapped. */
+      updateSelectedPerformance({ performanceIds }: { performanceIds: PerformanceId[] }): void {
+        const [id] = performanceIds;
+        patchState(store, ({ multiplePerformancesPerDay }) =>
+          performanceIds.length === 1
+            ? {
+                performanceId: id,
+                multiplePerformancesPerDay: multiplePerformancesPerDay?.includes(id)
+                  ? multiplePerformancesPerDay
+                  : null,
+              }
+            : {
+                performanceId: null,
+                multiplePerformancesPerDay: performanceIds.length ? performanceIds : null,
+              },
+        );
+      },
+
+      /** Lets the page notice a presale that starts within the hour. */
+      setPresaleTrigger(): void {
+        const performance = store.performance();
+        if (!performance) return;
+        clearTimeout(store.presaleTimer() ?? undefined);
+        const delay = presaleDelay(performance);
+        const start = () => {
+          store.presaleAvailable().notify();
+          appStore.dispatch(showToast('performance.presaleStart', { duration: 2000 }));
+        };
+        patchState(store, { presaleTimer: delay === undefined ? null : setTimeout(start, delay) });
+      },
     };
   }),
   withMethods((store) => ({
-    /** Takes the dates of a chosen day, or the one that was tapped. */
-    updateSelectedPerformance({ performanceIds }: { performanceIds: PerformanceId[] }): void {
-      const [id] = performanceIds;
-      patchState(store, ({ multiplePerformancesPerDay }) =>
-        performanceIds.length === 1
-          ? {
-              performanceId: id,
-              multiplePerformancesPerDay: multiplePerformancesPerDay?.includes(id)
-                ? multiplePerformancesPerDay
-                : null,
-            }
-          : {
-              performanceId: null,
-              multiplePerformancesPerDay: performanceIds.length ? performanceIds : null,
-            },
-      );
-    },
-    checkBookingPreConditions(_request: BookingRequest): void {
-      // Follows.
-    },
-    openLottery(): void {
-      // Follows.
-    },
-    openPriceGroup(_tap: Event, _priceGroupId: PriceGroupId): void {
-      // Follows.
+    /** Fetches again what the page lacks. */
+    retry(): void {
+      if (store.hasFailed()) store.fetchEventItem();
+      if (store.pricesFailed()) store.fetchPrices();
     },
   })),
+  withHooks({
+    onInit(store) {
+      const appStore = inject(Store);
+      const subscriptionProvider = inject(SubscriptionProvider);
+
+      const needsMembership = ({ requiredSubscriptionOptionRests }: Performance) =>
+        !!requiredSubscriptionOptionRests?.length;
+      effect(() => {
+        if (!store.eventItem()?.relevantPerformances?.some(needsMembership)) return;
+        untracked(() => appStore.dispatch(SubscriptionActions.fetchMy()));
+      });
+
+      // A membership may bring an earlier presale.
+      effect(() => {
+        const [before, now] = [store.previousUserSubscriptions(), store.userSubscriptions()];
+        if (store.performance() && subscriptionProvider.someSubscriptionStateHasChanged(before, now)) {
+          untracked(() => store.setPresaleTrigger());
+        }
+      });
+
+      const idOfDateWithQuotas = computed(() => {
+        const performance = store.performance();
+        return performance?.promotions?.some(({ quotaIds }) => quotaIds?.length) ? performance.id : undefined;
+      });
+      effect(() => {
+        const [eventId, performanceId] = [store.eventId(), idOfDateWithQuotas()];
+        if (!eventId || !performanceId) return;
+        untracked(() => appStore.dispatch(QuotaActions.fetch({ eventId, performanceId })));
+      });
+
+      // Lottery and favourites are the customer's own. The memberships come with every sign-in.
+      let customerId = store._customerId();
+      effect(() => {
+        if (store._customerId() === customerId) return;
+        customerId = store._customerId();
+        untracked(() => store.fetchEventItem());
+      });
+
+      store.fetchEventItem();
+      const [eventId, eventItem] = [store.eventId(), store.eventItem()];
+      if (eventId) appStore.dispatch(PerformanceAlertsActions.fetchPerformanceAlertEvent({ eventId }));
+      appStore.dispatch(
+        BookingTrackingActions.showBookingOptions({
+          eventItem,
+          performanceId: store.performance()?.id,
+          fromEventPage: store.fromEventPage(),
+        }),
+      );
+    },
+    onDestroy: ({ presaleTimer }) => clearTimeout(presaleTimer() ?? undefined),
+  }),
   withDevtools('BookingOptionsStore'),
 );
+
+type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscriptions>;
+
+/** Whether the last request for the event has failed, or has had no answer for too long. */
+function injectFetchFailure(eventId: EventId | undefined): Signal<boolean> {
+  const hasFailed$ = inject(Actions).pipe(
+    ofType(EventsActions.fetch, EventsActions.fetchError),
+    filter((action) => eventId === ('queryData' in action ? action.queryData : action).eventId),
+    switchMap(({ type }) =>
+      type === EventsActions.fetchError.type
+        ? of(true)
+        : concat(of(false), timer(ANSWER_TIMEOUT_MS).pipe(map(() => true))),
+    ),
+  );
+  return toSignal(hasFailed$, { initialValue: !eventId });
+}

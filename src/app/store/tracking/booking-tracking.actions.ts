@@ -12,7 +12,7 @@ import type {
 export const BookingTrackingActions = {
   showBookingOptions: createAction(
     '[Tracking] Show Booking Options',
-    props<{ eventItem: EventItem; performanceId?: PerformanceId; fromEventPage: boolean }>(),
+    props<{ eventItem?: EventItem; performanceId?: PerformanceId; fromEventPage: boolean }>(),
   ),
   getTickets: createAction(
     '[Tracking] Get Tickets',

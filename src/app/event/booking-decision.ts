@@ -1,0 +1,117 @@
+import type { Action } from '@ngrx/store';
+import { hasSpecialPresaleStartPerf, isPerformancePresaleStartInFuture } from '@app/catalogue/bookability';
+import type {
+  EventId,
+  EventItem,
+  Performance,
+  PerformanceId,
+  PriceGroup,
+  Promotion,
+  Quota,
+} from '@app/core/records';
+import { PreOrderStatus } from '@app/core/records';
+import type { MembershipMap } from '@app/memberships/find-active-subscription';
+import { findActiveSubscription, mayBookEarly } from '@app/memberships/find-active-subscription';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+
+/** What somebody wants to book, as they tap it. */
+export interface BookingRequest {
+  eventId: EventId;
+  performance?: Performance;
+  promotion?: Promotion;
+  priceListGroup?: PriceGroup;
+}
+
+/** A request for a date, perhaps with the quota that gives the seats. */
+export interface Booking extends BookingRequest {
+  performance: Performance;
+  quota?: Quota;
+}
+
+/**
+ * Finds the quota that a promotion is booked from: the best of those open to the customer. Without one the action leads
+ * to the membership behind the only quota, or to the choice between several.
+ */
+export function decideOnQuota(
+  { eventId, performance, promotion }: Booking,
+  quotas: Quota[],
+): { quota?: Quota; action: Action } {
+  const ids = { eventId, performanceId: performance.id };
+  const candidates = quotas
+    .filter(({ id }) => promotion?.quotaIds?.includes(id))
+    .sort((a, b) => b.priority - a.priority);
+
+  const quota = candidates.find(({ eligible }) => eligible);
+  if (quota) {
+    return { quota, action: QuotaActions.checkEligibilitySuccess({ ...ids, quotaId: quota.id, quotas }) };
+  }
+  const [{ id: quotaId } = {}] = candidates;
+  return {
+    action:
+      candidates.length === 1
+        ? QuotaActions.checkEligibility({ ...ids, quotaId, quotas, fetchQuotas: false })
+        : QuotaActions.showQuotaSelection({ ...ids, availableQuotas: candidates }),
+  };
+}
+
+/** Before the general presale, a date may be on sale for some memberships. */
+export function decideOnPresale(performance: Performance): 'started' | 'for-members' | 'ahead' {
+  if (!isPerformancePresaleStartInFuture(performance)) return 'started';
+  return hasSpecialPresaleStartPerf(performance) ? 'for-members' : 'ahead';
+}
+
+export function decideOnExclusivePresale(
+  { specialPresaleStarts, specialPresaleStartSubscriptions }: Performance,
+  memberships: MembershipMap,
+): 'started' | 'ahead' | 'no-member' {
+  if (!findActiveSubscription(specialPresaleStartSubscriptions, memberships)) return 'no-member';
+  return mayBookEarly(specialPresaleStarts, specialPresaleStartSubscriptions, memberships)
+    ? 'started'
+    : 'ahead';
+}
+
+/** Leads to where the customer's entry in the ticket lottery stands, or says why there can't be one. */
+export function decideOnLottery(
+  { id: eventId, relevantPerformances }: EventItem,
+  performanceId: PerformanceId | null | undefined,
+  currentTab: string,
+): Action | undefined {
+  const performance = relevantPerformances?.find(({ id }) => id === performanceId);
+  const entry = performance?.activePreOrder;
+  if (!performance || !(entry || performance.preOrderAvailableForCustomer)) {
+    const texts = 'booking-options.alert.lottery';
+    const reason = performance?.preOrderNotAvailableError ?? 'undefined';
+    return AlertActions.create({
+      options: { header: `${texts}.header`, message: `${texts}.message.${reason}`, buttons: ['OK'] },
+    });
+  }
+  if (!entry) return RouterActions.navigate(['lottery', 'select-tickets', eventId, performance.id]);
+
+  switch (entry.status) {
+    case PreOrderStatus.WaitingForUser:
+      return RouterActions.navigate(['lottery', 'cart', entry.id]);
+    case PreOrderStatus.New:
+    case PreOrderStatus.InProgress:
+      return RouterActions.navigate(['lottery', 'confirmation', entry.id], {
+        queryParams: { eventId, performanceId: performance.id },
+      });
+    case PreOrderStatus.Completed: {
+      const ticket = entry.order?.orderItems?.[0];
+      return RouterActions.navigate(
+        ticket ? ['app', currentTab, 'ticket-details', ticket.id] : ['app', 'order-overview'],
+      );
+    }
+    default:
+      return undefined;
+  }
+}
+
+const HOUR_MS = 3_600_000;
+
+/** How long to wait for a presale that starts within the hour. The moment to spare lets it begin in any case. */
+export function presaleDelay({ presalesStart }: Performance): number | undefined {
+  const wait = Date.parse(presalesStart ?? '') - Date.now();
+  return wait > 0 && wait < HOUR_MS ? wait + 100 : undefined;
+}

@@ -1,0 +1,53 @@
+import type { Signal } from '@angular/core';
+import { inject } from '@angular/core';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, of, pipe, tap, timeout } from 'rxjs';
+import { LoginService } from '@app/account/login.service';
+import { EventService } from '@app/catalogue/event.service';
+import type { EventItem, PerformanceId, PerformanceQuery } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { decideOnLottery } from './booking-decision';
+import { injectWhileLoading } from './while-loading';
+
+const PATIENCE_MS = 8000;
+
+/**
+ * Opens the ticket lottery of a date, where the customer's entry stands. Only a signed-in customer has one, so the event
+ * is fetched again after a sign-in.
+ */
+export function injectLotteryEntry(page: {
+  eventItem: Signal<EventItem | undefined>;
+  performanceId: Signal<PerformanceId | null | undefined>;
+  eventQuery: Signal<PerformanceQuery | undefined>;
+}) {
+  const store = inject(Store);
+  const eventService = inject(EventService);
+  const loginService = inject(LoginService);
+  const routerService = inject(RouterService);
+  const whileLoading = injectWhileLoading();
+
+  function fetchEvent$(): Observable<EventItem> {
+    const query = page.eventQuery();
+    if (!query) return EMPTY;
+    return whileLoading(eventService.fetchPerformance$(query).pipe(timeout(PATIENCE_MS))).pipe(
+      tap((eventItem) =>
+        store.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId: query.performanceId })),
+      ),
+      catchError(() => EMPTY),
+    );
+  }
+
+  return rxMethod<void>(
+    pipe(
+      loginService.checkAuthentication(),
+      exhaustMap(({ justLoggedIn }) => (justLoggedIn ? fetchEvent$() : of(page.eventItem()))),
+      tap((event) => {
+        const action = event && decideOnLottery(event, page.performanceId(), routerService.currentTab);
+        if (action) store.dispatch(action);
+      }),
+    ),
+  );
+}
