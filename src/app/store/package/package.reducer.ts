@@ -1,6 +1,7 @@
-import { createReducer } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
 import type { EventId, EventItem, Package, PackageId, PackageItemId, QueryItemId } from '@app/core/records';
+import { PackageActions } from './package.actions';
 
 export interface PackageState {
   fetching: boolean;
@@ -22,4 +23,13 @@ export const initialPackageState: PackageState = {
   eventsPackagesMap: Map(),
 };
 
-export const packageReducer = createReducer(initialPackageState);
+export const packageReducer = createReducer(
+  initialPackageState,
+  // An answer may hold only parts of a package; the others stay as they were.
+  on(PackageActions.fetchSuccess, (state, { packages }) => ({
+    ...state,
+    packages: state.packages.withMutations((merged) =>
+      packages.forEach((pkg) => merged.set(pkg.id, { ...merged.get(pkg.id), ...pkg })),
+    ),
+  })),
+);
