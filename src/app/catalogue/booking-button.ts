@@ -1,10 +1,12 @@
-import type { BookingButtonLabels, EventItem, IsoDate, Performance } from '@app/core/records';
+import type { BookingButtonLabels, EventItem, IsoDate, Package, Performance } from '@app/core/records';
+import { PackageItemStatus, PackageItemType } from '@app/core/records';
 import type { MembershipMap } from '@app/memberships/find-active-subscription';
 import { findActiveSubscription } from '@app/memberships/find-active-subscription';
 import {
   didPresaleEndForPerformance,
   getEarliestPresaleDate,
   hasSpecialPresaleStartPerf,
+  isAhead,
   isEventActive,
   isEventFull,
   isPast,
@@ -65,6 +67,20 @@ export function getBookingButtonLabels(
   return ctaLabel ? enabled(ctaLabel, {}) : enabled('button.get-access', { subscription: label });
 }
 
+/** The same for a package. `texts` is where the dictionary has "fix" and "choose". */
+export function getPackageButtonLabels(
+  { status, type, presalesStart }: Package,
+  texts = 'package.info.button.footer',
+): BookingButtonLabels {
+  if (status === PackageItemStatus.UNAVAILABLE) return disabled('package.info.button.footer.sold-out');
+  if (isAhead(presalesStart)) {
+    return enabled('performance.not-bookable.presale-in-future', {
+      date: localDate(presalesStart, WITH_YEAR),
+    });
+  }
+  return enabled(`${texts}.${type === PackageItemType.FIX ? 'fix' : 'choose'}`);
+}
+
 /** Members may book before everybody else. */
 export function getLabelsForSpecialPresale(
   performance: Performance,
@@ -104,3 +120,11 @@ const disabled = (primaryLabel: string): BookingButtonLabels => ({ primaryLabel,
 
 const presaleDate = (date: IsoDate | undefined, month: 'short' | '2-digit' = 'short') =>
   localDate(date, { month, day: '2-digit', hour: '2-digit', minute: '2-digit' });
+
+const WITH_YEAR: Intl.DateTimeFormatOptions = {
+  year: 'numeric',
+  month: 'short',
+  day: 'numeric',
+  hour: 'numeric',
+  minute: 'numeric',
+};

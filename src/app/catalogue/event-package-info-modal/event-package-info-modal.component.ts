@@ -15,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
-import { displayDateInZone, PackageItemStatus, PackageItemType } from '@app/core/records';
+import { PackageItemStatus, PackageItemType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -25,6 +25,8 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
+import { isAhead } from '../bookability';
+import { getPackageButtonLabels } from '../booking-button';
 
 /** Shows how to get into an event that is not sold by itself: through other events, or in a package. */
 @Component({
@@ -66,7 +68,6 @@ export class EventPackageInfoModalComponent implements OnInit {
   readonly packages = input<Package[]>([]);
   readonly isModal = input(false);
 
-  private readonly now = Date.now();
   private readonly storedPackages = computed(() =>
     this.store.selectSignal(PackageSelectors.selectPackagesForEvent(this.eventId()))(),
   );
@@ -77,7 +78,7 @@ export class EventPackageInfoModalComponent implements OnInit {
       pkg,
       isAvailable: isAvailable(pkg),
       showsDates: isAvailable(pkg) && pkg.type === PackageItemType.FIX,
-      button: buttonLabel(pkg, this.now),
+      button: getPackageButtonLabels(pkg, 'performance.package-info.modal.show'),
     }));
   });
 
@@ -94,7 +95,7 @@ export class EventPackageInfoModalComponent implements OnInit {
   }
 
   protected continueToBooking(pkg: Package): void {
-    if (isPresaleInFuture(pkg)) {
+    if (isAhead(pkg.presalesStart)) {
       this.store.dispatch(PackageActions.openedPackageInfo({ pkg }));
       void this.leaveFor('package', pkg.id);
     } else if (pkg.priceRuleGroups.length > 1) {
@@ -147,18 +148,3 @@ export class EventPackageInfoModalComponent implements OnInit {
 }
 
 const isAvailable = ({ status }: Package) => status !== PackageItemStatus.UNAVAILABLE;
-
-function isPresaleInFuture({ presalesStart }: Package, now = Date.now()): boolean {
-  return Date.parse(presalesStart ?? '') > now;
-}
-
-function buttonLabel(pkg: Package, now: number): { text: string; params?: { date: string } } {
-  if (!isAvailable(pkg)) return { text: 'package.info.button.footer.sold-out' };
-  if (pkg.presalesStart && isPresaleInFuture(pkg, now)) {
-    const date = displayDateInZone({ date: pkg.presalesStart });
-    return { text: 'performance.not-bookable.presale-in-future', params: { date } };
-  }
-  return {
-    text: `performance.package-info.modal.show.${pkg.type === PackageItemType.FIX ? 'fix' : 'choose'}`,
-  };
-}
