@@ -1,18 +1,42 @@
-import { computed, inject } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { patchState, signalStore, withComputed, withMethods, withProps } from '@ngrx/signals';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withHooks,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
+import { catchError, defer, EMPTY, exhaustMap, switchMap, tap, timeout } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
   BookingButtonLabels,
   EventId,
   EventItem,
+  Package,
   PackageId,
   Performance,
   PerformanceId,
 } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { injectClock } from '@app/core/streams/clock';
+import { PackageProvider } from '@app/packages/package.provider';
+import { MonitoringActions } from '@app/store/app/monitoring.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
 import { withDevtools } from '@app/store/with-devtools';
 import { withInputBindings } from '@app/store/with-input-bindings';
 
@@ -33,40 +57,133 @@ export const EventStore = signalStore(
       packageId: toNumber(paramMap.get('packageId')),
     };
   }),
+  // What became of the latest request. The event may be known from a list already.
+  withState<{ request: 'running' | 'answered' | 'failed' }>({ request: 'running' }),
   withProps(() => ({ now: injectClock() })),
-  withComputed(({ eventId }) => {
+  withComputed(({ eventId, packageId }) => {
     const store = inject(Store);
     const eventService = inject(EventService);
+    const packageProvider = inject(PackageProvider);
+
     const eventItem = computed((): EventItem | undefined =>
       store.selectSignal(EventItemsSelectors.selectEventItem(eventId() ?? 0))(),
     );
+    const packageItem = computed((): Package | undefined =>
+      store.selectSignal(PackageSelectors.selectPackage(packageId() ?? 0))(),
+    );
     return {
       eventItem,
+      packageItem,
       fetching: store.selectSignal(EventItemsSelectors.selectFetching),
       bookingButton: computed((): BookingButtonLabels => {
-        const event = eventItem();
-        return event
-          ? eventService.getBookingButtonLabels({
-              eventItem: event,
-              overrideLabels: { bookingButtonLabel: 'button.select-date' },
-            })
+        const [event, pkg] = [eventItem(), packageItem()];
+        if (event && pkg) return packageProvider.getBookingButtonLabels({ packageItem: pkg });
+        if (event) {
+          const overrideLabels = { bookingButtonLabel: 'button.select-date' };
+          return eventService.getBookingButtonLabels({ eventItem: event, overrideLabels });
+        }
+        return packageId()
+          ? { primaryLabel: 'package.performance.button.footer', disabled: false }
           : { primaryLabel: 'performance.not-bookable.no-performance', disabled: true };
       }),
     };
   }),
-  withMethods((store) => ({
-    updateEventId(eventId: EventId): void {
+  withMethods((store) => {
+    const appStore = inject(Store);
+    const eventService = inject(EventService);
+    const modalController = inject(ModalController);
+    const navController = inject(NavController);
+    const routerService = inject(RouterService);
+    const route = inject(ActivatedRoute);
+    const { channel } = inject(Api);
+    /** Only once: two ids that the back end answers with one another would be fetched for ever. */
+    let adoptedId: EventId | undefined;
+
+    function updateEventId(eventId: EventId): void {
       patchState(store, { eventId });
-    },
-    updatePerformanceId(performanceId?: PerformanceId | null): void {
-      if (performanceId) patchState(store, { performanceId });
-    },
-    fetchEventItem(): void {
-      // Follows.
-    },
-    book(_request: { performance?: Performance }): void {
-      // Follows.
-    },
-  })),
+    }
+
+    function takeAnswer(eventItem: EventItem, requestedId: EventId): void {
+      const performanceId = store.performanceId() ?? undefined;
+      if (eventItem.id !== requestedId && requestedId === store.eventId() && requestedId !== adoptedId) {
+        adoptedId = eventItem.id;
+        updateEventId(adoptedId);
+      }
+      appStore.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId }));
+      patchState(store, { request: 'answered' });
+
+      const { partnerId } = eventItem.basicEventInfo;
+      appStore.dispatch(MonitoringActions.checkPartnerStatus({ partnerIds: [partnerId] }));
+      void trackEvent(eventItem, performanceId);
+    }
+
+    /** In a modal the event only accompanies another page. */
+    async function trackEvent(eventItem: EventItem, performanceId?: PerformanceId): Promise<void> {
+      if (await modalController.getTop()) return;
+      appStore.dispatch(EventTrackingActions.showEvent({ eventItem, performanceId }));
+    }
+
+    async function openBookingOptions(performance?: Performance): Promise<void> {
+      const eventItem = store.eventItem();
+      if (!eventItem || !(await eventService.notBookableEventActions(eventItem, performance, route))) return;
+      const ids = performance ? [store.eventId(), performance.id] : [store.eventId()];
+      await navController.navigateForward([routerService.getPrefix(), 'booking', ...ids], {
+        relativeTo: route,
+        queryParams: { fromEventPage: true },
+      });
+    }
+
+    return {
+      updateEventId,
+      updatePerformanceId(performanceId?: PerformanceId | null): void {
+        if (performanceId) patchState(store, { performanceId });
+      },
+      fetchEventItem: rxMethod<void>(
+        switchMap(() => {
+          const [eventId, performanceId] = [store.eventId(), store.performanceId()];
+          if (!eventId) return EMPTY;
+          patchState(store, { request: 'running' });
+          const query = singlePerformanceQuery({ eventId, performanceId, saleschannel: channel });
+          return eventService.fetchPerformance$(query).pipe(
+            timeout(ANSWER_TIMEOUT_MS),
+            tap((eventItem) => takeAnswer(eventItem, eventId)),
+            catchError((error: unknown) => {
+              console.error(error);
+              patchState(store, { request: 'failed' });
+              return EMPTY;
+            }),
+          );
+        }),
+      ),
+      /** Further taps do nothing until the first has led somewhere. */
+      book: rxMethod<{ performance?: Performance }>(
+        exhaustMap(({ performance }) =>
+          defer(() => openBookingOptions(performance)).pipe(
+            catchError((error: unknown) => {
+              console.error(error);
+              return EMPTY;
+            }),
+          ),
+        ),
+      ),
+    };
+  }),
+  withHooks((store) => {
+    const packageProvider = inject(PackageProvider);
+    // Prices, the heart and followed artists belong to a member.
+    const signedIn$ = inject(Actions).pipe(ofType(AuthActions.resetAfterAuth), takeUntilDestroyed());
+    return {
+      onInit(): void {
+        effect(() => {
+          const [eventId, packageId] = [store.eventId(), store.packageId()];
+          untracked(() => {
+            if (eventId) store.fetchEventItem();
+            if (packageId) packageProvider.fetchPackage(packageId, true, false);
+          });
+        });
+        signedIn$.subscribe(() => store.fetchEventItem());
+      },
+    };
+  }),
   withDevtools('EventStore'),
 );
