@@ -77,6 +77,7 @@ export interface ServicesConfig {
   studentVerification?: { url: string; script: PinnedFile; styleSheet: PinnedFile };
   idagioUrl?: string;
   brightcoveApiUrl?: string;
+  brightcovePlayerUrl?: string;
 }
 
 /** A file of another host, used only when its content matches the digest. */

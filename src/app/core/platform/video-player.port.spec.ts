@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { provideTestConfig } from '@testing/saleschannel-config';
 import { waitFor } from '@testing/wait';
 import { VideoPlayerPort } from './video-player.port';
 
@@ -10,6 +11,9 @@ describe('VideoPlayerPort', () => {
 
   beforeEach(() => {
     scripts = [];
+    TestBed.configureTestingModule({
+      providers: [provideTestConfig({ services: { brightcovePlayerUrl: 'https://players.example.test' } })],
+    });
     vi.spyOn(document.head, 'append').mockImplementation((script) =>
       scripts.push(script as HTMLScriptElement),
     );
@@ -30,7 +34,7 @@ describe('VideoPlayerPort', () => {
   it('ends the player with its element, and pauses it behind another page', async () => {
     const port = TestBed.inject(VideoPlayerPort);
     const loading = load(port);
-    expect(scripts[0].src).toBe('https://players.brightcove.net/4%2F2/p_default/index.min.js');
+    expect(scripts[0].src).toBe('https://players.example.test/4%2F2/p_default/index.min.js');
     scripts[0].onload!(new Event('load'));
     expect(await loading).toBe(player);
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { BrightcoveParameters } from '@app/core/records';
+import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
 import { ScriptLoader } from './script-loader';
 
 /** What the app uses of a partner's Brightcove player. */
@@ -18,6 +19,7 @@ type CreatePlayer = (element: Element) => VideoPlayer;
 /** Puts the video player of a partner into the page. */
 @Injectable({ providedIn: 'root' })
 export class VideoPlayerPort {
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly scripts = inject(ScriptLoader);
   private readonly players = new Map<string, CreatePlayer>();
 
@@ -45,8 +47,10 @@ export class VideoPlayerPort {
   }
 
   private async loadScript(accountId: string, playerId: string): Promise<CreatePlayer> {
+    const { brightcovePlayerUrl } = this.saleschannelConfig().services;
+    if (!brightcovePlayerUrl) throw new Error('This edition has no video player.');
     const [account, player] = [accountId, playerId].map(encodeURIComponent);
-    const address = `https://players.brightcove.net/${account}/${player}_default/index.min.js`;
+    const address = `${brightcovePlayerUrl}/${account}/${player}_default/index.min.js`;
     await this.scripts.load(address);
     // Every script puts its function under the same name, in place of the one before.
     if (!this.players.has(address)) this.players.set(address, (window as unknown as { bc: CreatePlayer }).bc);
