@@ -11,6 +11,13 @@ export function deepLinkCalls(state: State): Hono {
   const clicks: DeepLinkClick[] = [];
   const welcomed = new Set<UserId>();
   return new Hono()
+    .post('/deeplinking/link/add', async (c) => {
+      if (!findAccount(state, c)) throw notSignedIn();
+      const body = await readBody(c);
+      text(body, 'url');
+      text(body, 'currentSalesChannelKey');
+      return c.body(null, 204);
+    })
     .post('/deeplinking/click', async (c) => {
       const body = await readBody(c);
       const clickedById = wholeNumber(body, 'clickedById');

@@ -47,3 +47,24 @@ export const firstVisit = {
     </ul>
     <p>And if you are late? Then someone will take you to your seat in a quiet moment.</p>`,
 };
+
+export const lotteryExplained = {
+  de: `
+    <p>Auch wenn alles ausverkauft ist, bleiben am Tag vor der Vorstellung meist ein paar Plätze übrig. Die verlosen
+    wir: stark ermäßigt, nur hier in der App.</p>
+    <ol>
+      <li><b>Mitmachen.</b> Wähle einen Termin und höchstens zwei Karten. Das kostet nichts.</li>
+      <li><b>Warten.</b> Wir losen zu der Stunde, die beim Termin steht. Früher da sein hilft nicht, Daumen drücken schon.</li>
+      <li><b>Bezahlen.</b> Wenn du gewinnst, sagen wir dir gleich Bescheid. Die Plätze halten wir ein paar Stunden frei.</li>
+    </ol>
+    <p>Kein Glück gehabt? Beim nächsten Termin fängt alles wieder von vorn an.</p>`,
+  en: `
+    <p>Even when everything is sold out, a few seats are usually left on the day before the show. We raffle them: heavily
+    discounted, and only here in the app.</p>
+    <ol>
+      <li><b>Enter.</b> Choose a date and up to two tickets. It costs nothing.</li>
+      <li><b>Wait.</b> We draw at the hour given with the date. Being early doesn’t help, crossing your fingers does.</li>
+      <li><b>Pay.</b> If you win, we tell you at once, and keep your seats for a few hours.</li>
+    </ol>
+    <p>No luck? With the next date, everything starts anew.</p>`,
+};

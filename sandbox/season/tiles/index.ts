@@ -4,6 +4,7 @@ import { genreTiles } from './genres.ts';
 import { homeTiles } from './home.ts';
 import { houseTiles } from './houses.ts';
 import { ideaTiles } from './ideas.ts';
+import { lotteryTiles } from './lottery.ts';
 import type { Tile } from './tile.ts';
 
 export { Group, groups } from './groups.ts';
@@ -15,4 +16,5 @@ export const tiles: Record<QueryItemId, Tile> = {
   ...ideaTiles,
   ...houseTiles,
   ...communityTiles,
+  ...lotteryTiles,
 };
