@@ -167,6 +167,21 @@ describe('BookingOptionsStore', () => {
       expect(store.performance()).toEqual(date());
     });
 
+    it.each([
+      { known: '7', chosen: '7', hasFailed: false },
+      { known: '8', chosen: '7', hasFailed: true },
+      { known: '8', chosen: '', hasFailed: false },
+    ])(
+      'knows date $known from a list and is about date "$chosen": has failed is $hasFailed',
+      ({ known, chosen, hasFailed }) => {
+        const store = open(event(date({ id: known })), { eventId: '5', performanceId: chosen });
+        appStore.dispatch(EventsActions.fetchError({ eventId: 5 }));
+        expect(store.hasFailed()).toBe(hasFailed);
+        appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(date({ id: known })) }));
+        expect(store.hasFailed()).toBe(false);
+      },
+    );
+
     it.each(['0', 'tosca'])('asks for nothing at the address of event "%s"', (eventId) => {
       const store = open(undefined, { eventId });
       expect(store.hasFailed()).toBe(true);
@@ -421,7 +436,7 @@ describe('BookingOptionsStore', () => {
   });
 
   it('notices the start of a presale once a membership has changed', async () => {
-    const store = open(event(date({ presalesStart: inMinutes(59) })));
+    const store = open(event(date({ presalesStart: inMinutes(5) })));
     signIn();
     await pass();
     const change = async (subscriptionState: string) => {
@@ -434,7 +449,7 @@ describe('BookingOptionsStore', () => {
     await change('ACTIVE');
     const before = store.bookingButton().primaryLabel;
     actions.length = 0;
-    await pass(59 * 60_000 + 100);
+    await pass(5 * 60_000 + 100);
     expect(actions.map((action) => (action as ReturnType<typeof showToast>).options?.message)).toEqual([
       'performance.presaleStart',
     ]);

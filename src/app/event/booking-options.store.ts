@@ -13,7 +13,7 @@ import {
   withState,
 } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { concat, filter, map, of, switchMap, timer } from 'rxjs';
+import { concat, filter, map, merge, of, switchAll, timer } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import type { BookingButtonLabels, EventId, EventItem, Performance, PerformanceId } from '@app/core/records';
@@ -95,8 +95,11 @@ export const BookingOptionsStore = signalStore(
         return eventId ? singlePerformanceQuery({ eventId, performanceId, saleschannel }) : undefined;
       }),
       eventItem,
-      /** The event could not be fetched, and there is none to show. */
-      hasFailed: computed(() => !eventItem() && state._hasFetchFailed()),
+      /** The event could not be fetched, and no list has brought the date that the page is about. */
+      hasFailed: computed(() => {
+        const isKnown = state.performanceId() ? !!performance() : performances().length > 0;
+        return !isKnown && state._hasFetchFailed();
+      }),
       performance,
       userSubscriptions,
       /** The memberships before their latest change. */
@@ -238,14 +241,23 @@ type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscription
 
 /** Whether the last request for the event has failed, or has had no answer for too long. */
 function injectFetchFailure(eventId: EventId | undefined): Signal<boolean> {
-  const hasFailed$ = inject(Actions).pipe(
-    ofType(EventsActions.fetch, EventsActions.fetchError),
-    filter((action) => eventId === ('queryData' in action ? action.queryData : action).eventId),
-    switchMap(({ type }) =>
-      type === EventsActions.fetchError.type
-        ? of(true)
-        : concat(of(false), timer(ANSWER_TIMEOUT_MS).pipe(map(() => true))),
+  const actions$ = inject(Actions);
+  const hasFailed$ = merge(
+    actions$.pipe(
+      ofType(EventsActions.fetch),
+      filter(({ queryData }) => queryData.eventId === eventId),
+      map(() => concat(of(false), timer(ANSWER_TIMEOUT_MS).pipe(map(() => true)))),
     ),
-  );
+    actions$.pipe(
+      ofType(EventsActions.fetchSuccess),
+      filter(({ eventItem }) => eventItem.id === eventId),
+      map(() => of(false)),
+    ),
+    actions$.pipe(
+      ofType(EventsActions.fetchError),
+      filter((request) => request.eventId === eventId),
+      map(() => of(true)),
+    ),
+  ).pipe(switchAll());
   return toSignal(hasFailed$, { initialValue: !eventId });
 }
