@@ -44,7 +44,8 @@ export function injectRenewedPrices(
     untracked(() => {
       if (!renewed.has(key)) {
         renewed.add(key);
-        // Remembers those that are held, because only an empty list takes in what arrives.
+        // The store prefers the groups it holds to those that arrive, so it has to drop them. What is read here stays on
+        // the screen.
         prices();
         store.dispatch(PricesActions.clear({ performanceId: id }));
       }
