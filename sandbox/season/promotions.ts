@@ -1,11 +1,10 @@
-import { PromotionPosition, SeatState } from '../../src/app/core/records/enums.ts';
+import { PromotionPosition } from '../../src/app/core/records/enums.ts';
 import type { PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
 import type { Pricing } from './price-lists.ts';
 import { half } from './price-lists.ts';
-import type { ShowDate } from './production.ts';
 
 export interface PromotionOffer {
   id: PromotionId;
@@ -68,6 +67,8 @@ const under27Quota: QuotaOffer = {
   membership: under27,
   prices: half,
 };
+
+export const quotas = [membersQuota, friendsQuota, under27Quota];
 
 /** They mark dates, and people can look for them. */
 export const promotions = {
@@ -139,28 +140,3 @@ export const seatsFor = {
     quotas: [friendsQuota, under27Quota],
   },
 } satisfies Record<string, PromotionOffer>;
-
-/** Wherever we sell tickets to everybody, some of the best seats are kept for our members. */
-export function promotionsOf(date: ShowDate): PromotionOffer[] {
-  const { production, seats, membersOnly, premiere, promotions } = date;
-  const isOnSale =
-    !production.outsideShop && !production.onlyWith && !membersOnly && seats !== SeatState.FULL;
-  return [
-    ...(isOnSale ? [seatsFor.members] : []),
-    ...(isOnSale && premiere ? [seatsFor.friends] : []),
-    ...promotions,
-  ];
-}
-
-/** How many seats are left in a quota, or outside of all. */
-export function seatsLeft({ seats, regularSeats = seats, soldOutQuotas }: ShowDate, quotaId?: QuotaId) {
-  if (!quotaId) return regularSeats;
-  return soldOutQuotas?.includes(quotaId) ? SeatState.FULL : seats;
-}
-
-export const quotas = [membersQuota, friendsQuota, under27Quota];
-
-/** Each once, however many promotions lead there. */
-export const quotasOf = (date: ShowDate): QuotaOffer[] => [
-  ...new Set(promotionsOf(date).flatMap(({ quotas = [] }) => quotas)),
-];

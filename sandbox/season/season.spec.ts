@@ -5,6 +5,8 @@ import type { Language } from './language.ts';
 import type { EventParts } from './records/events.ts';
 import { toEventItem } from './records/events.ts';
 import { toHost } from './records/hosts.ts';
+import { toPriceGroups } from './records/prices.ts';
+import { toQuotas } from './records/promotions.ts';
 import { planSeason } from './season.ts';
 import { specialCases } from './special-cases.ts';
 
@@ -66,10 +68,11 @@ test('everything can be read in German and in English', () => {
   const records = (language: Language) =>
     JSON.stringify([
       ...programme.map((date) => toEventItem(date, language, everything)),
+      ...programme.map((date) => [toPriceGroups(date, language, [10]), toQuotas(date, language)]),
       ...[...venues.values()].map((venue) => toHost(venue, language)),
     ]);
   const [german, english] = [records('de'), records('en')];
   assert.match(german, /Die Zauberflöte/);
-  assert.doesNotMatch(english, /Zauberflöte|Kategorie|Premiere"|undefined|\[object/);
+  assert.doesNotMatch(english, /Zauberflöte|Kategorie|Mitglied|Pause|Premiere"|undefined|\[object/);
   assert.doesNotMatch(german, /Magic Flute|undefined|\[object/);
 });

@@ -36,6 +36,8 @@ test('pages belong to the app, files and the back end do not', async () => {
     ['/assets/missing.json', 404, /./, 'no-cache'],
     ['/api/missing', 404, /"errorStatusLabel":"NOTFOUND"/, 'no-store'],
     ['/www/missing', 404, /./, 'no-cache'],
+    ['/www/videos/lakmora/stage_default/index.min.js', 200, /window\.bc = /, 'no-cache'],
+    ['/www/videos/playback/v1/accounts/lakmora/videos?q=id:lakmora-hall', 403, /POLICY/, 'no-cache'],
     ['/www/resources/infos/de/transfer.json', 200, /transferaccept1/, 'no-cache'],
     ['/www/resources/infos/en/faq.json', 200, /contentblocks/, 'no-cache'],
     ['/images/events/1001/en/card', 200, /^<svg.*The Magic Flute/, 'no-cache'],

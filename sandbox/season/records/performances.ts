@@ -3,8 +3,8 @@ import type { Performance, Person, Tag } from '../../../src/app/core/records/ind
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { membership, membershipOptions } from '../memberships.ts';
+import { promotionsOf, seatsLeft } from '../on-offer.ts';
 import type { CastMember, ShowDate } from '../production.ts';
-import { promotionsOf, seatsLeft } from '../promotions.ts';
 import type { LabelledTag } from '../tags.ts';
 import { toPromotions, toQuotas } from './promotions.ts';
 import { remember } from './remember.ts';
@@ -59,7 +59,7 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     freeSeating: venue.freeSeating ?? false,
     seatplanType: SeatplanType.SIMPLE,
     promotions: toPromotions(promotionsOf(date), language),
-    promotedPerformance: date.promotions.length > 0,
+    promotedPerformance: date.promotions.some(({ tag }) => tag),
     promotionAlerts: awaitedPromotions?.map(({ tag = '', label }) => ({
       tagLabel: inLanguage(tag, language),
       promotionLabel: inLanguage(label, language),

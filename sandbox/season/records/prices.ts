@@ -7,10 +7,10 @@ import type {
 } from '../../../src/app/core/records/index.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
+import { promotionsOf, quotasOf, seatsLeft } from '../on-offer.ts';
 import type { PriceList } from '../price-lists.ts';
 import { priceLists, regularPrices } from '../price-lists.ts';
 import type { ShowDate } from '../production.ts';
-import { promotionsOf, quotasOf, seatsLeft } from '../promotions.ts';
 import type { Venue } from '../venues.ts';
 
 const CURRENCY = 'EUR';

@@ -7,9 +7,9 @@ import type {
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { toSubscription } from '../memberships.ts';
+import { promotionsOf, quotasOf } from '../on-offer.ts';
 import type { ShowDate } from '../production.ts';
 import type { PromotionOffer } from '../promotions.ts';
-import { promotionsOf, quotasOf } from '../promotions.ts';
 import { ticketCategories } from './prices.ts';
 
 /** Each promotion once, however many dates it holds for. */
