@@ -259,19 +259,46 @@ export const specialCases: Record<EventId, SpecialCase> = {
   // of which the second evening has sold all but a few.
   918: {
     genre: 'THEATRE',
-    work: 'Der zerbrochne Krug',
+    work: {
+      title: 'Minna von Barnhelm',
+      author: 'Gotthold Ephraim Lessing',
+      minutes: 140,
+      roles: ['Minna', 'Tellheim', 'Franziska', 'Just'],
+      about: {
+        de: 'Er ist zu stolz, um sie zu heiraten, und sie zu klug, um ihm das durchgehen zu lassen.',
+        en: 'He is too proud to marry her, and she is too clever to let him get away with it.',
+      },
+    },
     venueId: 13,
     dates: [{ evening: 3, promotions: [seatsFor.under27] }],
   },
   919: {
     genre: 'OPERA',
-    work: 'Rusalka',
+    work: {
+      title: { de: 'Die lustigen Weiber von Windsor', en: 'The Merry Wives of Windsor' },
+      author: 'Otto Nicolai',
+      minutes: 165,
+      roles: ['Frau Fluth', 'Frau Reich', 'Falstaff', 'Anna'],
+      about: {
+        de: 'Zwei Frauen bekommen denselben Liebesbrief, und der Absender bekommt einen langen Abend.',
+        en: 'Two women receive the same love letter, and its sender is in for a long evening.',
+      },
+    },
     venueId: 11,
     dates: [{ evening: 4, premiere: true }],
   },
   920: {
     genre: 'BALLET',
-    work: 'Dornröschen',
+    work: {
+      title: 'Don Quixote',
+      author: 'Ludwig Minkus',
+      minutes: 130,
+      roles: ['Kitri', 'Basilio', 'Don Quixote'],
+      about: {
+        de: 'Windmühlen, Fächer und ein Sprung über den halben Marktplatz: Der Ritter sieht zu, wie andere sich verlieben.',
+        en: 'Windmills, fans and a leap across half the market square: the knight looks on while others fall in love.',
+      },
+    },
     venueId: 14,
     dates: [
       { evening: 4, promotions: [seatsFor.friendsOrUnder27] },
@@ -319,7 +346,16 @@ export const specialCases: Record<EventId, SpecialCase> = {
   // Sold by a partner whose systems are down.
   925: {
     genre: 'THEATRE',
-    work: 'Der Revisor',
+    work: {
+      title: { de: 'Der Diener zweier Herren', en: 'The Servant of Two Masters' },
+      author: 'Carlo Goldoni',
+      minutes: 95,
+      roles: ['Truffaldino', 'Beatrice', 'Florindo'],
+      about: {
+        de: 'Doppelter Lohn, doppelte Arbeit und zwei Koffer, die niemand verwechseln dürfte.',
+        en: 'Twice the wages, twice the work, and two trunks that nobody should mix up.',
+      },
+    },
     venueId: 17,
     partner: touringCompany,
     dates: [{ evening: 3 }, { evening: 4 }],
