@@ -14,8 +14,8 @@ export const hasInterval = (minutes: number) => minutes > 100;
 export const toEventDetails = remember((production: Production, language): EventDetails => {
   const { id, work, venue, genre, cast, videos } = production;
   const say = (text: Localized) => inLanguage(text, language);
-  // The papers write about every other event.
-  const press = id % 2 === 0 ? [0, 1].map((next) => reviews[(id / 2 + next) % reviews.length]) : [];
+  // The papers can't be everywhere.
+  const press = id % 3 > 0 ? [id, id + 1].map((number) => reviews[number % reviews.length]) : [];
   return {
     shortDescription: work.about[language],
     // The back end crosses these two names.
