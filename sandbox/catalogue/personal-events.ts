@@ -3,7 +3,7 @@ import type { EventItem, Performance, Person } from '../../src/app/core/records/
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { lotteryAccess } from '../booking/lottery-access.ts';
-import { averageRating } from '../community/ratings.ts';
+import { averageRating } from '../community/rating-records.ts';
 import type { ShowDate } from '../season/production.ts';
 import { quotas } from '../season/promotions.ts';
 import type { EventParts } from '../season/records/events.ts';

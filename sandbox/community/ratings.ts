@@ -1,13 +1,13 @@
 import { Hono } from 'hono';
-import type { EventId, Rating, RatingList } from '../../src/app/core/records/index.ts';
+import type { Rating, RatingList } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findProduction } from '../catalogue/events.ts';
-import { ratings as audienceRatings } from '../season/ratings.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { optional, readBody, readQuery, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf, findAccount } from '../server/state.ts';
+import { ratingsOf, signed } from './rating-records.ts';
 
 /** What people say about events. Customers rate an event once, and no longer hear of those whom they have blocked. */
 export function ratingCalls(state: State): Hono {
@@ -46,32 +46,6 @@ export function ratingCalls(state: State): Hono {
       return c.body(null, 204);
     });
 }
-
-/** In stars, with one decimal; nothing before the first rating. */
-export function averageRating(state: State, eventId: EventId): number | undefined {
-  const stars = ratingsOf(state, eventId).map(({ rating }) => rating);
-  return stars.length
-    ? Math.round((stars.reduce((sum, each) => sum + each) / stars.length) * 10) / 10
-    : undefined;
-}
-
-/** The latest first. */
-function ratingsOf({ accounts }: State, eventId: EventId): Rating[] {
-  const customers = [...accounts.values()].flatMap((account) =>
-    (account.ratings ?? []).map((rating) => signed(account, rating)),
-  );
-  return [...customers, ...audienceRatings]
-    .filter((rating) => rating.eventId === eventId)
-    .sort((a, b) => Date.parse(b.ratingDate ?? '') - Date.parse(a.ratingDate ?? ''));
-}
-
-/** Others only see the first name. */
-const signed = ({ user }: Account, rating: Rating): Rating => ({
-  ...rating,
-  userId: user.id,
-  firstName: user.firstname,
-  user: user.firstname,
-});
 
 function readOpinion(body: Fields): Pick<Rating, 'rating' | 'comment' | 'locale'> {
   const rating = wholeNumber(body, 'rating');
