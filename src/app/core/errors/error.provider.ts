@@ -112,7 +112,7 @@ export class ErrorProvider {
 }
 
 /** What the back end says about a failed call. A bare code counts as an answer that holds nothing else. */
-function apiErrorOf(error: unknown): ApiError {
+export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
   return (error as { error?: ApiError | null } | null | undefined)?.error ?? {};
 }
