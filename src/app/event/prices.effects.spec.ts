@@ -1,30 +1,64 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { expect, it } from 'vitest';
-import type { PriceGroup } from '@app/core/records';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { provideTestApp } from '@testing/app';
-import { waitFor } from '@testing/wait';
+import { waitUntil } from '@testing/wait';
 import { PricesEffects } from './prices.effects';
 
-it('drops the prices that are on their way when they are cleared', async () => {
-  TestBed.configureTestingModule({ providers: [provideTestApp({ effects: [PricesEffects] })] });
-  const store = TestBed.inject<Store>(Store);
-  const backend = TestBed.inject(HttpTestingController);
-  const request = () => waitFor(() => backend.expectOne(({ url }) => url.endsWith('/clientpricelist/7')));
-  const performanceId = '7';
+const performanceId = '12';
 
-  store.dispatch(PricesActions.fetch({ performanceId }));
-  const visitorsRequest = await request();
-  store.dispatch(PricesActions.clear({ performanceId }));
-  store.dispatch(PricesActions.fetch({ performanceId }));
-  expect(visitorsRequest.cancelled).toBe(true);
+describe('PricesEffects', () => {
+  let store: Store;
+  let backend: HttpTestingController;
 
-  const items = [{ id: 1, groupName: 'For members' } as PriceGroup];
-  (await request()).flush({ items });
-  expect(store.selectSignal(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId))()).toEqual(
-    items,
-  );
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideTestApp({ effects: [PricesEffects] })] });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+  });
+
+  /** Fails when there are several requests at a time. */
+  const nextCall = async (): Promise<TestRequest> => {
+    const calls = await waitUntil(() => {
+      const waiting = backend.match(() => true);
+      return waiting.length > 0 && waiting;
+    });
+    expect(calls).toHaveLength(1);
+    return calls[0];
+  };
+  const held = () => store.selectSignal(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId))();
+
+  it('fetches one price list after the other, each for its package or quota', async () => {
+    for (const wish of [{}, { packageId: 3, quotaId: 7 }, { packageId: 0, quotaId: -1 }]) {
+      store.dispatch(PricesActions.fetch({ performanceId, ...wish }));
+    }
+    const lists = [
+      { query: 'salesChannelKey=lk', items: [{ id: 1 }] },
+      { query: 'packageId=3&quotaId=7&salesChannelKey=lk' },
+      { query: 'salesChannelKey=lk', items: [{ id: 2 }] },
+    ];
+    for (const { query, items } of lists) {
+      const call = await nextCall();
+      expect(call.request.urlWithParams.split('/pricing/clientpricelist/')[1]).toBe(`12?${query}`);
+      if (items) call.flush({ items });
+      else call.flush(null, { status: 500, statusText: 'failed' });
+    }
+    expect(held()).toEqual([{ id: 1 }, { id: 2 }]);
+  });
+
+  it('drops the prices that are on their way when they are cleared', async () => {
+    store.dispatch(PricesActions.fetch({ performanceId }));
+    const visitorsRequest = await nextCall();
+    store.dispatch(PricesActions.clear({ performanceId }));
+    store.dispatch(PricesActions.fetch({ performanceId }));
+    expect(visitorsRequest.cancelled).toBe(true);
+
+    const items = [{ id: 1, groupName: 'For members' }];
+    (await nextCall()).flush({ items });
+    expect(held()).toEqual(items);
+  });
 });

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest';
+import type { PriceGroup } from '@app/core/records';
+import { PricesActions } from './prices.actions';
+import { initialPricesState, pricesReducer } from './prices.reducer';
+
+const { fetch, fetchSuccess, fetchError, clear } = PricesActions;
+const performanceId = '12';
+
+const group = (id: number, groupName = 'old', defaultPriceGroup?: boolean) =>
+  ({ id, groupName, defaultPriceGroup }) as PriceGroup;
+const answer = (...ticketpriceGroups: PriceGroup[]) => fetchSuccess({ performanceId, ticketpriceGroups });
+
+it.each([
+  {
+    rule: 'the default group comes last, the others keep their order',
+    actions: [answer(group(1, 'old', true), group(3), group(2))],
+    groups: ['3 old', '2 old', '1 old'],
+  },
+  {
+    rule: 'a known group keeps its prices until they are cleared',
+    actions: [answer(group(1), group(1, 'copy')), answer(group(2, 'new'), group(1, 'new'))],
+    groups: ['1 old', '2 new'],
+  },
+  {
+    rule: 'after that the fresh ones count',
+    actions: [answer(group(1), group(2)), clear({ performanceId }), answer(group(1, 'new'))],
+    groups: ['1 new'],
+  },
+  {
+    rule: 'prices stay on screen while others are fetched',
+    actions: [answer(group(1)), fetch({ performanceId })],
+    groups: ['1 old'],
+    fetching: true,
+  },
+  {
+    rule: 'and when those fail',
+    actions: [answer(group(1)), fetch({ performanceId }), fetchError({ performanceId })],
+    groups: ['1 old'],
+    loaded: false,
+  },
+])('$rule', ({ actions, groups, loaded = true, fetching = false }) => {
+  const { pricesPerPerformance } = actions.reduce(pricesReducer, initialPricesState);
+  const entry = pricesPerPerformance.get(performanceId);
+  expect(entry?.ticketpriceGroups.map(({ id, groupName }) => `${id} ${groupName}`)).toEqual(groups);
+  expect(entry).toMatchObject({ loaded, fetching });
+});
