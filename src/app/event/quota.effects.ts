@@ -1,5 +1,220 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, exhaustMap, filter, from, map, mergeMap, of, retry, switchMap, tap } from 'rxjs';
+import { LoginService } from '@app/account/login.service';
+import { apiErrorOf } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PerformanceId, Quota, QuotaId } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectOnDemand } from '@app/store/inject-on-demand';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 
-/** Follows. */
+type QuotaCheck = ReturnType<typeof QuotaActions.checkEligibility>;
+
+interface LoginAnswer {
+  authenticated: boolean;
+  hasJustSignedIn: boolean;
+  hasDeclinedLogin: boolean;
+}
+
+/** Keeps the quotas of a performance, and lets the user choose one that they may book from. */
 @Injectable()
-export class QuotaEffects {}
+export class QuotaEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly loginService = inject(LoginService);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly quotas = this.store.selectSignal(QuotaSelectors.selectQuotas);
+  private readonly quotasPerPerformance = this.store.selectSignal(
+    QuotaSelectors.selectQuotasPerPerformanceMap,
+  );
+  private readonly quotaService$ = injectOnDemand(async () => (await import('./quota.service')).QuotaService);
+
+  /** Only the performance that the user looks at now matters. */
+  readonly fetchQuotas$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.fetch),
+      switchMap(({ eventId, performanceId }) =>
+        this.load$(performanceId).pipe(
+          map((quotas) => QuotaActions.fetchSuccess({ eventId, performanceId, quotas })),
+          catchError(() => of(QuotaActions.fetchError({ performanceId }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.fetchError),
+      map(() =>
+        AlertActions.create({
+          options: { header: 'quotas.error.header', message: 'quotas.error.message', buttons: ['OK'] },
+        }),
+      ),
+    ),
+  );
+
+  /** After a sign-in every known performance is refreshed, all of them side by side. */
+  readonly refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.refresh),
+      mergeMap(({ eventId, performanceId }) =>
+        this.load$(performanceId).pipe(
+          map((quotas) => QuotaActions.refreshSuccess({ eventId, performanceId, quotas })),
+          catchError(() => of(QuotaActions.refreshError({ performanceId }))),
+        ),
+      ),
+    ),
+  );
+
+  /** Another user may book from other quotas. */
+  readonly refreshOnLogin$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.loginSuccess),
+      mergeMap(() =>
+        [...this.quotasPerPerformance().values()].flatMap(({ eventId, performanceId }) =>
+          eventId && performanceId ? QuotaActions.refresh({ eventId, performanceId }) : [],
+        ),
+      ),
+    ),
+  );
+
+  /** One sheet is enough, however often it is asked for. */
+  readonly showQuotas$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.showQuotaSelection),
+      exhaustMap(({ eventId, performanceId, availableQuotas }) =>
+        this.quotaService$.pipe(
+          switchMap((quotaService) => quotaService.chooseQuota(eventId, performanceId, availableQuotas)),
+          filterNotNull(),
+          map((quotaId) =>
+            QuotaActions.checkEligibility({
+              eventId,
+              performanceId,
+              quotaId,
+              forceQuotaSelection: true,
+              fetchQuotas: false,
+            }),
+          ),
+          catchError(() => of(showToast('loading.failed'))),
+        ),
+      ),
+    ),
+  );
+
+  /** While the user is asked to sign in, further checks are ignored. After that the latest one counts. */
+  readonly checkEligibility$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.checkEligibility),
+      exhaustMap((check) => this.askForLogin$(check.quotaId).pipe(map((login) => ({ ...check, ...login })))),
+      switchMap((check) =>
+        this.quotasToJudge$(check).pipe(
+          switchMap((quotas) =>
+            this.quotaService$.pipe(
+              map((quotaService) => quotaService.judgeQuotaChoice({ ...check, quotas })),
+            ),
+          ),
+          catchError(() =>
+            of(
+              QuotaActions.checkEligibilityError({ performanceId: check.performanceId }),
+              showToast('loading.failed'),
+            ),
+          ),
+          tap(() => void this.loadingProvider.dismiss()),
+        ),
+      ),
+    ),
+  );
+
+  readonly checkEligibilitySuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.checkEligibilitySuccess),
+      map(({ eventId, performanceId, quotaId }) => QuotaActions.select({ eventId, performanceId, quotaId })),
+    ),
+  );
+
+  readonly checkEligibilityErrorNotLoggedIn$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(QuotaActions.checkEligibilityErrorNotLoggedIn),
+      map(({ eventId, performanceId, quotas }) =>
+        QuotaActions.showQuotaSelection({ eventId, performanceId, availableQuotas: quotas }),
+      ),
+    ),
+  );
+
+  readonly checkEligibilityErrorMissingSubscription$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(
+        QuotaActions.checkEligibilityErrorMissingRequiredSubscription,
+        QuotaActions.checkEligibilityErrorMissingSubscription,
+      ),
+      map(({ navigation: { commands, extras } }) => RouterActions.navigate(commands, extras)),
+    ),
+  );
+
+  /** The back end refuses seats of a quota that the user has lost. The regular ones are still theirs to book. */
+  readonly seatplanError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.handleError),
+      filter(
+        ({ error, selectedQuotaId }) =>
+          !!selectedQuotaId && apiErrorOf(error).errorStatusLabel === 'ACCESS_DENIED',
+      ),
+      map(({ performanceId }) => QuotaActions.resetSelectedQuota({ performanceId })),
+    ),
+  );
+
+  private load$(performanceId: PerformanceId): Observable<Quota[]> {
+    return this.quotaService$.pipe(switchMap((quotaService) => quotaService.fetchQuotas$(performanceId)));
+  }
+
+  /** Only the quota of a membership is worth a sign-in. */
+  private askForLogin$(quotaId: QuotaId = NO_QUOTA): Observable<LoginAnswer> {
+    const authenticated = !!this.authenticated();
+    if (authenticated || !this.quotas().get(quotaId)?.subscription) {
+      return of({ authenticated, hasJustSignedIn: false, hasDeclinedLogin: false });
+    }
+    // The please-wait overlay would lie on top of the login.
+    return from(this.loadingProvider.dismiss()).pipe(
+      switchMap(() => this.loginService.loginWithModal()),
+      map((hasSignedIn) => ({
+        authenticated: hasSignedIn,
+        hasJustSignedIn: hasSignedIn,
+        hasDeclinedLogin: !hasSignedIn,
+      })),
+    );
+  }
+
+  /** The known list may be old, and after a sign-in it still says what a visitor may book. */
+  private quotasToJudge$({
+    eventId,
+    performanceId,
+    quotas,
+    fetchQuotas,
+    hasJustSignedIn,
+  }: QuotaCheck & LoginAnswer): Observable<Quota[]> {
+    if (!fetchQuotas && !hasJustSignedIn) {
+      const known = this.store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
+      return of(quotas?.length ? quotas : known());
+    }
+    return this.load$(performanceId).pipe(
+      retry({ count: 2, delay: 1000 }),
+      tap((latest) =>
+        this.store.dispatch(QuotaActions.fetchSuccess({ eventId, performanceId, quotas: latest })),
+      ),
+      // Only the regular seats are left then.
+      catchError(() => of([])),
+    );
+  }
+}

@@ -1,0 +1,240 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { Map } from 'immutable';
+import { firstValueFrom, Subject } from 'rxjs';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { LoginService } from '@app/account/login.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { EventItem, Quota, SeatState } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitUntil } from '@testing/wait';
+import { QuotaEffects } from './quota.effects';
+
+const FAILED = { status: 500, statusText: 'failed' };
+
+const open = { id: 7, label: 'Open', eligible: true } as Quota;
+const forMembers = { id: 8, label: 'Members', eligible: false, subscription: { id: 3 } } as Quota;
+const forThisMember = { ...forMembers, eligible: true };
+
+const show = (id: string, nonQuotaSeatState: SeatState) => ({
+  id,
+  nonQuotaSeatState,
+  quotaSeatStates: [{ quotaId: 7, seatState: 'FULL' }],
+});
+const opera = { id: 1, relevantPerformances: [show('12', 'LOW'), show('13', 'FULL')] } as EventItem;
+
+describe('QuotaEffects', () => {
+  const loginWithModal = vi.fn<() => Promise<boolean>>();
+  const dismissLoading = vi.fn(() => Promise.resolve());
+  let store: Store;
+  let backend: HttpTestingController;
+  let actions: Action[];
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({
+          state: { eventItems: { ...initialEventItemsState, events: Map([[1, opera]]) } },
+          effects: [QuotaEffects],
+        }),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
+        { provide: LoginService, useValue: { loginWithModal } },
+        { provide: LoadingProvider, useValue: { dismiss: dismissLoading } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    actions = recordActions();
+  });
+
+  const ids = (performanceId = '12') => ({ eventId: 1, performanceId });
+  const signIn = () => store.dispatch(AuthActions.persistLogin({ user: { id: 5, authenticated: true } }));
+  const know = (quotas: Quota[], performanceId?: string) =>
+    store.dispatch(QuotaActions.fetchSuccess({ ...ids(performanceId), quotas }));
+  const check = (quotaId: number, options = {}) =>
+    store.dispatch(QuotaActions.checkEligibility({ ...ids(), quotaId, fetchQuotas: false, ...options }));
+  const nextCall = (performanceId = '12') =>
+    waitUntil(() => backend.match(({ url }) => url.endsWith(`/performances/${performanceId}/quotas`))[0]);
+  const selected = () => store.selectSignal(QuotaSelectors.selectSelectedQuotaId('12'))();
+  const known = (performanceId = '12') =>
+    store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId))();
+  const sheet = page.getByRole('dialog');
+
+  it('fetches the quotas of the latest performance, and says so when that fails', async () => {
+    store.dispatch(QuotaActions.fetch(ids('13')));
+    const outdated = await nextCall('13');
+    store.dispatch(QuotaActions.fetch(ids()));
+    (await nextCall()).flush({ items: [open] });
+    expect(outdated.cancelled).toBe(true);
+    expect(known()).toEqual([open]);
+    expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('13'))()).toBe(true);
+
+    store.dispatch(QuotaActions.fetch(ids()));
+    (await nextCall()).flush(null, FAILED);
+    expect(actions.at(-1)).toEqual(
+      AlertActions.create({
+        options: { header: 'quotas.error.header', message: 'quotas.error.message', buttons: ['OK'] },
+      }),
+    );
+    expect(known()).toEqual([open]);
+  });
+
+  it('asks again for all performances once another user has signed in', async () => {
+    know([forMembers], '12');
+    know([forMembers], '13');
+    store.dispatch(QuotaActions.resetSelectedQuota({ performanceId: '14' }));
+    store.dispatch(AuthActions.loginSuccess());
+    const [first, second] = [await nextCall('12'), await nextCall('13')];
+    second.flush({ items: [forThisMember] });
+    first.flush(null, FAILED);
+    expect(known('13')).toEqual([forThisMember]);
+    expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('12'))()).toBe(false);
+    backend.expectNone(() => true);
+  });
+
+  describe('before a quota is selected', () => {
+    it('asks a visitor to sign in, and looks up what they may book as a member', async () => {
+      const answer$ = new Subject<boolean>();
+      loginWithModal.mockReturnValue(firstValueFrom(answer$));
+      know([open, forMembers]);
+      check(8);
+      check(7);
+      await waitUntil(() => loginWithModal.mock.calls.length);
+      expect(dismissLoading).toHaveBeenCalled();
+
+      signIn();
+      answer$.next(true);
+      (await nextCall()).flush({ items: [forThisMember] });
+      await expect.poll(selected).toBe(8);
+      expect(known()).toEqual([forThisMember]);
+    });
+
+    it('selects nothing for who would rather not sign in, and offers the sheet again', async () => {
+      loginWithModal.mockResolvedValue(false);
+      know([forMembers]);
+      check(8);
+      await expect
+        .poll(() => actions.at(-1))
+        .toEqual(QuotaActions.checkEligibilityError({ performanceId: '12' }));
+
+      check(8, { forceQuotaSelection: true });
+      await page.getByRole('button', { name: 'Members: quotas.getaccess' }).click();
+      await page.getByRole('button', { name: 'button.close' }).click();
+      await expect.poll(selected).toBe(-1);
+    });
+
+    it('takes the list that came with the choice, and leads to the missing membership', async () => {
+      signIn();
+      check(8, { quotas: [forMembers] });
+      await expect
+        .poll(() => actions.at(-1))
+        .toMatchObject({ type: '[Router] Navigate', commands: ['subscription-sign-up', 3] });
+      expect(selected()).toBeUndefined();
+    });
+
+    it('tries three times to get the latest list, and then leaves the regular seats', async () => {
+      vi.useFakeTimers();
+      know([open]);
+      check(7, { fetchQuotas: true });
+      for (let attempt = 1; attempt <= 3; attempt++) {
+        (await nextCall()).flush(null, FAILED);
+        vi.advanceTimersByTime(1000);
+      }
+      await expect.poll(selected).toBe(-1);
+
+      check(7, { fetchQuotas: true });
+      (await nextCall()).flush(null, FAILED);
+      vi.advanceTimersByTime(1000);
+      (await nextCall()).flush({ items: [open] });
+      await expect.poll(selected).toBe(7);
+      expect(dismissLoading).toHaveBeenCalledTimes(2);
+    });
+  });
+
+  describe('the quota sheet', () => {
+    const openSheet = (performanceId: string) =>
+      store.dispatch(
+        QuotaActions.showQuotaSelection({ ...ids(performanceId), availableQuotas: [open, forThisMember] }),
+      );
+
+    /** Of all who want the hardware button, the one with the highest priority gets it. */
+    const pressBack = () => {
+      const wishes: { priority: number; handler: () => unknown }[] = [];
+      const register = (priority: number, handler: () => unknown) => wishes.push({ priority, handler });
+      document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+      wishes.sort((a, b) => b.priority - a.priority)[0].handler();
+      return Promise.resolve();
+    };
+
+    it('opens once, offers what is left, and passes the choice on', async () => {
+      signIn();
+      know([open, forThisMember]);
+      openSheet('12');
+      openSheet('12');
+      const soldOut = page.getByRole('button', { name: 'Open: performance.seat-states.FULL' });
+      await expect.element(soldOut).toBeDisabled();
+      await page.getByRole('button', { name: 'Members: quotas.getaccess' }).click();
+      await expect.poll(selected).toBe(8);
+      await expect.element(sheet).not.toBeInTheDocument();
+    });
+
+    it.each([
+      { performanceId: '12', chosen: [-1], why: 'regular seats are left' },
+      { performanceId: '13', chosen: [], why: 'nothing is left' },
+    ])('leads to $chosen when it is closed while $why', async ({ performanceId, chosen }) => {
+      const close = [
+        () => page.getByRole('button', { name: 'button.close' }).click(),
+        () => document.querySelector('ion-modal')!.dismiss(undefined, 'gesture'),
+        pressBack,
+      ];
+      for (const leave of close) {
+        openSheet(performanceId);
+        await expect.element(sheet).toBeVisible();
+        await leave();
+        await expect.element(sheet).not.toBeInTheDocument();
+      }
+      const checked = actions.filter(({ type }) => type === QuotaActions.checkEligibility.type);
+      expect(checked).toEqual(
+        close.flatMap(() =>
+          chosen.map((quotaId) =>
+            QuotaActions.checkEligibility({
+              ...ids(performanceId),
+              quotaId,
+              forceQuotaSelection: true,
+              fetchQuotas: false,
+            }),
+          ),
+        ),
+      );
+    });
+  });
+
+  it('goes back to regular seats when the back end refuses the chosen quota', () => {
+    const refuse = (errorStatusLabel: string, selectedQuotaId?: number) =>
+      store.dispatch(
+        SeatplanActions.handleError({
+          error: { error: { errorStatusLabel } },
+          performanceId: '12',
+          eventItem: opera,
+          selectedQuotaId,
+        }),
+      );
+    store.dispatch(QuotaActions.select({ ...ids(), quotaId: 7 }));
+    refuse('SEATPLANFULL', 7);
+    refuse('ACCESS_DENIED');
+    expect(selected()).toBe(7);
+    refuse('ACCESS_DENIED', 7);
+    expect(selected()).toBe(-1);
+  });
+});

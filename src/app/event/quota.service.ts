@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventId, PerformanceId, Quota, QuotaId } from '@app/core/records';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { getUpdatedSelectedQuota, judgeQuotaChoice, quotaWithoutChoice } from './quota-eligibility';
+import { QuotaSelectionComponent } from './quota-selection/quota-selection.component';
+
+/** Finds out from which contingent of a performance the user books. */
+@Injectable({ providedIn: 'root' })
+export class QuotaService {
+  private readonly store = inject(Store);
+  private readonly eventService = inject(EventService);
+  private readonly modalController = inject(ModalController);
+
+  readonly getUpdatedSelectedQuota = getUpdatedSelectedQuota;
+  readonly judgeQuotaChoice = judgeQuotaChoice;
+
+  /** An answer without a list says that the performance has no quotas. */
+  fetchQuotas$(performanceId: PerformanceId): Observable<Quota[]> {
+    return this.eventService
+      .fetchQuotas$(performanceId)
+      .pipe(map(({ items }: { items?: Quota[] }) => items ?? []));
+  }
+
+  /** Shows the quota sheet. Null says that there is nothing to book: no quota was chosen, and the regular seats are gone. */
+  async chooseQuota(
+    eventId: EventId,
+    performanceId: PerformanceId,
+    availableQuotas: Quota[],
+  ): Promise<QuotaId | null> {
+    const { nonQuotaSeatState, quotaSeatStates = [] } =
+      this.store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId))() ?? {};
+    const sheet = await this.modalController.create({
+      component: QuotaSelectionComponent,
+      componentProps: { nonQuotaSeatState, quotaSeatStates, availableQuotas },
+      breakpoints: [0, 0.8],
+      initialBreakpoint: 0.8,
+      // The sheet has a fixed height, so the list has to end above the lower edge of the screen.
+      expandToScroll: false,
+    });
+    const dismissal = sheet.onWillDismiss<{ quotaId: QuotaId | null }>();
+    await sheet.present();
+    const { data } = await dismissal;
+    return data ? data.quotaId : quotaWithoutChoice(nonQuotaSeatState);
+  }
+}
