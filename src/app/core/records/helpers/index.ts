@@ -6,6 +6,7 @@ export * from './subscription-view-model';
 export * from './reservations';
 export * from './credits';
 export * from './dates';
+export * from './fees';
 export * from './texts';
 export * from './lists';
 export * from './content-guards';
