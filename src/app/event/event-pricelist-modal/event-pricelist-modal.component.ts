@@ -1,10 +1,175 @@
-import { Component, input } from '@angular/core';
-import type { EventId, PerformanceId, PriceGroupId } from '@app/core/records';
+import { CurrencyPipe } from '@angular/common';
+import type { OnInit } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { isPerformanceBookable } from '@app/catalogue/bookability';
+import { isWholePath, resolveAppRoute } from '@app/content/app-route';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { EventId, PerformanceId, PriceGroupId, Promotion, PromotionLinkTarget } from '@app/core/records';
+import { displayDateInZone } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { PricesActions } from '@app/store/prices/prices.actions';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 
-/** Follows. */
-@Component({ selector: 'qz-event-pricelist-modal', template: '' })
-export class EventPricelistModalComponent {
+/** The date that the user chose for a promotion. Nothing when the modal was just closed. */
+export interface PricelistChoice {
+  eventId: EventId;
+  performanceId: PerformanceId;
+}
+
+/** What the seats of a performance cost, and the promotions of its event. */
+@Component({
+  selector: 'qz-event-pricelist-modal',
+  imports: [
+    ContentStateComponent,
+    CurrencyPipe,
+    DynamicHeaderDirective,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    SafeHtmlPipe,
+    TitleComponent,
+    ToolbarComponent,
+    TranslatePipe,
+    WithFeePipe,
+  ],
+  templateUrl: './event-pricelist-modal.component.html',
+  styleUrl: './event-pricelist-modal.component.css',
+})
+export class EventPricelistModalComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly alerts = inject(AlertService);
+  private readonly modalController = inject(ModalController);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG)();
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
   readonly eventId = input.required<EventId>();
   readonly performanceId = input.required<PerformanceId>();
+  /** Leaves out everything else, promotions as well. */
   readonly onlyShowSinglePriceGroupId = input<PriceGroupId>();
+
+  private readonly isLoaded = computed(() =>
+    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId()))(),
+  );
+  private readonly isFetching = computed(() =>
+    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
+  );
+  protected readonly seatplanConfig = this.saleschannelConfig.APP_CONFIG.pages.seatplan;
+  protected readonly prices = computed(() =>
+    this.store.selectSignal(
+      PricesSelectors.selectListPriceGroupsForPerformance(
+        this.performanceId(),
+        this.onlyShowSinglePriceGroupId(),
+      ),
+    )(),
+  );
+  /** Why there are no prices. */
+  protected readonly state = computed((): ContentState => {
+    if (this.isFetching()) return 'loading';
+    return this.isLoaded() ? 'empty' : 'failed';
+  });
+  protected readonly promotions = computed(() =>
+    this.onlyShowSinglePriceGroupId()
+      ? []
+      : this.store
+          .selectSignal(PromotionSelectors.selectPromotionsForEvent(this.eventId()))()
+          .map((promotion) => ({
+            ...promotion,
+            link: promotion.allQueryItemLinks?.[this.saleschannelConfig.SALESCHANNEL],
+          })),
+  );
+
+  /** A second tap must not open a second alert over the first. */
+  private isChoosingDate = false;
+
+  ngOnInit(): void {
+    if (!this.isLoaded()) this.fetchPrices();
+  }
+
+  protected fetchPrices(): void {
+    this.store.dispatch(PricesActions.fetch({ performanceId: this.performanceId() }));
+  }
+
+  protected dismiss(choice?: PricelistChoice): Promise<boolean> {
+    return this.modalController.dismiss(choice);
+  }
+
+  protected async openDateSelection(promotion: Promotion): Promise<void> {
+    if (this.isChoosingDate) return;
+    this.isChoosingDate = true;
+    try {
+      const performanceId = await this.chooseDate(promotion);
+      if (performanceId) await this.dismiss({ eventId: this.eventId(), performanceId });
+    } finally {
+      this.isChoosingDate = false;
+    }
+  }
+
+  protected async openQueryItemPage(queryItem: PromotionLinkTarget): Promise<void> {
+    const { appRoute, id } = queryItem;
+    // A second tap finds the modal closing already.
+    if (!(await this.dismiss()) || !appRoute) return;
+    // A modal has no route of its own that the page could be relative to.
+    const path = resolveAppRoute(appRoute, `/app/${this.routerService.currentTab}/`);
+    void this.navController.navigateForward(isWholePath(appRoute) ? [path] : [path, id], {
+      state: { queryItem, item: queryItem },
+    });
+  }
+
+  private async chooseDate({ id }: Promotion): Promise<PerformanceId | undefined> {
+    const eventId = this.eventId();
+    const event = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
+    const ids = this.store.selectSignal(PromotionSelectors.selectPerformanceIds(id, eventId))();
+    if (!event) return undefined;
+
+    const { timeZoneId } = event.basicEventInfo;
+    const alert = await this.alerts.show({
+      cssClass: 'scroll-shadow',
+      header: 'performance.pricelist.promotions.toast.title',
+      inputs: (event.relevantPerformances ?? [])
+        .filter((performance) => ids.includes(performance.id))
+        .map((performance) => ({
+          type: 'radio',
+          label: displayDateInZone({ date: performance.date, timeZoneId, format: 'EEE, ff' }),
+          value: performance.id,
+          checked: performance.id === this.performanceId(),
+          disabled: !isPerformanceBookable(performance),
+        })),
+      buttons: [
+        { text: this.text('button.close'), role: 'cancel' },
+        { text: this.text('performance.pricelist.promotions.toast.choosedate'), role: 'confirm' },
+      ],
+    });
+    const { role, data } = await alert.onDidDismiss<{ values?: PerformanceId }>();
+    return role === 'confirm' ? data?.values : undefined;
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key) as string;
+  }
 }
