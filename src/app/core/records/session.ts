@@ -116,6 +116,14 @@ export interface DeepLinkClick {
   linkId?: string;
 }
 
+/** A short link into the app. */
+export interface DeepLink {
+  url: string;
+  currentSalesChannelKey?: string;
+  /** The name of the customer who made it. */
+  createdBy?: string;
+}
+
 /** As the native shell reports it when the app goes to the background or comes back. */
 export interface AppState {
   isActive: boolean;
