@@ -1,16 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { createSelector, Store } from '@ngrx/store';
-import { filter, mergeMap, Subject, switchMap, take, tap } from 'rxjs';
+import { filter, firstValueFrom, mergeMap, Subject, switchMap, take, tap } from 'rxjs';
+import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { DeepLinkData } from '@app/core/records';
+import type { DeepLink, DeepLinkData, EventItem } from '@app/core/records';
 import { filterNotNull, selectSnapshot } from '@app/core/streams';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { BranchActions } from '@app/store/deep-link/branch.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { injectOnDemand } from '@app/store/inject-on-demand';
+import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
@@ -21,7 +24,10 @@ const selectReadyForLinks = createSelector(
   (userInitialized, introFinished) => userInitialized && introFinished,
 );
 
-/** Receives the links that open the app, and holds them back until there is a session and the intro is over. */
+/**
+ * Receives the links that open the app, and holds them back until there is a session and the intro is over. What makes
+ * new links loads with the first of them.
+ */
 @Injectable({ providedIn: 'root' })
 export class BranchProvider {
   private readonly store = inject(Store);
@@ -29,6 +35,9 @@ export class BranchProvider {
   private readonly attributionLinks = inject(AttributionLinksPort);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly starts$ = new Subject<void>();
+  private readonly branchLinks$ = injectOnDemand(
+    async () => (await import('./branch-links.service')).BranchLinksService,
+  );
 
   constructor() {
     this.starts$
@@ -55,6 +64,46 @@ export class BranchProvider {
     await this.attributionLinks.logout().catch(() => undefined);
   }
 
+  setIdentity$(userId: string): Promise<unknown> {
+    return this.attributionLinks.setIdentity(userId);
+  }
+
+  setTrackingDisabled(disabled: boolean): void {
+    this.attributionLinks.disableTracking(disabled).catch(() => undefined);
+  }
+
+  sendBranchEvent(name: string, parameters?: Record<string, unknown>): void {
+    this.attributionLinks.sendBranchEvent(name, parameters).catch(() => undefined);
+  }
+
+  /** Waits for a user, and answers nothing when Branch fails. */
+  async createBranchUniversalObjectFromEvent(
+    eventItem: EventItem,
+  ): Promise<BranchUniversalObject | undefined> {
+    return (await this.loadLinks()).createBranchUniversalObjectFromEvent(eventItem);
+  }
+
+  /** Answers nothing when Branch fails. */
+  async createBranchUniversalObject(
+    content: LinkedContent,
+    skipRegister?: boolean,
+  ): Promise<BranchUniversalObject | undefined> {
+    return (await this.loadLinks()).createBranchUniversalObject(content, skipRegister);
+  }
+
+  /** Where a link to an event leads on a desktop computer. */
+  async createDesktopUrl(eventItem: EventItem, channel: string): Promise<string> {
+    return (await this.loadLinks()).createDesktopUrl(eventItem, channel);
+  }
+
+  async generateShortUrl(
+    object: BranchUniversalObject | undefined,
+    feature: string,
+    desktopUrl: string,
+  ): Promise<DeepLink> {
+    return (await this.loadLinks()).generateShortUrl(object, feature, desktopUrl);
+  }
+
   parseDeepLinkData(link: LinkFields): DeepLinkData {
     const nonBranchLink = readText(link, '+non_branch_link');
     const { path, queryParams } = this.deepLinkProvider.parseDeepLink(nonBranchLink);
@@ -79,6 +128,10 @@ export class BranchProvider {
       timestamp: new Date().toISOString(),
       ...readParameters(queryParams),
     };
+  }
+
+  private loadLinks(): Promise<BranchLinksService> {
+    return firstValueFrom(this.branchLinks$);
   }
 
   private save(link: LinkFields): void {

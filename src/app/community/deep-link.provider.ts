@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
-import type { DeepLinkClick, DeepLinkData, User } from '@app/core/records';
+import type { DeepLink, DeepLinkClick, DeepLinkData, ReferralCampaign, User } from '@app/core/records';
 
 export interface ParsedLink {
   scheme?: string;
@@ -33,6 +33,21 @@ export class DeepLinkProvider {
   /** Answers with the click and its id. */
   registerLinkClick$(click: DeepLinkClick): Observable<DeepLinkClick> {
     return this.api.post<DeepLinkClick>('/deeplinking/click', click, { type: 'deeplink-click' });
+  }
+
+  /** Lets the back end know a link that was made in the app. The link is marked as this edition's. */
+  addLinkInApp$(link: DeepLink): Observable<unknown> {
+    link.currentSalesChannelKey = this.api.channel;
+    return this.api.post('/deeplinking/link/add', link, { type: 'deeplink' });
+  }
+
+  /** The link that was followed with this click. */
+  getLinkByLinkClickId$(clickId: number): Observable<DeepLink> {
+    return this.api.get<DeepLink>(`/deeplinking/link/get/byclickid/${clickId}`);
+  }
+
+  getDefaultCampaignInformation$(): Observable<ReferralCampaign> {
+    return this.api.get<ReferralCampaign>(`/deeplinking/app/campaign/info/${this.api.channel}`);
   }
 
   /** Takes a link apart: "app://performances/1/2?region=3". A second "?" leaves it without parameters. */
