@@ -9,6 +9,6 @@ export class FriendService {
   private readonly api = inject(Api);
 
   fetch$(status: FriendRelation): Observable<Friend[]> {
-    return this.api.get<Friend[]>('/friends', { params: { status } });
+    return this.api.get<Friend[]>('/friends', { params: { status }, withChannel: true });
   }
 }
