@@ -1,0 +1,237 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, from, of, switchMap, throwError, timeout } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
+import { FilesystemPort } from '@app/core/platform/filesystem.port';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { SharingApp } from '@app/core/platform/social-sharing.port';
+import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
+import { StorySharingPort } from '@app/core/platform/story-sharing.port';
+import type { DeepLink, EventItem, Friend } from '@app/core/records';
+import { selectSnapshot } from '@app/core/streams';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
+import { BranchProvider } from './branch.provider';
+import type { ShareTarget } from './share-target';
+import { chooseShareWay } from './share-target';
+import type { ShareTemplateType } from './share-template-type';
+import type { Shareable, ShareableRequest } from './shareable';
+import { sharedPicture, toPlainText } from './shared-event';
+
+interface ShareRequest {
+  eventItem?: EventItem;
+  target?: ShareTarget;
+  templateType?: ShareTemplateType;
+  /** The event as Branch knows it. Without it there is no link to share. */
+  branchUniversalObject?: BranchUniversalObject;
+}
+
+/** Nobody waits longer below an overlay that can't be closed. */
+const PATIENCE_MS = 15_000;
+
+/** A call that doesn't answer in time has failed. */
+const inTime = <T>(call: Promise<T>) => firstValueFrom(from(call).pipe(timeout(PATIENCE_MS)));
+
+/** Another app may keep its user for long, or never say that they are back. That is no failure. */
+const untilBack = (visit: Promise<void>) =>
+  firstValueFrom(from(visit).pipe(timeout({ each: PATIENCE_MS, with: () => of(undefined) })));
+
+/** Shares events: by a link in another app, in the share sheet or in an e-mail, or as a story with drawn pictures. */
+@Injectable({ providedIn: 'root' })
+export class SocialSharingService {
+  private readonly http = inject(HttpClient);
+  private readonly store = inject(Store);
+  private readonly runtime = inject(RUNTIME);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly branchProvider = inject(BranchProvider);
+  private readonly socialSharing = inject(SocialSharingPort);
+  private readonly storySharing = inject(StorySharingPort);
+  private readonly filesystem = inject(FilesystemPort);
+
+  private isSharing = false;
+  private readonly shareableCache = new Map<string, Promise<Shareable | undefined>>();
+
+  async share({ eventItem, target, templateType, branchUniversalObject }: ShareRequest): Promise<void> {
+    if (!eventItem) return;
+    const way = chooseShareWay(target, this.saleschannelConfig().META);
+    await this.showLoadingWhile(async () => {
+      if (way === 'facebook-stories' || way === 'instagram-stories') {
+        const story = this.createShareAsset(eventItem, templateType);
+        await this.shareWithMetaStories(way, story).finally(() => this.track(eventItem, target, true));
+        return;
+      }
+      const message = await this.createMessage(eventItem, branchUniversalObject);
+      if (way === 'share-sheet') await untilBack(this.shareWithOptions(message));
+      else await this.shareWithApp(way, message, sharedPicture(eventItem));
+      this.track(eventItem, target, false);
+    });
+  }
+
+  async shareWithFriend(friend: Friend, eventItem: EventItem, object?: BranchUniversalObject): Promise<void> {
+    await this.showLoadingWhile(async () => {
+      const message = await this.createMessage(eventItem, object);
+      const hasEmail = await inTime(this.socialSharing.isEmailAvailable()).catch(() => false);
+      await untilBack(hasEmail ? this.writeEmail(friend.email, message) : this.shareWithOptions(message));
+    });
+  }
+
+  /** Opens the share sheet. */
+  async shareWithOptions(message: string): Promise<void> {
+    try {
+      await this.socialSharing.openShareSheet(this.appName, message);
+    } catch {
+      this.presentShareErrorAlert();
+    }
+  }
+
+  presentShareErrorAlert(): void {
+    const options = { header: 'share.error.title', subHeader: 'share.error.subTitle', buttons: ['OK'] };
+    this.store.dispatch(AlertActions.create({ options }));
+  }
+
+  /** A story's pictures, saved on the device. They are drawn once, however often the event is shared. */
+  getShareable$(request: ShareableRequest): Observable<Shareable | undefined> {
+    const key = this.getCacheKey(request);
+    const cached = this.shareableCache.get(key);
+    if (cached) return from(cached);
+
+    const shareable = firstValueFrom(this.fetchShareable$(request).pipe(timeout(PATIENCE_MS))).catch(() => {
+      this.shareableCache.delete(key);
+      return undefined;
+    });
+    this.shareableCache.set(key, shareable);
+    return from(shareable);
+  }
+
+  private get channel(): string {
+    return this.saleschannelConfig().SALESCHANNEL;
+  }
+
+  private get appName(): string {
+    return this.saleschannelConfig().AppName ?? '';
+  }
+
+  /** One tap shares once, and whatever fails ends with the same alert. */
+  private async showLoadingWhile(work: () => Promise<void>): Promise<void> {
+    if (this.isSharing) return;
+    this.isSharing = true;
+    void this.loadingProvider.present();
+    const hasFailed = await work().then(
+      () => false,
+      () => true,
+    );
+    await this.loadingProvider.dismiss();
+    this.isSharing = false;
+    if (hasFailed) this.presentShareErrorAlert();
+  }
+
+  private async createMessage(eventItem: EventItem, object?: BranchUniversalObject): Promise<string> {
+    const { url } = await inTime(this.createLink(eventItem, object));
+    return this.translate.instant('share.performance.message', {
+      appName: this.appName,
+      hostName: eventItem.basicEventInfo.hostName,
+      eventName: toPlainText(eventItem.basicEventInfo.name),
+      link: url,
+    }) as string;
+  }
+
+  private async createLink(eventItem: EventItem, object?: BranchUniversalObject): Promise<DeepLink> {
+    const desktopUrl = await this.branchProvider.createDesktopUrl(eventItem, this.channel);
+    return this.branchProvider.generateShortUrl(object, 'share-performance', desktopUrl);
+  }
+
+  /** Without the app the share sheet opens. Nobody waits for the user to come back. */
+  private async shareWithApp(app: SharingApp, message: string, picture?: string): Promise<void> {
+    const post = { message, image: app === 'instagram' ? picture : undefined };
+    const isAvailable = await inTime(this.socialSharing.isAppAvailable(app, post)).catch(() => false);
+    if (!isAvailable) {
+      void this.shareWithOptions(message);
+      return;
+    }
+    this.socialSharing.openApp(app, post).catch((reason: unknown) => {
+      if (!isCancelled(reason)) this.presentShareErrorAlert();
+    });
+  }
+
+  private async writeEmail(recipient: string, body: string): Promise<void> {
+    try {
+      await this.socialSharing.composeEmail({ recipients: [recipient], subject: this.appName, body });
+    } catch (reason) {
+      if (!isCancelled(reason)) throw reason;
+    }
+  }
+
+  private createShareAsset(eventItem: EventItem, templateType?: ShareTemplateType): ShareableRequest {
+    const { name, subtitle } = eventItem.basicEventInfo;
+    return {
+      eventId: eventItem.id,
+      saleschannel: this.channel,
+      templateType,
+      templateData: {
+        externalId: eventItem.externalId,
+        eventTitle: name,
+        eventSubtitle: subtitle,
+        image: sharedPicture(eventItem),
+      },
+    };
+  }
+
+  private async shareWithMetaStories(target: string, request: ShareableRequest): Promise<void> {
+    const shareable = await firstValueFrom(this.getShareable$(request));
+    if (!shareable) throw new Error('No pictures for the story');
+    const { facebookAppId = '' } = this.saleschannelConfig().META ?? {};
+    await untilBack(this.storySharing.share({ target, facebookAppId, ...shareable }));
+  }
+
+  /** The asset server is no part of the back end, so the session's headers are set here. */
+  private fetchShareable$(request: ShareableRequest): Observable<Shareable> {
+    const { lambdaEndpoint = '' } = this.saleschannelConfig().META ?? {};
+    if (!lambdaEndpoint.startsWith('https://')) {
+      return throwError(() => new Error('The asset server needs an https address'));
+    }
+    const headers = selectSnapshot(this.store.select(CookiesSelectors.selectAuthenticationHeaders));
+    return this.http
+      .post<unknown>(lambdaEndpoint, { body: request }, { headers })
+      .pipe(switchMap((answer) => this.saveShareablesToDisk(answer, this.getCacheKey(request))));
+  }
+
+  /** The other app reads the pictures from files. */
+  private async saveShareablesToDisk(answer: unknown, key: string): Promise<Shareable> {
+    if (typeof answer !== 'object' || !answer) throw new Error('No shareable in response');
+    const shareable: Shareable = { ...answer };
+    for (const [field, file] of [
+      ['stickerAsset', 'sticker-asset'],
+      ['backgroundAsset', 'share-image'],
+    ]) {
+      const picture = shareable[field];
+      if (picture === undefined) continue;
+      if (typeof picture !== 'string') throw new TypeError(`No picture in ${field}`);
+      const address = await this.filesystem.writeCacheFile(`${file}-${key}.jpg`, picture);
+      shareable[field] = this.transformUri(address);
+    }
+    return shareable;
+  }
+
+  private getCacheKey({ eventId, templateType }: ShareableRequest): string {
+    return `${eventId}_${templateType}`;
+  }
+
+  /** Android wants a plain path. */
+  private transformUri(uri: string): string {
+    return this.runtime.platform === 'ios' ? uri : uri.replace('file:///', '');
+  }
+
+  private track(eventItem: EventItem, target: ShareTarget | undefined, advancedSocialSharing: boolean): void {
+    this.store.dispatch(
+      EventTrackingActions.eventSocialSharing({ target, eventItem, advancedSocialSharing }),
+    );
+  }
+}
