@@ -46,6 +46,7 @@ const ticket = (ticketPriceId: number, fee?: number, feeInclusive?: boolean) => 
 const groups = [
   { id: 10, groupName: 'Reduced', ticketPrices: [ticket(1, 2, false), ticket(2, 2, true), ticket(3, 0)] },
   { id: 11, groupName: 'Regular', ticketPrices: [ticket(4)] },
+  { id: 12, groupName: 'Companions', type: 'PROMOTION', ticketPrices: [ticket(5)] },
 ] as PriceGroup[];
 
 describe('the price list', () => {
@@ -101,14 +102,17 @@ describe('the price list', () => {
     expect(actions).toEqual([]);
   });
 
-  it('shows a single price group without the promotions, in the colour of the edition', async () => {
+  it.each([
+    { id: 11, row: 'Category 4 €25.00' },
+    { id: 12, row: 'Category 5 €25.00' },
+  ])('shows price group $id alone, in the colour of the edition', async ({ id, row }) => {
     const overrideSeatColor = 'rgb(9, 9, 9)';
     const { modal } = await open({
-      onlyShowSinglePriceGroupId: 11,
+      onlyShowSinglePriceGroupId: id,
       pages: { seatplan: { overrideSeatColor } },
     });
-    expect(rows(modal)).toEqual(['Category 4 €25.00']);
-    expect(modal.textContent).not.toContain('Companions');
+    expect(rows(modal)).toEqual([row]);
+    expect(modal.textContent).not.toContain('More for two');
     expect(getComputedStyle(modal.querySelector('li')!, '::before').backgroundColor).toBe(overrideSeatColor);
   });
 

@@ -15,7 +15,14 @@ import { isWholePath, resolveAppRoute } from '@app/content/app-route';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { EventId, PerformanceId, PriceGroupId, Promotion, PromotionLinkTarget } from '@app/core/records';
+import type {
+  EventId,
+  PerformanceId,
+  PriceGroup,
+  PriceGroupId,
+  Promotion,
+  PromotionLinkTarget,
+} from '@app/core/records';
 import { displayDateInZone } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
@@ -80,14 +87,15 @@ export class EventPricelistModalComponent implements OnInit {
     this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
   );
   protected readonly seatplanConfig = this.saleschannelConfig.APP_CONFIG.pages.seatplan;
-  protected readonly prices = computed(() =>
-    this.store.selectSignal(
-      PricesSelectors.selectListPriceGroupsForPerformance(
-        this.performanceId(),
-        this.onlyShowSinglePriceGroupId(),
-      ),
-    )(),
-  );
+  protected readonly prices = computed((): PriceGroup[] => {
+    const [performanceId, groupId] = [this.performanceId(), this.onlyShowSinglePriceGroupId()];
+    if (!groupId) {
+      return this.store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId))();
+    }
+    // The one that was tapped may as well belong to a promotion.
+    const group = this.store.selectSignal(PricesSelectors.selectPriceGroupById(performanceId, groupId))();
+    return group ? [group] : [];
+  });
   /** Why there are no prices. */
   protected readonly state = computed((): ContentState => {
     if (this.isFetching()) return 'loading';
