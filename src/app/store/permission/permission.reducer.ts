@@ -14,9 +14,9 @@ export const initialPermissionState: PermissionState = { fetching: false, permis
 export const permissionReducer = createReducer(
   initialPermissionState,
   on(PermissionsActions.fetch, (state) => ({ ...state, fetching: true })),
-  on(PermissionsActions.fetchSuccess, (_, { permissions = [] }) => ({
+  on(PermissionsActions.fetchSuccess, (_, { permissions }) => ({
     fetching: false,
-    permissions: Map(permissions.map((permission) => [permission.id, permission])),
+    permissions: Map((permissions ?? []).map((permission) => [permission.id, permission])),
   })),
   on(PermissionsActions.fetchError, (state) => ({ ...state, fetching: false })),
   on(PermissionsActions.fetchSingleSuccess, (state, { permission }) => ({
