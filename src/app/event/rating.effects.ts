@@ -1,5 +1,99 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Observable } from 'rxjs';
+import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectOnDemand } from '@app/store/inject-on-demand';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { RatingActions } from '@app/store/ratings/rating.actions';
+import type { RatingProvider } from './rating.provider';
 
-/** Follows. */
+/** Ratings of events. One change of a kind goes out at a time, however often its button is tapped. */
 @Injectable()
-export class RatingEffects {}
+export class RatingEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly ratingProvider$ = injectOnDemand(() =>
+    import('./rating.provider').then(({ RatingProvider }) => RatingProvider),
+  );
+
+  readonly fetch$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.fetch),
+      mergeMap(({ eventId }) =>
+        this.ratingProvider$.pipe(
+          switchMap((provider) => provider.fetchRatings$(eventId)),
+          map((ratingResponse) => RatingActions.fetchSuccess({ ratingResponse, eventId })),
+          catchError(() => of(RatingActions.fetchError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly addRating$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.addRating),
+      exhaustMap(({ rating, eventId }) =>
+        this.change$((provider) => provider.addRating$(rating)).pipe(
+          map((stored) => RatingActions.addRatingSuccess({ rating: stored, eventId })),
+          catchError(() => of(RatingActions.addRatingError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly editRating$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.editRating),
+      exhaustMap(({ rating }) =>
+        this.change$((provider) => provider.editRating$(rating)).pipe(
+          map((stored) => RatingActions.editRatingSuccess({ rating: stored })),
+          catchError(() => of(RatingActions.editRatingError())),
+        ),
+      ),
+    ),
+  );
+
+  readonly removeRating$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.removeRating),
+      exhaustMap(({ ratingId, eventId }) =>
+        this.change$((provider) => provider.removeRating$(ratingId)).pipe(
+          map(() => RatingActions.removeRatingSuccess({ ratingId, eventId })),
+          catchError(() => of(RatingActions.removeRatingError())),
+        ),
+      ),
+    ),
+  );
+
+  /** Without the removed one, the user may rate the event again. */
+  readonly removeRatingSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.removeRatingSuccess),
+      mergeMap(({ eventId }) => [
+        showToast('performance.rating.toast.removed', { duration: 2000 }),
+        RatingActions.fetch({ eventId }),
+      ]),
+    ),
+  );
+
+  readonly removeRatingError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(RatingActions.removeRatingError),
+      map(() => showToast('performance.rating.toast.error', { duration: 2000 })),
+    ),
+  );
+
+  /**
+   * The user waits for a change behind the loading overlay. The answer comes once that has gone: were it to close together
+   * with a modal, Ionic would keep the page below hidden from screen readers.
+   */
+  private change$<Answer>(call: (provider: RatingProvider) => Observable<Answer>): Observable<Answer> {
+    void this.loadingProvider.present();
+    return this.ratingProvider$.pipe(
+      switchMap(call),
+      tap({ error: () => void this.loadingProvider.dismiss() }),
+      delayWhen(() => this.loadingProvider.dismiss()),
+    );
+  }
+}

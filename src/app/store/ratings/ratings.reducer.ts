@@ -36,7 +36,8 @@ export const ratingsReducer = createReducer(
   on(RatingActions.fetchError, (state) => ({ ...state, fetching: false })),
   on(RatingActions.addRatingSuccess, (state, { rating, eventId }) => ({
     ...state,
-    ratings: newestFirst([...state.ratings, rating]),
+    // A list that was fetched meanwhile may hold it already.
+    ratings: newestFirst(uniqueBy([rating, ...state.ratings], 'id')),
     ratingPerEvent: state.ratingPerEvent.update(eventId, [], (ids) => [...ids, rating.id]),
   })),
   on(RatingActions.editRatingSuccess, (state, { rating }) => ({

@@ -14,6 +14,10 @@ export const RatingsSelectors = {
       (ratings, ids) => ratings.filter(({ id }) => ids?.includes(id)),
     ),
   ),
+  /** Otherwise an empty list doesn't mean that nobody has rated the event. */
+  hasFetched: memoizeByArgs((eventId: EventId) =>
+    createSelector(selectRatingsState, ({ addingAllowed }) => addingAllowed.has(eventId)),
+  ),
   isFetching: createSelector(selectRatingsState, ({ fetching }) => fetching),
   selectAddingAllowed: memoizeByArgs((eventId: EventId) =>
     createSelector(selectRatingsState, ({ addingAllowed }) => addingAllowed.get(eventId) ?? false),

@@ -1,0 +1,92 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { Rating } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { RatingActions } from '@app/store/ratings/rating.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitUntil } from '@testing/wait';
+import { RatingEffects } from './rating.effects';
+
+const { addRating, editRating, fetch, removeRating } = RatingActions;
+const values = { eventId: 5, rating: 4, comment: 'Bravo' };
+const stored: Rating = { ...values, id: 7, userId: 1 };
+
+describe('RatingEffects', () => {
+  let store: Store;
+  let backend: HttpTestingController;
+  let actions: Action[];
+  let overlays: number;
+
+  beforeEach(() => {
+    overlays = 0;
+    const loadingProvider = {
+      present: () => (overlays = 1),
+      dismiss: () => Promise.resolve((overlays = 0)),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({ effects: [RatingEffects] }),
+        { provide: LoadingProvider, useValue: loadingProvider },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    actions = recordActions();
+  });
+
+  const toast = (text: string) => showToast(`performance.rating.toast.${text}`, { duration: 2000 });
+
+  it.each([
+    {
+      change: addRating({ rating: values, eventId: 5 }),
+      sent: ['POST', '/rating', { ...values, salesChannelKey: 'lk' }],
+      answer: stored,
+      success: [RatingActions.addRatingSuccess({ rating: stored, eventId: 5 })],
+      failure: [RatingActions.addRatingError()],
+    },
+    {
+      change: editRating({ rating: { ...values, id: 7 } }),
+      sent: ['PUT', '/rating/7', { ...values, id: 7, salesChannelKey: 'lk' }],
+      answer: stored,
+      success: [RatingActions.editRatingSuccess({ rating: stored })],
+      failure: [RatingActions.editRatingError()],
+    },
+    {
+      change: removeRating({ ratingId: 7, eventId: 5 }),
+      sent: ['DELETE', '/rating/block/7?salesChannelKey=lk', null],
+      answer: 'Not a record',
+      success: [
+        RatingActions.removeRatingSuccess({ ratingId: 7, eventId: 5 }),
+        toast('removed'),
+        fetch({ eventId: 5 }),
+      ],
+      failure: [RatingActions.removeRatingError(), toast('error')],
+    },
+  ])('sends "$change.type" once behind the overlay, and again only after a failure', async (row) => {
+    const { change, sent, answer, success, failure } = row;
+    const send = async () => {
+      store.dispatch(change);
+      const call = await waitUntil(() => backend.match(() => true)[0]);
+      store.dispatch(change);
+      expect(backend.match(() => true)).toEqual([]);
+      expect(overlays).toBe(1);
+      actions.length = 0;
+      return call;
+    };
+
+    (await send()).flush(null, { status: 500, statusText: 'failed' });
+    expect(actions).toEqual(failure);
+    expect(overlays).toBe(0);
+
+    const call = await send();
+    const { request } = call;
+    expect([request.method, request.urlWithParams.split('/rest')[1], request.body]).toEqual(sent);
+    call.flush(answer);
+    await expect.poll(() => actions).toEqual(success);
+    expect(overlays).toBe(0);
+  });
+});
