@@ -1,9 +1,146 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import type { OnInit } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { take } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type { EventId, Rating } from '@app/core/records';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { RatingActions } from '@app/store/ratings/rating.actions';
+import { RatingComponent } from '../rating-stars/rating.component';
 
+/** Above the app's own handler, which would go back to whatever page was there before. */
+const BACK_BUTTON_PRIORITY = 3;
+
+/** Writes a rating or changes one, as a page or as a modal. The modal closes with `{ addedRating }`. */
 @Component({
   selector: 'qz-page-rating-form',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.rating-form" />`,
+  imports: [
+    DynamicHeaderDirective,
+    FormInputComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    RatingComponent,
+    ReactiveFormsModule,
+    SubmitAtTouchDirective,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './rating-form.page.html',
+  styles: `
+    p {
+      margin: 0 0 24px;
+      color: var(--ion-color-medium);
+      font-size: 0.875rem;
+    }
+  `,
 })
-export class RatingFormPage {}
+export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly platform = inject(Platform);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly eventId = input<EventId>(Number(inject(ActivatedRoute).snapshot.paramMap.get('eventId')));
+  readonly isModal = input(false);
+  /** The rating to change. */
+  readonly rating = input<Rating>();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({ comment: '', rating: 0 });
+  private isBusy = false;
+  private backButton?: Subscription;
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
+  }
+
+  ngOnInit(): void {
+    const held = this.rating();
+    this.form.setValue({ comment: held?.comment ?? '', rating: held?.rating ?? 0 });
+  }
+
+  ionViewWillEnter(): void {
+    if (this.isModal()) return;
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => {
+      // The button works behind the loading overlay too, but what was written must outlast a save that fails.
+      if (!this.isBusy) this.goToEvent();
+    });
+  }
+
+  ionViewDidLeave(): void {
+    this.backButton?.unsubscribe();
+  }
+
+  protected saveRating(): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    if (this.form.getRawValue().rating) {
+      this.awaitAnswer();
+      this.send();
+    } else {
+      void this.alerts
+        .ask({ message: 'performance.rating.alert.norating', buttons: ['OK'] })
+        .finally(() => (this.isBusy = false));
+    }
+  }
+
+  protected closeModal(addedRating: boolean): void {
+    // This very modal: the phone's back button may have closed it already, and another one lies below.
+    void this.element.nativeElement.closest('ion-modal')?.dismiss({ addedRating });
+  }
+
+  private send(): void {
+    const eventId = this.eventId();
+    const locale = this.translate.getCurrentLang() ?? undefined;
+    const rating = { ...this.form.getRawValue(), eventId, locale };
+    const id = this.rating()?.id;
+    this.store.dispatch(
+      id === undefined
+        ? RatingActions.addRating({ rating, eventId })
+        : RatingActions.editRating({ rating: { ...rating, id } }),
+    );
+  }
+
+  /** Tells the user the outcome, even if they have left the form meanwhile. */
+  private awaitAnswer(): void {
+    const { addRatingSuccess, addRatingError, editRatingSuccess, editRatingError } = RatingActions;
+    this.actions$
+      .pipe(ofType(addRatingSuccess, editRatingSuccess, addRatingError, editRatingError), take(1))
+      .subscribe(({ type }) => {
+        const isSaved = type === addRatingSuccess.type || type === editRatingSuccess.type;
+        // After a success it stays busy: a tap while the form goes away must not send the rating again.
+        if (isSaved) this.leave();
+        else this.isBusy = false;
+        const text = `performance.rating.toast.${isSaved ? 'success' : 'error'}`;
+        this.store.dispatch(showToast(text, { duration: 2000 }));
+      });
+  }
+
+  private leave(): void {
+    if (this.isModal()) this.closeModal(true);
+    else if (!this.destroyRef.destroyed) this.goToEvent();
+  }
+
+  private goToEvent(): void {
+    void this.navController.navigateBack(['/app/home/performances', this.eventId()]);
+  }
+}
