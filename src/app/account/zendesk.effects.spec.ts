@@ -32,7 +32,7 @@ const goneFile = (name: string) =>
   Object.assign(file(name), { arrayBuffer: () => Promise.reject(new Error('NotReadableError')) });
 
 describe('requests to the support desk', () => {
-  const loading = { present: vi.fn(), dismiss: vi.fn() };
+  const loading = { present: vi.fn(), dismiss: vi.fn(() => Promise.resolve()) };
   let store: Store;
   let desk: HttpTestingController;
   let actions: Action[];
@@ -67,7 +67,7 @@ describe('requests to the support desk', () => {
       typeof AlertActions.create
     >[];
 
-  it('closes the form once a request is out, and sends it once', () => {
+  it('closes the form once a request is out, and sends it once', async () => {
     store.dispatch(ZendeskActions.sendTicket(ticket));
     store.dispatch(ZendeskActions.sendTicket(ticket));
     expect(loading.dismiss).not.toHaveBeenCalled();
@@ -75,12 +75,14 @@ describe('requests to the support desk', () => {
     expect(JSON.parse(call.request.body as string)).toEqual(ticket.data);
     call.flush('');
 
-    expect(actions.slice(-2)).toEqual([
-      ModalActions.dismiss({ success: true }),
-      ToastActions.create({
-        options: { message: 'support-form.general-request.success', duration: 2000, position: 'top' },
-      }),
-    ]);
+    await expect
+      .poll(() => actions.slice(-2))
+      .toEqual([
+        ModalActions.dismiss({ success: true }),
+        ToastActions.create({
+          options: { message: 'support-form.general-request.success', duration: 2000, position: 'top' },
+        }),
+      ]);
     expect(loading.dismiss).toHaveBeenCalledOnce();
   });
 
@@ -134,8 +136,9 @@ describe('requests to the support desk', () => {
     expect(loading.dismiss).not.toHaveBeenCalled();
 
     call.flush('');
+    const successes = () => actions.filter(({ type }) => type === ZendeskActions.sendTicketSuccess.type);
+    await expect.poll(successes).toHaveLength(1);
     expect(alerts().map(({ options }) => options.subHeader)).toEqual(missing ? [missing] : []);
-    expect(actions.filter(({ type }) => type === ZendeskActions.sendTicketSuccess.type)).toHaveLength(1);
     expect(loading.dismiss).toHaveBeenCalledOnce();
     desk.verify();
   });

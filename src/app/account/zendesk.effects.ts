@@ -4,9 +4,9 @@ import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import {
   catchError,
+  delayWhen,
   exhaustMap,
   filter,
-  finalize,
   firstValueFrom,
   from,
   map,
@@ -14,6 +14,7 @@ import {
   mergeMap,
   of,
   take,
+  tap,
 } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SupportTicket } from '@app/core/records';
@@ -51,9 +52,11 @@ export class ZendeskEffects {
       exhaustMap(({ supportFormType, data }) => {
         void this.loadingProvider.present();
         return this.zendeskProvider.sendTicket$(data).pipe(
+          tap({ error: () => void this.loadingProvider.dismiss() }),
+          // Were the overlay to close together with the form, Ionic would keep the page hidden from screen readers.
+          delayWhen(() => this.loadingProvider.dismiss()),
           map(() => ZendeskActions.sendTicketSuccess({ supportFormType })),
           catchError(() => of(ZendeskActions.sendTicketError({ supportFormType }))),
-          finalize(() => void this.loadingProvider.dismiss()),
         );
       }),
     ),
