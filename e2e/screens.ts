@@ -254,6 +254,13 @@ export const AREAS: Area[] = [
     screens: [
       { name: 'wish list', address: '/app/favourites', shows: 'qz-calendar-event-item h3' },
       { name: 'community', address: '/app/community', shows: 'qz-friends-list button' },
+      { name: 'ratings', address: '/app/home/performances/901/rating', shows: 'qz-rating-item' },
+      {
+        name: 'rating form',
+        address: '/app/home/performances/901/rating',
+        open: (page) => click(page, 'Jetzt bewerten'),
+        shows: 'qz-page-rating-form qz-rating',
+      },
     ],
   },
 ];
