@@ -7,7 +7,7 @@ import { TextModalComponent } from './text-modal.component';
 
 describe('TextModalComponent', () => {
   it.each([
-    { heading: 'performance.description', headings: ['Über das Stück', 'Über das Stück'] },
+    { heading: 'performance.concertProgram', headings: Array(2).fill('Konzert\u00ADprogramm') },
     { heading: undefined, headings: [] },
   ])('shows its text under the heading $heading', async ({ heading, headings }) => {
     const dismiss = vi.fn();
@@ -19,7 +19,7 @@ describe('TextModalComponent', () => {
       ],
     });
     TestBed.inject(TranslateService).setTranslation('de', {
-      performance: { description: 'Über das Stück' },
+      performance: { concertProgram: 'Konzert&shy;programm' },
     });
     const fixture = TestBed.createComponent(TextModalComponent);
     fixture.componentRef.setInput('heading', heading);
