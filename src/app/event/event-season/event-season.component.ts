@@ -1,9 +1,45 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { calendarOutline } from 'ionicons/icons';
 import type { EventItem } from '@app/core/records';
+import { seasonText } from './season-text';
 
-/** Follows. */
-@Component({ selector: 'qz-event-season', template: '' })
+/** From when to when an event is played, and on how many dates. */
+@Component({
+  selector: 'qz-event-season',
+  imports: [IonIcon, IonItem, IonLabel, TranslatePipe],
+  template: `
+    @if (season(); as season) {
+      <ion-item button lines="none" [detail]="false" (click)="qzClick.emit()">
+        <ion-icon slot="start" name="calendar-outline" aria-hidden="true" />
+        <ion-label class="ion-text-wrap">
+          @if (count(); as count) {
+            <p>
+              {{
+                'performance.available-dates-count.' + (count === 1 ? 'singular' : 'plural')
+                  | translate: { count }
+              }}
+            </p>
+          }
+          <strong>{{ season }}</strong>
+        </ion-label>
+      </ion-item>
+    }
+  `,
+  styleUrl: '../fact.css',
+})
 export class EventSeasonComponent {
   readonly eventItem = input.required<EventItem>();
   readonly qzClick = output();
+
+  protected readonly season = computed(() => seasonText(this.eventItem().basicEventInfo));
+  protected readonly count = computed(() => this.eventItem().relevantPerformances?.length);
+
+  constructor() {
+    addIcons({ calendarOutline });
+  }
 }
