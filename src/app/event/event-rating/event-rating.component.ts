@@ -1,8 +1,55 @@
-import { Component, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chatbubblesOutline } from 'ionicons/icons';
 import type { EventId } from '@app/core/records';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { RatingActions } from '@app/store/ratings/rating.actions';
+import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
+import { RatingComponent } from '../rating-stars/rating.component';
+import { SectionHeadingComponent } from '../section-heading/section-heading.component';
+import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.component';
 
-/** Follows. */
-@Component({ selector: 'qz-event-rating', template: '' })
+/** What people say about an event. A tap anywhere on it opens all of it. */
+@Component({
+  selector: 'qz-event-rating',
+  imports: [
+    IonItem,
+    IonLabel,
+    NgTemplateOutlet,
+    RatingComponent,
+    SectionHeadingComponent,
+    TeaserCarouselComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './event-rating.component.html',
+  styleUrls: ['../../shared/skeleton.css', './event-rating.component.css'],
+  host: { '(click)': 'openRating()' },
+})
 export class EventRatingComponent {
+  private readonly store = inject(Store);
+
   readonly eventId = input.required<EventId>();
+
+  private readonly isFetching = this.store.selectSignal(RatingsSelectors.isFetching);
+  private readonly ratings = computed(() =>
+    this.store.selectSignal(RatingsSelectors.selectRatings(this.eventId()))(),
+  );
+  protected readonly newest = computed(() => this.ratings().slice(0, 6));
+  protected readonly isLoading = computed(() => this.isFetching() && !this.ratings().length);
+
+  constructor() {
+    addIcons({ chatbubblesOutline });
+    this.store.dispatch(() => RatingActions.fetch({ eventId: this.eventId() }));
+  }
+
+  protected async openRating(): Promise<void> {
+    const { RatingPage: component } = await import('../rating/rating.page');
+    const componentProps = { eventId: this.eventId(), isModal: true };
+    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  }
 }
