@@ -62,18 +62,27 @@ describe('the event cache', () => {
   });
 
   it('marks an artist in every cast', () => {
-    const persons = [{ name: 'Mia Berg' }, { name: 'Jan Ott', liked: true }];
-    const event = { ...onDate(1, 1), eventDetails: { persons } };
-    const cast = (...actions: Action[]) =>
-      eventAfter(1, EventsActions.fetchSuccess({ eventItem: event }), ...actions)?.eventDetails?.persons;
+    const [mia, jan] = [{ name: 'Mia Berg' }, { name: 'Jan Ott', liked: true }];
+    const eventItem: EventItem = {
+      ...onDate(1, 1),
+      eventDetails: { persons: [mia, jan] },
+      relevantPerformances: [date(1), { ...date(2), persons: [mia] }],
+    };
+    const castsAfter = (action: Action) => {
+      const event = eventAfter(1, EventsActions.fetchSuccess({ eventItem }), action);
+      return [event?.eventDetails, ...(event?.relevantPerformances ?? [])].map((part) => part?.persons);
+    };
 
-    expect(cast(ProfileActions.addArtist({ name: 'Mia Berg' }))).toEqual([
-      { name: 'Mia Berg', liked: true },
-      persons[1],
+    const likedMia = { ...mia, liked: true };
+    expect(castsAfter(ProfileActions.addArtist({ name: 'Mia Berg' }))).toEqual([
+      [likedMia, jan],
+      undefined,
+      [likedMia],
     ]);
-    expect(cast(ProfileActions.removeArtist({ name: 'Jan Ott' }))).toEqual([
-      persons[0],
-      { name: 'Jan Ott', liked: false },
+    expect(castsAfter(ProfileActions.removeArtist({ name: 'Jan Ott' }))).toEqual([
+      [mia, { name: 'Jan Ott', liked: false }],
+      undefined,
+      [mia],
     ]);
   });
 });

@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
 import { List, Map } from 'immutable';
-import type { EventId, EventItem, PagedList } from '@app/core/records';
+import type { EventId, EventItem, PagedList, Person } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { FavouritesActions } from '../favourites/favourites.actions';
@@ -179,18 +179,22 @@ function change(
   return event ? { ...state, events: state.events.set(eventId, changed(event)) } : state;
 }
 
+/** Some artists play only on some of an event's dates. */
 function like(events: Events, artist: string, liked: boolean): Events {
-  return events.map((event) =>
-    event.eventDetails?.persons?.some(({ name }) => name === artist)
-      ? {
-          ...event,
-          eventDetails: {
-            ...event.eventDetails,
-            persons: event.eventDetails.persons.map((person) =>
-              person.name === artist ? { ...person, liked } : person,
-            ),
-          },
-        }
-      : event,
-  );
+  const isNamed = ({ name }: Person) => name === artist;
+  const mark = <Part extends { persons?: Person[] }>(part: Part): Part => ({
+    ...part,
+    persons: part.persons?.map((person) => (isNamed(person) ? { ...person, liked } : person)),
+  });
+  return events.map((event) => {
+    const { eventDetails, selectedPerformance, relevantPerformances } = event;
+    const casts = [eventDetails, selectedPerformance, ...(relevantPerformances ?? [])];
+    if (!casts.some((cast) => cast?.persons?.some(isNamed))) return event;
+    return {
+      ...event,
+      eventDetails: eventDetails && mark(eventDetails),
+      selectedPerformance: selectedPerformance && mark(selectedPerformance),
+      relevantPerformances: relevantPerformances?.map(mark),
+    };
+  });
 }
