@@ -2,15 +2,15 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { SwiperContainer } from 'swiper/element';
 import { expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { waitFor } from '@testing/wait';
 import { TeaserCarouselComponent } from './teaser-carousel.component';
 
 @Component({
   imports: [TeaserCarouselComponent],
   template: `
-    <div style="margin-top: var(--above, 0)">
-      <qz-teaser-carousel [entries]="[{ id: 1 }, { id: 2 }, { id: 3 }]" [template]="entry" />
-    </div>
+    <p>Beside it</p>
+    <qz-teaser-carousel [entries]="[{ id: 1 }, { id: 2 }, { id: 3 }]" [template]="entry" />
     <ng-template #entry let-entry>{{ entry.id }}</ng-template>
   `,
 })
@@ -18,29 +18,28 @@ class PageComponent {}
 
 it('moves on by itself while it is in view and nobody holds it', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-  const fixture = TestBed.createComponent(PageComponent);
-  const element = fixture.nativeElement as HTMLElement;
+  const element = TestBed.createComponent(PageComponent).nativeElement as HTMLElement;
+  element.style.cssText = 'position: fixed; inset: 0 0 auto';
   document.body.append(element);
-  await fixture.whenStable();
-  const carousel = element.querySelector('qz-teaser-carousel')!;
   const shown = () => element.querySelector<SwiperContainer>('swiper-container')!.swiper.activeIndex;
+  const hover = (selector: string) => userEvent.hover(element.querySelector(selector)!);
+  const hasTimer = (isRunning: boolean) => waitFor(() => expect(vi.getTimerCount()).toBe(Number(isRunning)));
   const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
 
-  await waitFor(() => expect(vi.getTimerCount()).toBe(1));
+  // The mouse may still lie where another spec has clicked.
+  await hover('p');
+  await hasTimer(true);
+  const first = shown();
   pass(2);
-  expect(shown()).toBe(1);
+  expect(shown()).toBe((first + 1) % 3);
   pass(4);
-  expect(shown()).toBe(0);
+  expect(shown()).toBe(first);
 
-  carousel.dispatchEvent(new PointerEvent('pointerenter'));
-  await fixture.whenStable();
-  pass(10);
-  expect(shown()).toBe(0);
-  carousel.dispatchEvent(new PointerEvent('pointerleave'));
-  await fixture.whenStable();
-  pass(2);
-  expect(shown()).toBe(1);
+  await hover('qz-teaser-carousel');
+  await hasTimer(false);
+  await hover('p');
+  await hasTimer(true);
 
-  element.style.setProperty('--above', '300vh');
-  await waitFor(() => expect(vi.getTimerCount()).toBe(0));
+  element.style.top = '200vh';
+  await hasTimer(false);
 });
