@@ -1,11 +1,13 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, Injector, runInInjectionContext } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { RouterService } from '@app/core/routing/router.service';
 import { whenDownloadsRest } from '@app/core/streams';
+import { EventPages } from '@app/event/event-pages';
 import { tabRoutes } from '../routes/tab-routes';
 import { TabsComponent } from './tabs.component';
 
@@ -17,6 +19,7 @@ import { TabsComponent } from './tabs.component';
   styleUrl: './app-container.component.css',
 })
 export class AppContainerComponent {
+  private readonly injector = inject(Injector);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly routerService = inject(RouterService);
 
@@ -34,15 +37,19 @@ export class AppContainerComponent {
       .subscribe(() => void this.preloadPages());
   }
 
-  /** Downloads the other tabs' pages, so that a tap opens them at once. After a failure they load with the tap. */
+  /**
+   * Downloads the page that every card leads to, and those of the other tabs, so that a tap opens them at once. After a
+   * failure they load with the tap.
+   */
   private async preloadPages(): Promise<void> {
-    for (const { tab } of this.tabs()) {
-      const page = tabRoutes.find(({ path }) => path === tab)?.children[0];
-      try {
+    try {
+      await runInInjectionContext(this.injector, () => loadEditionPage(EventPages));
+      for (const { tab } of this.tabs()) {
+        const page = tabRoutes.find(({ path }) => path === tab)?.children[0];
         await (page?.loadComponent ?? page?.loadChildren)?.();
-      } catch {
-        return;
       }
+    } catch {
+      return;
     }
   }
 }
