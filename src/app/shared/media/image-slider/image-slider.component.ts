@@ -1,5 +1,14 @@
 import type { OnInit } from '@angular/core';
-import { Component, DestroyRef, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -24,6 +33,7 @@ import { toSlides } from './slides';
   imports: [ImageComponent, IonIcon, SwiperComponent, TranslatePipe],
   templateUrl: './image-slider.component.html',
   styleUrl: './image-slider.component.css',
+  host: { '[class.on-picture]': 'onPicture()' },
 })
 export class ImageSliderComponent implements OnInit {
   private readonly modalController = inject(ModalController);
@@ -32,6 +42,11 @@ export class ImageSliderComponent implements OnInit {
   readonly defaultImage = input<Image>();
   readonly images = input<readonly Image[]>();
   readonly videos = input<readonly EventVideo[]>();
+  /**
+   * The slider fills a box in which the page shows a picture already. That one stays until the first slide has loaded
+   * its own, and the slides come one at a time in every window.
+   */
+  readonly onPicture = input(false, { transform: booleanAttribute });
 
   readonly qzVideoClick = output();
 
@@ -54,7 +69,7 @@ export class ImageSliderComponent implements OnInit {
     );
     this.swiperOptions = carouselOptions(
       this.slides.length,
-      window.innerWidth,
+      this.onPicture() ? 0 : window.innerWidth,
       matchMedia('(prefers-reduced-motion: reduce)').matches,
     );
   }
