@@ -1,9 +1,112 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EventService } from '@app/catalogue/event.service';
+import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favourite-button.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { BasicEventInfo, EventId, EventItem, PackageId, PerformanceId } from '@app/core/records';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { EventOverviewComponent } from '../event-overview/event-overview.component';
+import { EventStore } from '../event.store';
+import { EventSectionsComponent } from './event-sections.component';
+import { sectionsOf } from './sections-of';
+import { pictureOnScreen } from './picture-on-screen';
 
+/** Everything about one event, and the way to its tickets. */
 @Component({
   selector: 'qz-event-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.event" />`,
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    ContentStateComponent,
+    DynamicHeaderDirective,
+    EventOverviewComponent,
+    EventSectionsComponent,
+    FavouriteButtonComponent,
+    FooterComponent,
+    ImageSliderComponent,
+    IonContent,
+    IonHeader,
+    SafeHtmlPipe,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './event.page.html',
+  styleUrls: ['../../shared/skeleton.css', './event.page.css'],
+  providers: [EventStore],
 })
-export class EventPage {}
+export class EventPage {
+  private readonly eventService = inject(EventService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly store = inject(EventStore);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  /** What another page shows of the event's page, where the address doesn't name the event. */
+  readonly eventId = input<EventId | null>(null);
+  readonly performanceId = input<PerformanceId | null>(null);
+  readonly packageId = input<PackageId | null>(null);
+  /** Inside another page, which has a header and a footer of its own. */
+  readonly embedded = input(false, { transform: booleanAttribute });
+
+  protected readonly sections = computed(() => {
+    const event = this.store.eventItem();
+    return event ? sectionsOf(event) : [];
+  });
+  /** Stays the same while the event's record is completed. */
+  protected readonly picture = linkedSignal<BasicEventInfo | undefined, string | undefined>({
+    source: () => this.store.eventItem()?.basicEventInfo,
+    computation: (event, last) =>
+      event && event.id === last?.source?.id ? last.value : event && pictureOnScreen(event),
+  });
+  /** Its placeholders for what is missing would stay for ever after a failure. */
+  protected readonly overview = computed(() => {
+    const event = this.store.eventItem();
+    return event && this.store.request() === 'failed'
+      ? { additionalEventInfo: {}, eventDetails: {}, ...event }
+      : event;
+  });
+  /** The slider plays no others. */
+  protected readonly videos = computed(() =>
+    this.store.eventItem()?.eventDetails?.videos?.filter(({ videoType }) => videoType === 'YOUTUBE'),
+  );
+  protected readonly isOffered = computed(() => {
+    const { additionalEventInfo, relevantPerformances } = this.store.eventItem() ?? {};
+    const { purchasable, purchasableEvents, externalLink } = additionalEventInfo ?? {};
+    return (!!purchasable || !!purchasableEvents?.length || !!externalLink) && !!relevantPerformances?.length;
+  });
+  /** The header comes forward when the picture has been scrolled away. */
+  protected readonly pictureHeight = Math.min(innerWidth, innerHeight * 0.6, 480);
+  protected readonly hasWishlist = computed(() => !!this.saleschannelConfig().APP_CONFIG.wishlist);
+
+  constructor() {
+    if (!inject(ActivatedRoute).snapshot.paramMap.has('eventId')) {
+      const { eventId, performanceId, packageId } = this;
+      this.store.bindInputs({ eventId, performanceId, packageId });
+    }
+  }
+
+  protected openBookingOptions({ selectedPerformance }: EventItem): void {
+    this.store.book({ performance: selectedPerformance });
+  }
+
+  protected trackVideo(event: EventItem): void {
+    this.eventService.trackVideo(event);
+  }
+}
