@@ -61,7 +61,8 @@ const medium = loadTypeface(500);
 /** The title as large as it fits into the upper part, and the author below. */
 function setLettering(title: string, byline: string, width: number, height: number, ink: string) {
   const margin = width * 0.08;
-  const above = height * 0.11;
+  // The buttons of an event's page lie on the upper edge of a square poster.
+  const above = height * (width === height ? 0.17 : 0.11);
   const room = width - margin * 2;
   const tallest = height * 0.42;
 
