@@ -7,7 +7,7 @@ import { largePicture } from '@app/core/records';
  */
 export function pictureOnScreen(event: BasicEventInfo): string {
   const loaded = [...document.images]
-    .filter(({ complete }) => complete)
+    .filter(({ naturalWidth }) => naturalWidth)
     .map((image) => image.getAttribute('src'));
   const pictures = [event.largeFull?.src, event.full?.src];
   return pictures.find((src) => src && loaded.includes(src)) ?? largePicture(event);
