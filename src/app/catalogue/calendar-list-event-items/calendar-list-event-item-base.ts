@@ -3,10 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import type { ContentItemConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, QueryItem } from '@app/core/records';
-import { displayDateInZone, formatDateTime, largePicture, parseInZone } from '@app/core/records';
+import { largePicture } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
 import { EventService } from '../event.service';
+import { presaleStart } from '../presale-start';
 
 /**
  * A row of a list that is grouped by day: an event at its selected performance, and nothing without one. The editions'
@@ -45,16 +46,12 @@ export abstract class CalendarListEventItemBase {
     const now = this.now();
     return !!presalesStart && !!now && Date.parse(presalesStart) > now.valueOf();
   });
-  /**
-   * Day and time in the venue's zone. It depends on `now` only through the signal above, so it isn't formatted anew at
-   * every tick.
-   */
+  /** It depends on `now` only through the signal above, so it isn't formatted anew at every tick. */
   protected readonly presale = computed(() => {
     const item = this.item();
     const presalesStart = item?.selectedPerformance?.presalesStart;
     if (!presalesStart || !this.isBeforePresale()) return undefined;
-    const date = parseInZone(presalesStart, item.basicEventInfo.timeZoneId);
-    return { date: formatDateTime(date, 'DDD'), time: displayDateInZone({ date, format: 't' }) };
+    return presaleStart(presalesStart, item.basicEventInfo.timeZoneId);
   });
 
   openEvent(item: EventItem): void {

@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PreOrderStatus } from '@app/core/records';
 
-const GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
+export const STATUS_GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
   NEW: 'new',
   IN_PROGRESS: 'new',
   WAITING_FOR_USER: 'payment-needed',
@@ -44,6 +44,6 @@ export class LotteryPreorderStatusComponent {
 
   protected readonly group = computed(() => {
     const status = this.status();
-    return status && GROUPS[status];
+    return status && STATUS_GROUPS[status];
   });
 }

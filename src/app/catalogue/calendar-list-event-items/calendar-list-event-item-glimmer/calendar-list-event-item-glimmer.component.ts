@@ -1,10 +1,10 @@
 import { Component, computed } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Person } from '@app/core/records';
 import { LotteryPreorderStatusComponent } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { castLine } from '../../cast-line';
 import { CalendarListEventItemBase } from '../calendar-list-event-item-base';
 
 /** A line of text alone: the title large, then who plays and what is on offer. */
@@ -20,12 +20,4 @@ import { CalendarListEventItemBase } from '../calendar-list-event-item-base';
 })
 export class CalendarListEventItemGlimmerComponent extends CalendarListEventItemBase {
   protected readonly cast = computed(() => castLine(this.item()?.selectedPerformance?.persons));
-}
-
-/** A semicolon closes what belongs to somebody of the type OTHER. */
-function castLine(persons: readonly Person[] | null | undefined): string {
-  return (persons ?? [])
-    .map(({ name, type }) => name + (type === 'OTHER' ? '; ' : ', '))
-    .join('')
-    .slice(0, -2);
 }
