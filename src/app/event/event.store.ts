@@ -33,6 +33,7 @@ import { injectClock } from '@app/core/streams/clock';
 import { PackageProvider } from '@app/packages/package.provider';
 import { MonitoringActions } from '@app/store/app/monitoring.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
@@ -60,7 +61,7 @@ export const EventStore = signalStore(
   // What became of the latest request. The event may be known from a list already.
   withState<{ request: 'running' | 'answered' | 'failed' }>({ request: 'running' }),
   withProps(() => ({ now: injectClock() })),
-  withComputed(({ eventId, packageId }) => {
+  withComputed(({ eventId, packageId, request }) => {
     const store = inject(Store);
     const eventService = inject(EventService);
     const packageProvider = inject(PackageProvider);
@@ -74,6 +75,10 @@ export const EventStore = signalStore(
     return {
       eventItem,
       packageItem,
+      /** Why there is no event, as long as there is none. */
+      contentState: computed((): ContentState =>
+        eventId() && request() === 'running' ? 'loading' : 'failed',
+      ),
       fetching: store.selectSignal(EventItemsSelectors.selectFetching),
       bookingButton: computed((): BookingButtonLabels => {
         const [event, pkg] = [eventItem(), packageItem()];
