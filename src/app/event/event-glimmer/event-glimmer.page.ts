@@ -1,4 +1,4 @@
-import type { ElementRef} from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -19,7 +19,6 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { BrightcoveVideoElementComponent } from '@app/shared/media/brightcove-video-element/brightcove-video-element.component';
 import type { BrightcoveVideo } from '@app/shared/media/brightcove/brightcove.service';
 import { BrightcoveService } from '@app/shared/media/brightcove/brightcove.service';
-import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SortTimelineDataPipe } from '@app/shared/pipes/sort-timeline-data.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
@@ -34,6 +33,7 @@ import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { EventTimelineComponent } from '../event-timeline/event-timeline.component';
 import { EventStore } from '../event.store';
+import { EventPicturesComponent } from '../event/event-pictures.component';
 import { PerformanceDateComponent } from '../performance-date/performance-date.component';
 
 /** An event whose dates can be booked one by one, below its pictures or the video that plays in their place. */
@@ -42,8 +42,8 @@ import { PerformanceDateComponent } from '../performance-date/performance-date.c
   imports: [
     BrightcoveVideoElementComponent,
     ContentStateComponent,
+    EventPicturesComponent,
     EventTimelineComponent,
-    ImageSliderComponent,
     IonContent,
     IonHeader,
     IonItem,

@@ -1,12 +1,4 @@
-import {
-  booleanAttribute,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  input,
-  linkedSignal,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -14,20 +6,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EventService } from '@app/catalogue/event.service';
 import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favourite-button.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { BasicEventInfo, EventId, EventItem, PackageId, PerformanceId } from '@app/core/records';
+import type { EventId, EventItem, PackageId, PerformanceId } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
-import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { EventOverviewComponent } from '../event-overview/event-overview.component';
 import { EventStore } from '../event.store';
+import { EventPicturesComponent } from './event-pictures.component';
 import { EventSectionsComponent } from './event-sections.component';
 import { sectionsOf } from './sections-of';
-import { pictureOnScreen } from './picture-on-screen';
 
 /** Everything about one event, and the way to its tickets. */
 @Component({
@@ -41,7 +32,7 @@ import { pictureOnScreen } from './picture-on-screen';
     EventSectionsComponent,
     FavouriteButtonComponent,
     FooterComponent,
-    ImageSliderComponent,
+    EventPicturesComponent,
     IonContent,
     IonHeader,
     SafeHtmlPipe,
@@ -68,12 +59,6 @@ export class EventPage {
   protected readonly sections = computed(() => {
     const event = this.store.eventItem();
     return event ? sectionsOf(event) : [];
-  });
-  /** Stays the same while the event's record is completed. */
-  protected readonly picture = linkedSignal<BasicEventInfo | undefined, string | undefined>({
-    source: () => this.store.eventItem()?.basicEventInfo,
-    computation: (event, last) =>
-      event && event.id === last?.source?.id ? last.value : event && pictureOnScreen(event),
   });
   /** Its placeholders for what is missing would stay for ever after a failure. */
   protected readonly overview = computed(() => {
