@@ -4,7 +4,11 @@ test.beforeEach(({ page }) => skipOnboarding(page));
 
 test('old addresses still lead to their pages', async ({ page }) => {
   for (const [old, address, shown] of [
-    ['performances/5/7?promotionId=3', 'app/home/performances/5/7?promotionId=3', 'qz-event-page'],
+    [
+      'performances/901/90101?promotionId=3',
+      'app/home/performances/901/90101?promotionId=3',
+      'qz-event-page',
+    ],
     ['booking/5', 'app/home/booking/5', 'qz-booking-options'],
     ['seatplan/901/90101', 'reservation/seatplan/901/90101', 'qz-seatplan'],
     ['package/3#prices', 'app/home/package/3#prices', 'qz-page-package-info'],

@@ -187,6 +187,27 @@ export const AREAS: Area[] = [
     ],
   },
   {
+    name: 'an event',
+    screens: [
+      { name: 'event', address: '/app/home/performances/901', shows: 'qz-event-overview h1' },
+      {
+        name: 'event, scrolled',
+        address: '/app/home/performances/901',
+        open: async (page) => {
+          await page.locator('qz-event-overview').hover();
+          await page.mouse.wheel(0, 1000);
+        },
+        shows: 'qz-event-rating',
+      },
+      {
+        name: 'event, failed',
+        address: '/app/home/performances/901',
+        open: answering(/\/events\/901/, { status: 503 }),
+        shows: 'qz-content-state [role=alert]',
+      },
+    ],
+  },
+  {
     name: 'help and sign-in',
     screens: [
       { name: 'user tab', address: '/app/user', shows: 'qz-login-button' },

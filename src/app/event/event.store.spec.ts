@@ -119,7 +119,6 @@ describe('EventStore', () => {
     { what: 'a lost network', fail: (request: TestRequest) => request.error(new ProgressEvent('offline')) },
     { what: 'an empty answer', fail: (request: TestRequest) => request.flush(null) },
   ])('can try again after $what', async ({ fail }) => {
-    vi.spyOn(console, 'error').mockReturnValue();
     const { store, waiting, answer } = start();
 
     fail(waiting()[0]);
@@ -165,7 +164,6 @@ describe('EventStore', () => {
     });
 
     it('after a check that has failed, or has led elsewhere', async () => {
-      vi.spyOn(console, 'error').mockReturnValue();
       const { store, check } = await startWithEvent();
       check.mockResolvedValue(false).mockRejectedValueOnce(new Error()).mockResolvedValueOnce(false);
       check.mockResolvedValueOnce(true);

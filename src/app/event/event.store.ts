@@ -16,6 +16,7 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { catchError, defer, EMPTY, exhaustMap, switchMap, tap, timeout } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
+import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
@@ -101,6 +102,7 @@ export const EventStore = signalStore(
     const routerService = inject(RouterService);
     const route = inject(ActivatedRoute);
     const { channel } = inject(Api);
+    const reporting = inject(rollbar);
     /** Only once: two ids that the back end answers with one another would be fetched for ever. */
     let adoptedId: EventId | undefined;
 
@@ -153,7 +155,7 @@ export const EventStore = signalStore(
             timeout(ANSWER_TIMEOUT_MS),
             tap((eventItem) => takeAnswer(eventItem, eventId)),
             catchError((error: unknown) => {
-              console.error(error);
+              reporting.info('The event could not be fetched.', error);
               patchState(store, { request: 'failed' });
               return EMPTY;
             }),
@@ -165,7 +167,7 @@ export const EventStore = signalStore(
         exhaustMap(({ performance }) =>
           defer(() => openBookingOptions(performance)).pipe(
             catchError((error: unknown) => {
-              console.error(error);
+              reporting.error('The booking options could not be opened.', error);
               return EMPTY;
             }),
           ),

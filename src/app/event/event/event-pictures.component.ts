@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { BasicEventInfo, EventItem, EventVideo } from '@app/core/records';
 import { largePicture } from '@app/core/records';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
@@ -8,9 +8,7 @@ import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slide
   selector: 'qz-event-pictures',
   imports: [ImageSliderComponent],
   template: `
-    @if (picture(); as src) {
-      <img class="backdrop" alt="" [src]="src" />
-    }
+    <div class="backdrop" [style.background-image]="background()"></div>
     <div class="frame">
       @if (picture(); as src) {
         <img alt="" decoding="sync" [src]="src" />
@@ -40,6 +38,7 @@ export class EventPicturesComponent {
     computation: (event, last) =>
       event && event.id === last?.source?.id ? last.value : event && pictureOnScreen(event),
   });
+  protected readonly background = computed(() => this.picture() && `url(${JSON.stringify(this.picture())})`);
 }
 
 /** Cards show one or the other of these two pictures. That of the tapped card is there without a wait. */

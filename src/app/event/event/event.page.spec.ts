@@ -66,7 +66,6 @@ describe('EventPage', () => {
         TestBed.tick();
       },
       fail: () => {
-        vi.spyOn(console, 'error').mockReturnValue();
         request.error(new ProgressEvent('offline'));
         TestBed.tick();
       },
