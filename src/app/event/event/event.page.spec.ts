@@ -8,7 +8,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { AdditionalEventInfo, EventItem, Performance } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { EventsActions } from '@app/store/event-items/events.actions';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { EventPage } from './event.page';
 
 const PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
@@ -20,6 +20,7 @@ const tosca = {
     name: 'Tosca',
     partnerId: 101,
     timeZoneId: 'Europe/Vienna',
+    performancesStart: date.date,
     eventState: 'ACTIVE',
     seatState: 'ENOUGH',
     full: { src: PICTURE },
@@ -128,9 +129,14 @@ describe('EventPage', () => {
     expect(has('qz-footer')).toBe(isOffered);
   });
 
-  it('shows the event of another page, which has a header and a footer of its own', () => {
-    const { has, request } = open({ params: {}, known: tosca, inputs: { eventId: 1, embedded: true } });
+  it('has neither header nor footer in the sheet of the booking options, and leads back to them', () => {
+    const inputs = { eventId: 1, embedded: true };
+    const { element, has, request } = open({ params: {}, known: tosca, inputs });
     expect(request.request.url).toMatch('/events/1');
-    expect([has('qz-event-overview'), has('ion-header'), has('qz-footer')]).toEqual([true, false, false]);
+    expect([has('ion-header'), has('qz-footer')]).toEqual([false, false]);
+
+    const actions = recordActions();
+    element.querySelector<HTMLElement>('qz-event-season ion-item')!.click();
+    expect(actions.map(({ type }) => type)).toEqual(['[Modal] Dismiss']);
   });
 });

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, ElementRef, inject, input } from
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EventService } from '@app/catalogue/event.service';
 import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favourite-button.component';
@@ -14,6 +15,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { ModalActions } from '@app/store/overlays/modal.actions';
 import { EventOverviewComponent } from '../event-overview/event-overview.component';
 import { EventStore } from '../event.store';
 import { EventPicturesComponent } from './event-pictures.component';
@@ -29,10 +31,10 @@ import { sectionsOf } from './sections-of';
     ContentStateComponent,
     DynamicHeaderDirective,
     EventOverviewComponent,
+    EventPicturesComponent,
     EventSectionsComponent,
     FavouriteButtonComponent,
     FooterComponent,
-    EventPicturesComponent,
     IonContent,
     IonHeader,
     SafeHtmlPipe,
@@ -44,6 +46,7 @@ import { sectionsOf } from './sections-of';
   providers: [EventStore],
 })
 export class EventPage {
+  private readonly appStore = inject(Store);
   private readonly eventService = inject(EventService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly store = inject(EventStore);
@@ -76,8 +79,10 @@ export class EventPage {
     const { purchasable, purchasableEvents, externalLink } = additionalEventInfo ?? {};
     return (!!purchasable || !!purchasableEvents?.length || !!externalLink) && !!relevantPerformances?.length;
   });
-  /** The header comes forward when the picture has been scrolled away. */
-  protected readonly pictureHeight = Math.min(innerWidth, innerHeight * 0.6, 480);
+  /** The header comes forward when the pictures have been scrolled away. */
+  protected readonly headerThreshold = computed(() =>
+    this.sections().includes('IMAGES') ? Math.min(innerWidth, innerHeight * 0.6, 480) - 60 : 20,
+  );
   protected readonly hasWishlist = computed(() => !!this.saleschannelConfig().APP_CONFIG.wishlist);
 
   constructor() {
@@ -88,7 +93,9 @@ export class EventPage {
   }
 
   protected openBookingOptions({ selectedPerformance }: EventItem): void {
-    this.store.book({ performance: selectedPerformance });
+    // The booking options show this page in a sheet, and lie below it.
+    if (this.embedded()) this.appStore.dispatch(ModalActions.dismiss());
+    else this.store.book({ performance: selectedPerformance });
   }
 
   protected trackVideo(event: EventItem): void {
