@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,6 +12,7 @@ import { EventCastComponent } from '../event-cast/event-cast.component';
 import { EventMapComponent } from '../event-map/event-map.component';
 import { EventPressreviewComponent } from '../event-pressreview/event-pressreview.component';
 import { EventRatingComponent } from '../event-rating/event-rating.component';
+import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 import { sectionsOf } from './sections-of';
 
 /** What follows the overview on an event's page. One download brings it all, when the user scrolls down to it. */
@@ -25,9 +25,9 @@ import { sectionsOf } from './sections-of';
     EventPressreviewComponent,
     EventRatingComponent,
     EventShareComponent,
-    IonIcon,
     IonItem,
     IonLabel,
+    SectionHeadingComponent,
     TranslatePipe,
   ],
   templateUrl: './event-sections.component.html',
