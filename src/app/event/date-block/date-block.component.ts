@@ -26,6 +26,7 @@ import { DateDisplayComponent } from '@app/shared/components/date-display/date-d
       align-items: center;
       justify-content: center;
       min-width: 5.5rem;
+      padding-block: 8px;
       font-size: 0.75rem;
       line-height: 1.2;
     }

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { PreOrder } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
 import { LotteryCountdownComponent } from './lottery-countdown.component';
 
@@ -21,8 +20,7 @@ function show() {
   };
   return {
     text,
-    setDueDate: (paymentDueDate?: string) =>
-      fixture.componentRef.setInput('preOrder', { paymentDueDate } as PreOrder),
+    setDueDate: (paymentDueDate?: string) => fixture.componentRef.setInput('preOrder', { paymentDueDate }),
   };
 }
 
