@@ -1,0 +1,80 @@
+import { Component, computed, inject, signal, viewChildren } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favourite-button.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { EventItem } from '@app/core/records';
+import { PerformanceComponents } from '@app/core/records';
+import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
+import { BookingOptionsStore } from '../booking-options.store';
+import { EventCastModalComponent } from '../event-cast-modal/event-cast-modal.component';
+import { EventPage } from '../event/event.page';
+
+/** What is being booked. More about the event, and about the chosen date, opens in a sheet over the page. */
+@Component({
+  selector: 'qz-event-summary',
+  imports: [
+    DateDisplayComponent,
+    EventCastModalComponent,
+    EventPage,
+    FavouriteButtonComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonModal,
+    SafeHtmlPipe,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './event-summary.component.html',
+  styleUrls: ['./event-summary.component.css'],
+})
+export class EventSummaryComponent {
+  private readonly store = inject(Store);
+  protected readonly bookingOptionsStore = inject(BookingOptionsStore);
+  protected readonly hasWishlist = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.wishlist;
+
+  private readonly sheets = viewChildren(IonModal);
+  protected readonly openSheet = signal<'event' | 'performance' | undefined>(undefined);
+
+  protected readonly comment = computed(() => {
+    const { eventItem, performance } = this.bookingOptionsStore;
+    const hidden = eventItem()?.basicEventInfo.hiddenComponents;
+    return hidden?.includes(PerformanceComponents.PERFORMANCE_COMMENT)
+      ? undefined
+      : performance()?.performanceComment;
+  });
+
+  /** The sheet waits for its code, so that a failed download is told, and the next tap tries again. */
+  protected async showEvent(): Promise<void> {
+    await import('../event/event.page');
+    this.openSheet.set('event');
+  }
+
+  protected async showPerformance(): Promise<void> {
+    await import('../event-cast-modal/event-cast-modal.component');
+    this.openSheet.set('performance');
+  }
+
+  /** Not through the binding: Ionic no longer updates those of a page that it leaves. */
+  closeSheet(): void {
+    for (const sheet of this.sheets()) void sheet.dismiss();
+  }
+
+  protected viewEventDetails(eventItem: EventItem): void {
+    const performanceId = this.bookingOptionsStore.performanceId() ?? undefined;
+    this.store.dispatch(EventTrackingActions.viewEventDetails({ eventItem, performanceId }));
+  }
+
+  protected viewPerformanceDetails(eventItem: EventItem): void {
+    const performanceId = this.bookingOptionsStore.performanceId() ?? undefined;
+    this.store.dispatch(EventTrackingActions.viewPerformanceDetails({ eventItem, performanceId }));
+  }
+}
