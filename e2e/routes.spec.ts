@@ -9,7 +9,7 @@ test('old addresses still lead to their pages', async ({ page }) => {
       'app/home/performances/901/90101?promotionId=3',
       'qz-event-page',
     ],
-    ['booking/5', 'app/home/booking/5', 'qz-booking-options'],
+    ['booking/901', 'app/home/booking/901', 'qz-booking-options'],
     ['seatplan/901/90101', 'reservation/seatplan/901/90101', 'qz-seatplan'],
     ['package/3#prices', 'app/home/package/3#prices', 'qz-page-package-info'],
     ['categories/160', 'app/home/categories/160', 'qz-page-category-list'],

@@ -159,6 +159,34 @@ export const AREAS: Area[] = [
     ],
   },
   {
+    name: 'the ways to book a date',
+    screens: [
+      {
+        name: 'booking options',
+        address: '/app/home/booking/910/91003',
+        open: (page) => page.locator('ion-accordion').nth(1).click(),
+        shows: 'ion-accordion qz-price-chip button',
+      },
+      {
+        name: 'booking options, sold out',
+        address: '/app/home/booking/906/90604',
+        shows: 'qz-booking-options .sold-out',
+      },
+      {
+        name: 'booking options, several times',
+        address: '/app/home/booking/911',
+        open: (page) => page.locator('qz-date-slider .calendar').click(),
+        shows: '.times button',
+      },
+      {
+        name: 'date info',
+        address: '/app/home/booking/901/90104',
+        open: (page) => click(page, 'Zum Termin'),
+        shows: 'qz-event-cast-modal ion-item',
+      },
+    ],
+  },
+  {
     name: 'lists and search',
     screens: [
       { name: 'events', address: '/app/home/events/151', shows: 'event-item-full-size' },
