@@ -8,7 +8,11 @@ import { RatingComponent } from './rating.component';
 
 @Component({
   imports: [RatingComponent, ReactiveFormsModule],
-  template: `<qz-rating [formControl]="control" [resettable]="resettable" />`,
+  template: `
+    <input aria-label="before" />
+    <qz-rating [formControl]="control" [resettable]="resettable" />
+    <input aria-label="after" />
+  `,
 })
 class FormComponent {
   readonly control = new FormControl(0, { nonNullable: true });
@@ -67,6 +71,8 @@ describe('RatingComponent', () => {
 
   it('is one stop for the tab key, where the arrow keys choose the star', async () => {
     const control = openForm({ stars: 4 });
+    await expect.element(stars.nth(3)).toBeChecked();
+    await page.getByLabelText('before').click();
     await userEvent.tab();
     await userEvent.keyboard('{ArrowRight}');
     expect(control.value).toBe(5);
@@ -74,8 +80,8 @@ describe('RatingComponent', () => {
     expect(control.value).toBe(2);
     await expect.element(stars.nth(1)).toHaveFocus();
     await userEvent.tab();
-    await expect.poll(() => control.touched).toBe(true);
-    expect(document.activeElement?.role).not.toBe('radio');
+    await expect.element(page.getByLabelText('after')).toHaveFocus();
+    expect(control.touched).toBe(true);
   });
 
   it('shows what the form holds although it is disabled', async () => {
