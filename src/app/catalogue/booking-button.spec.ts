@@ -107,6 +107,11 @@ describe('the booking button', () => {
       button('performance.not-bookable.presale-in-future', { date: shortDate(TOMORROW) }),
     ],
     [
+      'a presale ahead, in another time zone',
+      { info: { timeZoneId: 'Asia/Kathmandu' }, date: { presalesStart: '2099-05-03T19:30:00Z' } },
+      button('performance.not-bookable.presale-in-future', { date: '04 May, 01:15 GMT+5:45' }),
+    ],
+    [
       'a date whose other parts are null',
       {
         date: {

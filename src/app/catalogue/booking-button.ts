@@ -15,7 +15,7 @@ import {
   isPerformanceStateOk,
   isPurchasable,
 } from './bookability';
-import { localDate } from './local-date';
+import { localDate, venueDate } from './local-date';
 
 export interface BookingButtonRequest {
   eventItem: EventItem;
@@ -50,10 +50,11 @@ export function getBookingButtonLabels(
     return disabled('performance.not-bookable.long');
   }
   if (isPerformancePresaleStartInFuture(performance)) {
+    const { timeZoneId } = eventItem.basicEventInfo;
     return hasSpecialPresaleStartPerf(performance)
-      ? getLabelsForSpecialPresale(performance, authenticated, userSubscriptions)
+      ? getLabelsForSpecialPresale(performance, authenticated, userSubscriptions, timeZoneId)
       : enabled('performance.not-bookable.presale-in-future', {
-          date: presaleDate(performance.presalesStart),
+          date: presaleDate(performance.presalesStart, timeZoneId),
         });
   }
   const required = (performance.requiredSubscriptionOptionRests ?? []).map(
@@ -86,6 +87,7 @@ export function getLabelsForSpecialPresale(
   performance: Performance,
   authenticated?: boolean,
   userSubscriptions?: MembershipMap,
+  timeZone?: string,
 ): BookingButtonLabels {
   const hasStarted = Object.values(performance.specialPresaleStarts ?? {}).some(isPast);
   const start = getUserSpecificSpecialPresaleDate(performance, authenticated, userSubscriptions);
@@ -93,9 +95,9 @@ export function getLabelsForSpecialPresale(
     primaryLabel: hasStarted
       ? 'performance.bookable.specialpresale-started'
       : 'performance.bookable.specialpresale',
-    primaryLabelTranslateParams: { date: presaleDate(start, '2-digit') },
+    primaryLabelTranslateParams: { date: presaleDate(start, timeZone, '2-digit') },
     secondaryLabel: 'performance.bookable.generalpresale',
-    secondaryLabelTranslateParams: { date: presaleDate(performance.presalesStart) },
+    secondaryLabelTranslateParams: { date: presaleDate(performance.presalesStart, timeZone) },
     disabled: false,
   };
 }
@@ -118,8 +120,8 @@ const enabled = (primaryLabel: string, params?: Record<string, string>): Booking
 
 const disabled = (primaryLabel: string): BookingButtonLabels => ({ primaryLabel, disabled: true });
 
-const presaleDate = (date: IsoDate | undefined, month: 'short' | '2-digit' = 'short') =>
-  localDate(date, { month, day: '2-digit', hour: '2-digit', minute: '2-digit' });
+const presaleDate = (date?: IsoDate, timeZone?: string, month: 'short' | '2-digit' = 'short') =>
+  venueDate(date, timeZone, { month, day: '2-digit', hour: '2-digit', minute: '2-digit' });
 
 const WITH_YEAR: Intl.DateTimeFormatOptions = {
   year: 'numeric',

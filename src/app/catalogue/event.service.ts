@@ -45,7 +45,7 @@ import {
   getLabelsForSpecialPresale,
   getUserSpecificSpecialPresaleDate,
 } from './booking-button';
-import { localDate, localTime } from './local-date';
+import { localDate, venueDate } from './local-date';
 
 /** Says what the booking button of a date tells, and where a tap on an event leads. */
 @Injectable({ providedIn: 'root' })
@@ -185,7 +185,7 @@ export class EventService {
     const text = (key: string, params: Record<string, string>) =>
       this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;
     const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric', timeZone });
-    const time = localTime(isoDate, timeZone);
+    const time = venueDate(isoDate, timeZone, { hour: 'numeric', minute: 'numeric' });
     await this.alerts.show({
       subHeader: `${text(special ? 'special' : 'text', { date })} ${text('at', { time })}`,
       buttons: ['Ok'],

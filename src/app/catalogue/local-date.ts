@@ -9,10 +9,13 @@ export function localDate(date: IsoDate | undefined, options: Intl.DateTimeForma
   return Number.isNaN(time) ? '' : new Intl.DateTimeFormat(globalThis.__localeId__, options).format(time);
 }
 
-/** The time of day. Users whose own clock shows another one are told the zone. */
-export function localTime(date: IsoDate | undefined, timeZone?: string): string {
-  const clock = { hour: 'numeric', minute: 'numeric' } as const;
-  const isOwnClock =
-    localDate(date, { ...clock, day: 'numeric', timeZone }) === localDate(date, { ...clock, day: 'numeric' });
-  return localDate(date, { ...clock, timeZone, timeZoneName: isOwnClock ? undefined : 'short' });
+/** The same by the clock of a venue. Users whose own clock shows another time are told the zone. */
+export function venueDate(
+  date: IsoDate | undefined,
+  timeZone: string | undefined,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  const moment = { day: 'numeric', hour: 'numeric', minute: 'numeric' } as const;
+  const isOwnClock = localDate(date, { ...moment, timeZone }) === localDate(date, moment);
+  return localDate(date, { ...options, timeZone, timeZoneName: isOwnClock ? undefined : 'short' });
 }
