@@ -40,7 +40,7 @@ export const priceLists: PriceList[] = [
   },
   {
     id: 3,
-    name: { de: 'Für deine Begleitung', en: 'For your company' },
+    name: { de: 'Für deine Begleitung', en: 'For your companion' },
     comment: {
       de: 'Du bist Mitglied: Wer mit dir kommt, zahlt ein Fünftel weniger.',
       en: 'You are a member: whoever comes with you pays a fifth less.',
