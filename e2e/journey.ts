@@ -14,6 +14,15 @@ export const test = base.extend<{ edition: string | undefined; troubles: string[
     await use(sandbox.address);
     await sandbox.close();
   },
+  /** On a busy machine Chromium may forget the journey's language when a page loads. The app asks for it here. */
+  page: async ({ page, locale }, use) => {
+    await page.addInitScript((language) => {
+      const device = Intl.DateTimeFormat().resolvedOptions();
+      const options = { ...device, locale: language ?? device.locale };
+      Intl.DateTimeFormat.prototype.resolvedOptions = () => options;
+    }, locale);
+    await use(page);
+  },
   /** A journey that causes errors on purpose empties this list. */
   troubles: [
     async ({ page }, use) => {
