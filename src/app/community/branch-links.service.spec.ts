@@ -91,7 +91,7 @@ describe('links made by BranchProvider', () => {
   });
 
   it('fail without Branch, and nothing is posted', async () => {
-    createBranchUniversalObject.mockRejectedValueOnce(new Error('not implemented'));
+    createBranchUniversalObject.mockRejectedValueOnce(new Error('no plugin'));
     const missing = await provider.createBranchUniversalObject({ canonicalIdentifier: 'lk/x' });
     await expect(provider.generateShortUrl(missing, 'calendar', '')).rejects.toThrow(
       new ReferenceError('No Branch Universal Object found'),

@@ -143,7 +143,7 @@ describe('QuotaEffects', () => {
       expect(selected()).toBeUndefined();
     });
 
-    it('tries three times to get the latest list, and then leaves the regular seats', async () => {
+    it('tries three times to get the latest list, and after 30 seconds or a failure leaves the regular seats', async () => {
       vi.useFakeTimers();
       know([open]);
       check(7, { fetchQuotas: true });
@@ -158,7 +158,12 @@ describe('QuotaEffects', () => {
       vi.advanceTimersByTime(1000);
       (await nextCall()).flush({ items: [open] });
       await expect.poll(selected).toBe(7);
-      expect(dismissLoading).toHaveBeenCalledTimes(2);
+
+      check(7, { fetchQuotas: true });
+      await nextCall();
+      vi.advanceTimersByTime(30_000);
+      await expect.poll(selected).toBe(-1);
+      expect(dismissLoading).toHaveBeenCalledTimes(3);
     });
   });
 

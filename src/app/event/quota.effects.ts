@@ -2,9 +2,22 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, filter, from, map, mergeMap, of, retry, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  exhaustMap,
+  filter,
+  from,
+  map,
+  mergeMap,
+  of,
+  retry,
+  switchMap,
+  tap,
+  timeout,
+} from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { apiErrorOf } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
@@ -210,6 +223,7 @@ export class QuotaEffects {
     }
     return this.load$(performanceId).pipe(
       retry({ count: 2, delay: 1000 }),
+      timeout(ANSWER_TIMEOUT_MS),
       tap((latest) =>
         this.store.dispatch(QuotaActions.fetchSuccess({ eventId, performanceId, quotas: latest })),
       ),

@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { Rating } from '@app/core/records';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -88,5 +88,15 @@ describe('RatingEffects', () => {
     call.flush(answer);
     await expect.poll(() => actions).toEqual(success);
     expect(overlays).toBe(0);
+  });
+
+  it('gives up on a change that is never answered, and frees the screen', async () => {
+    vi.useFakeTimers();
+    store.dispatch(addRating({ rating: values, eventId: 5 }));
+    await waitUntil(() => backend.match(() => true)[0]);
+    expect(overlays).toBe(1);
+    vi.advanceTimersByTime(30_000);
+    expect(overlays).toBe(0);
+    expect(actions.at(-1)).toEqual(RatingActions.addRatingError());
   });
 });

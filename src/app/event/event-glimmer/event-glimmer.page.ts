@@ -118,18 +118,18 @@ export class EventGlimmerPage {
     const parameters = this.brightcoveParameters();
     const container = this.player()?.nativeElement;
     if (!parameters || !container) return;
-    this.removeVideo();
+    this.removeVideoNode();
     this.videoIsPlaying.set(true);
     void this.brightcove.loadPlayer(videoId, parameters, container);
   }
 
   protected changeTab(): void {
-    this.removeVideo();
+    this.removeVideoNode();
     this.videoIsPlaying.set(false);
   }
 
   /** The player ends when its element is gone. */
-  private removeVideo(): void {
+  private removeVideoNode(): void {
     this.player()?.nativeElement.replaceChildren();
   }
 
