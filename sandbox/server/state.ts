@@ -1,8 +1,9 @@
 import type { Context } from 'hono';
 import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
-import type { Device, UserId } from '../../src/app/core/records/index.ts';
+import type { Device, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { demoMembers } from '../account/members.ts';
+import type { SeatHolders } from '../booking/seats.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
 import { notSignedIn } from './errors.ts';
@@ -15,6 +16,8 @@ export interface State {
   sessions: Map<string, UserId>;
   /** Installations of the app that have answered the question about push messages. */
   devices: Map<string, Device>;
+  /** Seats that somebody has taken since the start. */
+  seats: Map<PerformanceId, SeatHolders>;
 }
 
 export function createState(): State {
@@ -23,6 +26,7 @@ export function createState(): State {
     accounts: new Map(),
     sessions: new Map(),
     devices: new Map(),
+    seats: new Map(),
   };
   for (const member of demoMembers()) addAccount(state, member);
   return state;

@@ -1,6 +1,8 @@
 import { NgModule } from '@angular/core';
 import { mapToCanActivate, RouterModule } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
 import { QueueItService } from './queue-it.service';
+import { SeatplanEffects } from './seatplan.effects';
 
 const canActivate = mapToCanActivate([QueueItService]);
 
@@ -20,5 +22,7 @@ const canActivate = mapToCanActivate([QueueItService]);
       },
     ]),
   ],
+  // They draw, so they come with the plans. Nothing needs them while none is open.
+  providers: [provideEffects(SeatplanEffects)],
 })
 export class ReservationModule {}

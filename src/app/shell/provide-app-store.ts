@@ -22,6 +22,8 @@ import { QuotaEffects } from '@app/event/quota.effects';
 import { RatingEffects } from '@app/event/rating.effects';
 import { SubscriptionEffects } from '@app/memberships/subscriptions.effects';
 import { OrdersEffects } from '@app/orders/orders.effects';
+import { CartEffects } from '@app/seatplan/cart.effects';
+import { PerformanceReservationEffects } from '@app/seatplan/performance-reservation.effects';
 import { PromotionEffects } from '@app/seatplan/promotion.effects';
 import { MonitoringEffects } from '@app/store/app/monitoring.effects';
 import { AppUpdateEffects } from '@app/store/app-update/app-update.effects';
@@ -40,6 +42,7 @@ export function provideAppStore(): EnvironmentProviders {
       AppStateEffects,
       AppUpdateEffects,
       AuthEffects,
+      CartEffects,
       DeepLinkEffects,
       ErrorEffects,
       EventsEffects,
@@ -51,6 +54,7 @@ export function provideAppStore(): EnvironmentProviders {
       NotificationsEffects,
       OrdersEffects,
       PerformanceAlertsEffects,
+      PerformanceReservationEffects,
       PermissionsEffects,
       PricesEffects,
       ProfileEffects,

@@ -1,6 +1,7 @@
-import { createReducer } from '@ngrx/store';
-import { Map, Set } from 'immutable';
+import { createReducer, on } from '@ngrx/store';
+import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
+import { CreditsActions } from './credits.actions';
 
 export interface CreditsState {
   fetching: boolean;
@@ -15,4 +16,16 @@ export const initialCreditsState: CreditsState = {
   selectedCredits: Set(),
 };
 
-export const creditsReducer = createReducer(initialCreditsState);
+export const creditsReducer = createReducer(
+  initialCreditsState,
+  on(CreditsActions.fetchSuccess, (state, { credits }) => ({
+    ...state,
+    fetching: false,
+    // In the order in which they are spent.
+    credits: OrderedMap(credits.map((credit) => [credit.id, credit])),
+  })),
+  on(CreditsActions.select, (state, { id }) => ({
+    ...state,
+    selectedCredits: state.selectedCredits.add(id),
+  })),
+);

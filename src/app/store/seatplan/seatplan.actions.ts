@@ -78,6 +78,9 @@ export const SeatplanActions = {
     }>(),
   ),
 
+  /** Seats whose state has changed since the plan was drawn. */
+  refreshSeats: createAction('[Seatplan] Refresh Seats', props<{ seats: Seat[] }>()),
+
   setupSVG: createAction(
     '[Seatplan] Setup SVG',
     props<PlanContext & { eventId: EventId; levelId?: LevelId }>(),

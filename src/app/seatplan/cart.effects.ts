@@ -1,0 +1,5 @@
+import { Injectable } from '@angular/core';
+
+/** Follows. Turns chosen seats into a reservation. */
+@Injectable()
+export class CartEffects {}

@@ -1,0 +1,18 @@
+import type { List, OrderedMap } from 'immutable';
+import type { SeatplanSector, SectorId } from '@app/core/records';
+import { allHaveReservations } from './all-have-reservations';
+
+/** From this many sectors on, another one hides those that the user has no seats in. */
+export const MAX_SECTORS = 4;
+
+/** Which sectors make room for another one: the longest on show first. A sector with the user's seats always stays. */
+export function sectorsToHide(
+  visible: List<SectorId>,
+  sectors: OrderedMap<SectorId, SeatplanSector>,
+): SectorId[] {
+  if (visible.size < MAX_SECTORS || allHaveReservations(sectors)) return [];
+  return visible
+    .filter((id) => !sectors.get(id)?.reservations.length)
+    .take(visible.size - MAX_SECTORS + 1)
+    .toArray();
+}
