@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import type { OnInit } from '@angular/core';
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -31,11 +30,11 @@ import { TitleComponent } from '@app/shared/components/title/title.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { TicketPricesComponent } from '../ticket-prices/ticket-prices.component';
 
 /** The date that the user chose for a promotion. Nothing when the modal was just closed. */
 export interface PricelistChoice {
@@ -48,7 +47,6 @@ export interface PricelistChoice {
   selector: 'qz-event-pricelist-modal',
   imports: [
     ContentStateComponent,
-    CurrencyPipe,
     DynamicHeaderDirective,
     IonButton,
     IonContent,
@@ -57,10 +55,10 @@ export interface PricelistChoice {
     IonLabel,
     IonList,
     SafeHtmlPipe,
+    TicketPricesComponent,
     TitleComponent,
     ToolbarComponent,
     TranslatePipe,
-    WithFeePipe,
   ],
   templateUrl: './event-pricelist-modal.component.html',
   styleUrl: './event-pricelist-modal.component.css',
@@ -86,7 +84,6 @@ export class EventPricelistModalComponent implements OnInit {
   private readonly isFetching = computed(() =>
     this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
   );
-  protected readonly seatplanConfig = this.saleschannelConfig.APP_CONFIG.pages.seatplan;
   protected readonly prices = computed((): PriceGroup[] => {
     const [performanceId, groupId] = [this.performanceId(), this.onlyShowSinglePriceGroupId()];
     if (!groupId) {
