@@ -6,11 +6,9 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { isPerformanceBookable } from '@app/catalogue/bookability';
-import { isWholePath, resolveAppRoute } from '@app/content/app-route';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -23,7 +21,6 @@ import type {
   PromotionLinkTarget,
 } from '@app/core/records';
 import { displayDateInZone } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
@@ -34,6 +31,7 @@ import { EventItemsSelectors } from '@app/store/event-items/event-items.selector
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { injectOpenPromotionLink } from '../open-promotion-link';
 import { TicketPricesComponent } from '../ticket-prices/ticket-prices.component';
 
 /** The date that the user chose for a promotion. Nothing when the modal was just closed. */
@@ -66,8 +64,7 @@ export interface PricelistChoice {
 export class EventPricelistModalComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private readonly navController = inject(NavController);
-  private readonly routerService = inject(RouterService);
+  private readonly openPromotionLink = injectOpenPromotionLink();
   private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG)();
@@ -136,14 +133,8 @@ export class EventPricelistModalComponent implements OnInit {
   }
 
   protected async openQueryItemPage(queryItem: PromotionLinkTarget): Promise<void> {
-    const { appRoute, id } = queryItem;
     // A second tap finds the modal closing already.
-    if (!(await this.dismiss()) || !appRoute) return;
-    // A modal has no route of its own that the page could be relative to.
-    const path = resolveAppRoute(appRoute, `/app/${this.routerService.currentTab}/`);
-    void this.navController.navigateForward(isWholePath(appRoute) ? [path] : [path, id], {
-      state: { queryItem, item: queryItem },
-    });
+    if (await this.dismiss()) this.openPromotionLink(queryItem);
   }
 
   private async chooseDate({ id }: Promotion): Promise<PerformanceId | undefined> {
