@@ -1,5 +1,7 @@
 import type { HostId, PartnerId, RegionId } from '../../src/app/core/records/index.ts';
 import type { BuildingStyle } from '../images/buildings.ts';
+import type { Hall } from './halls/hall.ts';
+import * as halls from './halls/halls.ts';
 import type { Language, Localized } from './language.ts';
 import type { Genre, Work } from './works/index.ts';
 
@@ -26,6 +28,7 @@ export interface Venue {
   closed?: boolean;
   /** Euros, from the best seats to the last row. */
   prices: number[];
+  hall: Hall;
   fee?: { amount: number; isIncluded: boolean };
   /** Sit where you like: no seat plan. */
   freeSeating?: boolean;
@@ -48,6 +51,7 @@ export const venues: Venue[] = [
     style: 'temple',
     genres: ['OPERA', 'BALLET'],
     prices: [150, 98, 72, 45, 19],
+    hall: halls.operaHouse,
     fee: { amount: 3, isIncluded: true },
     motto: { de: 'Große Oper am Wasser', en: 'Grand opera by the water' },
     about: {
@@ -68,6 +72,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'SACRED'],
     prices: [89, 68, 49, 32, 15],
+    hall: halls.concertHall,
     fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Der Saal, der mitschwingt', en: 'The hall that sings along' },
     about: {
@@ -87,6 +92,7 @@ export const venues: Venue[] = [
     style: 'arcade',
     genres: ['THEATRE'],
     prices: [58, 44, 32, 18],
+    hall: halls.playhouse,
     motto: { de: 'Klassiker, frisch gelesen', en: 'Classics, freshly read' },
     about: {
       de: 'Das Stadttheater von Marenau spielt an sechs Abenden der Woche. Nach der Vorstellung bleibt das Ensemble im Foyer, und wer mag, bleibt auch.',
@@ -105,6 +111,7 @@ export const venues: Venue[] = [
     style: 'factory',
     genres: ['BALLET', 'THEATRE'],
     prices: [48, 36, 22],
+    hall: halls.boatyard,
     motto: { de: 'Bewegung in der Bootswerft', en: 'Movement in the boatyard' },
     about: {
       de: 'Wo früher Boote gebaut wurden, wird heute getanzt. Die Bühne ist so breit wie ein Trockendock, die erste Reihe sitzt auf Schwimmwesten.',
@@ -124,6 +131,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['CHAMBER', 'RECITAL'],
     prices: [42, 34, 24],
+    hall: halls.chamberHall,
     motto: { de: 'Musik auf Armlänge', en: 'Music at arm’s length' },
     about: {
       de: 'Der kleine Bruder der Philharmonie: 220 Plätze, kein Podest, ein Flügel von 1909.',
@@ -145,6 +153,7 @@ export const venues: Venue[] = [
     settings: ['ORCHESTRA'],
     openAir: true,
     prices: [98, 79, 59, 39],
+    hall: halls.lakeStage,
     motto: { de: 'Sommer, See und Sternenhimmel', en: 'Summer, lake and starry sky' },
     about: {
       de: 'Von Juni bis August spielt die Oper im Freien. Beginn ist, wenn die Sonne im See steht; bei Regen gibt es Capes und ein Ersatzdatum.',
@@ -162,6 +171,7 @@ export const venues: Venue[] = [
     style: 'factory',
     genres: ['THEATRE'],
     prices: [24],
+    hall: halls.studio,
     freeSeating: true,
     motto: { de: 'Neues unter dem Dach', en: 'New things under the roof' },
     about: {
@@ -181,6 +191,7 @@ export const venues: Venue[] = [
     style: 'pavilion',
     genres: [],
     prices: [95, 70, 45],
+    hall: halls.boatyard,
     abroad: { city: 'New York', timeZone: 'America/New_York' },
     motto: { de: 'Die Philharmonie auf Reisen', en: 'The orchestra on tour' },
     about: {
@@ -201,6 +212,7 @@ export const venues: Venue[] = [
     genres: [],
     closed: true,
     prices: [],
+    hall: halls.playhouse,
     motto: { de: 'Hinter Gerüsten', en: 'Behind scaffolding' },
     about: {
       de: 'Das älteste Theater am See bekommt ein neues Dach und sein altes Deckenbild zurück. Gespielt wird wieder in der nächsten Spielzeit.',
@@ -219,6 +231,7 @@ export const venues: Venue[] = [
     style: 'arcade',
     genres: ['OPERA', 'BALLET'],
     prices: [109, 84, 62, 38, 16],
+    hall: halls.operaHouse,
     fee: { amount: 2, isIncluded: true },
     motto: { de: 'Belcanto zwischen Platanen', en: 'Bel canto among the plane trees' },
     about: {
@@ -239,6 +252,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'CHAMBER', 'RECITAL'],
     prices: [76, 58, 42, 26, 14],
+    hall: halls.concertHall,
     fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Zwei Säle, ein Klang', en: 'Two halls, one sound' },
     about: {
@@ -258,6 +272,7 @@ export const venues: Venue[] = [
     style: 'arcade',
     genres: ['THEATRE'],
     prices: [52, 39, 28, 15],
+    hall: halls.playhouse,
     motto: { de: 'Ein Haus voller Geschichten', en: 'A house full of stories' },
     about: {
       de: 'Dreißig Premieren in zehn Jahren und ein Ensemble, das seine Briefe selbst beantwortet.',
@@ -277,6 +292,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['SACRED'],
     prices: [46, 34, 22],
+    hall: halls.church,
     motto: { de: 'Sechs Sekunden Nachhall', en: 'Six seconds of echo' },
     about: {
       de: 'Gesungen wird hier seit siebenhundert Jahren. Bitte warm anziehen: Die Mauern halten auch im Mai noch Winter.',
@@ -295,6 +311,7 @@ export const venues: Venue[] = [
     style: 'factory',
     genres: ['BALLET', 'THEATRE'],
     prices: [44, 32, 20],
+    hall: halls.boatyard,
     motto: { de: 'Hier dreht sich alles', en: 'Everything turns here' },
     about: {
       de: 'In der alten Spinnerei laufen keine Maschinen mehr, aber niemand steht still.',
@@ -314,6 +331,7 @@ export const venues: Venue[] = [
     genres: [],
     closed: true,
     prices: [],
+    hall: halls.studio,
     motto: { de: 'Ein Jahr Pause', en: 'A year’s rest' },
     about: {
       de: 'Zwölfhundert Scheiben werden einzeln neu verkittet. Bis dahin haben die Zitronenbäume den Saal für sich.',

@@ -10,6 +10,7 @@ import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
 import { priceCalls } from '../booking/prices.ts';
 import { promotionCalls } from '../booking/promotions.ts';
+import { seatplanCalls } from '../booking/seatplans.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { eventCalls } from '../catalogue/events.ts';
 import { favouriteCalls } from '../catalogue/favourites.ts';
@@ -53,6 +54,7 @@ export function api(state: State): Hono {
     ratingCalls(state),
     searchCalls(state),
     saleschannelCalls(),
+    seatplanCalls(state),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),

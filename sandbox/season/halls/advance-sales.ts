@@ -1,0 +1,92 @@
+import { SeatState } from '../../../src/app/core/records/enums.ts';
+import type { QuotaId, SeatId } from '../../../src/app/core/records/index.ts';
+import { quotasOf, seatsLeft } from '../on-offer.ts';
+import type { ShowDate } from '../production.ts';
+import type { Random } from '../random.ts';
+import { between, pick, seededRandom } from '../random.ts';
+import type { Place } from './layout.ts';
+import { layoutOf } from './layout.ts';
+
+/** How a date's seats stood when the sandbox started. */
+export interface AdvanceSales {
+  /** Seats that are kept for a quota. */
+  quotas: Map<SeatId, QuotaId>;
+  gone: Set<SeatId>;
+}
+
+const known = new WeakMap<ShowDate, AdvanceSales>();
+
+/** The same on each day for the same date: it follows from the date's id. */
+export function advanceSalesOf(date: ShowDate): AdvanceSales {
+  const sales = known.get(date) ?? sellInAdvance(date);
+  known.set(date, sales);
+  return sales;
+}
+
+/** Few seats are left when it is no more than one in ten. */
+export function stateOf(free: number, all: number): SeatState {
+  if (free === 0) return SeatState.FULL;
+  return free <= Math.max(4, all / 10) ? SeatState.LOW : SeatState.ENOUGH;
+}
+
+function sellInAdvance(date: ShowDate): AdvanceSales {
+  const { genre, venue } = date.production;
+  const random = seededRandom(Number(date.id));
+  const quotas = new Map<SeatId, QuotaId>();
+  const gone = new Set<SeatId>();
+  let open = layoutOf(venue.hall).flatMap(({ runs }) => runs);
+  const sell = (runs: Place[][], quotaId?: QuotaId) => {
+    const all = runs.flat().length;
+    for (const { id } of seatParties(runs, all - seatsToLeave(date, all, random, quotaId), random)) {
+      gone.add(id);
+    }
+  };
+  for (const quota of quotasOf(date)) {
+    const categories = quota.prices(venue.prices, genre).length;
+    const kept = contingent(open, categories, seededRandom(quota.id));
+    open = open.filter((run) => !kept.includes(run));
+    for (const { id } of kept.flat()) quotas.set(id, quota.id);
+    sell(kept, quota.id);
+  }
+  sell(open);
+  return { quotas, gone };
+}
+
+function seatsToLeave(date: ShowDate, all: number, random: Random, quotaId?: QuotaId): number {
+  if (date.onSaleFrom.toMillis() > Date.now()) return all;
+  const state = seatsLeft(date, quotaId);
+  if (state === SeatState.FULL) return 0;
+  return Math.ceil(all * (state === SeatState.LOW ? 0.05 : 0.3 + random() * 0.45));
+}
+
+/** Some whole rows next to each other. */
+function contingent(runs: Place[][], categories: number, random: Random): Place[][] {
+  const suitable = runs.filter(([{ category }]) => category < categories);
+  const most = Math.max(16, runs.flat().length / 16);
+  const [heart] = pick(random, suitable);
+  const distance = ([{ point }]: Place[]) => Math.hypot(point[0] - heart.point[0], point[1] - heart.point[1]);
+  const kept: Place[][] = [];
+  for (const run of suitable.sort((a, b) => distance(a) - distance(b))) {
+    if (kept.flat().length < most) kept.push(run);
+  }
+  return kept;
+}
+
+/** People come in parties, and leave nobody's neighbour seat alone if they can help it. */
+function seatParties(runs: Place[][], count: number, random: Random): Place[] {
+  const free = runs.filter((run) => run.length > 0);
+  const seated: Place[] = [];
+  while (seated.length < count) {
+    const index = Math.floor(random() * free.length);
+    const run = free[index];
+    let size = Math.min(run.length, count - seated.length, pick(random, [1, 2, 2, 2, 3, 4, 4, 6]));
+    if (run.length - size === 1) size = Math.min(run.length, count - seated.length);
+    let start = between(random, 0, run.length - size);
+    if (start === 1) start = 0;
+    if (run.length - size - start === 1) start = run.length - size;
+    seated.push(...run.slice(start, start + size));
+    const rest = [run.slice(0, start), run.slice(start + size)].filter((part) => part.length > 0);
+    free.splice(index, 1, ...rest);
+  }
+  return seated;
+}

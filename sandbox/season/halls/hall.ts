@@ -1,0 +1,54 @@
+import type {
+  RowTicketLabelType,
+  SeatGapConfiguration,
+  SpecialSeatType,
+} from '../../../src/app/core/records/index.ts';
+import type { Localized } from '../language.ts';
+
+/**
+ * A hall in a few words. Its rows stand one behind the other around the stage, and as many seats as there is room for
+ * stand in each. Lengths count in seats along the first row, from the middle: -12 is twelve seats to the left.
+ */
+export interface Hall {
+  /** One for a house that fits on one drawing. */
+  levels: Level[];
+  /** Sends its seats by sector: too many for one drawing. */
+  isLayered?: boolean;
+  /** The side on which a seat stays free beside every party. */
+  keepsFree?: SeatGapConfiguration['seatSelectionValidation'];
+}
+
+/** A tier, with a drawing of its own. */
+export interface Level extends Bow {
+  id?: string;
+  name?: Localized;
+  /** `ahead` counts the rows between the stage and the first one. */
+  stage: { width: number; depth: number; ahead?: number };
+  sectors: Sector[];
+}
+
+/** How the rows bend. */
+export interface Bow {
+  /** From the point at which the first row looks; the larger, the straighter the rows. */
+  radius: number;
+  /** Further out than this the rows run straight on, as in a horseshoe. */
+  bend?: number;
+}
+
+export interface Sector {
+  name: Localized;
+  /**
+   * A letter for each row, the front one first: its price category, "A" for the best. A dot leaves a row out.
+   */
+  rows: string;
+  /** How many rows stand before its first one. */
+  behind?: number;
+  /** Between gangways. */
+  blocks: Block[];
+  /** Each block is a box, which has a number in place of its rows. */
+  rowTicketLabelType?: RowTicketLabelType;
+  /** By row and number, as on the ticket: "12/1". */
+  special?: Record<string, SpecialSeatType>;
+}
+
+export type Block = [from: number, to: number];
