@@ -14,6 +14,7 @@ import type {
   User,
   UserId,
 } from '../../src/app/core/records/index.ts';
+import type { Order } from '../booking/reservation-input.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -38,6 +39,8 @@ export interface Account {
   /** The author's name is added when they are read. */
   ratings?: Rating[];
   cards?: CreditCard[];
+  /** The seats that are held for the customer, by date; the latest order comes last. */
+  reservations?: Map<PerformanceId, Order>;
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   contributions?: Contribution[];
 }

@@ -1,9 +1,11 @@
 import { Hono } from 'hono';
-import type { StorablePaymentTypes } from '../../src/app/core/records/index.ts';
-import { notFound } from '../server/errors.ts';
+import type { PaymentInfo, StorablePaymentTypes } from '../../src/app/core/records/index.ts';
+import { findDate } from '../catalogue/events.ts';
+import { Fault, notFound } from '../server/errors.ts';
 import { wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
+import { checkOut } from './check-out.ts';
 
 export function paymentCalls(state: State): Hono {
   return new Hono()
@@ -15,6 +17,11 @@ export function paymentCalls(state: State): Hono {
       if (others?.length === account.cards?.length) throw notFound(`You have no card ${cardId}.`);
       account.cards = others;
       return c.body(null, 204);
+    })
+    .get('/payment', (c) => {
+      const [latest] = [...(customerOf(state, c).reservations?.keys() ?? [])].reverse();
+      if (!latest) throw new Fault(400, 'INVALIDRESERVATION', 'There is nothing in your cart.');
+      return c.json<PaymentInfo>(checkOut(state, c, findDate(state, latest)));
     })
     .get('/payment/storables', (c) => {
       customerOf(state, c);

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import type { PerformancePromotion } from '../../src/app/core/records/index.ts';
 import { findDate } from '../catalogue/events.ts';
 import { inLanguage } from '../season/language.ts';
+import { allPromotionsOf } from '../season/on-offer.ts';
 import { promotions } from '../season/promotions.ts';
 import { toPerformancePromotion } from '../season/records/promotions.ts';
 import { flag, languageOf, listOf, readBody, readQuery, text, wholeNumber } from '../server/input.ts';
@@ -20,7 +21,11 @@ export function promotionCalls(state: State): Hono {
       const dates = listOf(text)(body, 'performanceIds').map((id) => findDate(state, id));
       const wanted = listOf(wholeNumber)(body, 'promotionIds');
       return c.json<PerformancePromotion>(
-        toPerformancePromotion(dates, languageOf(c), ({ id }) => !wanted.length || wanted.includes(id)),
+        toPerformancePromotion(
+          dates,
+          languageOf(c),
+          wanted.length ? (date) => allPromotionsOf(date).filter(({ id }) => wanted.includes(id)) : undefined,
+        ),
       );
     });
 }

@@ -20,6 +20,12 @@ export function promotionsOf(date: ShowDate): PromotionOffer[] {
   ];
 }
 
+/** Also those that nobody announces: the box office offers them once somebody has chosen the seats for it. */
+export const allPromotionsOf = (date: ShowDate): PromotionOffer[] => [
+  ...promotionsOf(date),
+  ...(date.suggestions ?? []),
+];
+
 /** How many seats are left in a quota, or outside of all. */
 export function seatsLeft({ seats, regularSeats = seats, soldOutQuotas }: ShowDate, quotaId?: QuotaId) {
   if (!quotaId) return regularSeats;

@@ -70,6 +70,12 @@ export interface ShowDate {
   /** Draws the last seats among those who enter between the two moments. */
   lottery?: { opens: DateTime; draw: DateTime; mostEntries?: number };
   promotions: PromotionOffer[];
+  /** Every ticket needs one of these. */
+  requiredPromotions?: PromotionOffer[];
+  /** Promotions that the box office offers by itself. */
+  suggestions?: PromotionOffer[];
+  /** Buyers look over their tickets once more before they pay. */
+  needsConfiguration?: boolean;
   /** Their tickets are gone, but people can wait for new ones. */
   awaitedPromotions?: PromotionOffer[];
   /** Only in a package, though the event is also sold by itself. */

@@ -1,5 +1,5 @@
-import { PromotionPosition } from '../../src/app/core/records/enums.ts';
-import type { PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
+import { EPromotionInfoPosition, PromotionPosition } from '../../src/app/core/records/enums.ts';
+import type { ApplicabilityFailReason, PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
@@ -19,6 +19,12 @@ export interface PromotionOffer {
   /** Where it leads to seats of their own, those have a price of their own. */
   prices?: Pricing;
   quotas?: QuotaOffer[];
+  /** New seats get it while the plan shows where it holds. */
+  preselectable?: boolean;
+  /** What its buyers should know, beside the ticket or above all of them. */
+  reminder?: { position: EPromotionInfoPosition; text: Localized };
+  /** Why it doesn't hold for an order of so many tickets, some of which have it. */
+  refusal?: (tickets: number, withPromotion: number) => ApplicabilityFailReason | false;
 }
 
 /** Seats that a house keeps for the members of one membership. */
@@ -82,6 +88,11 @@ export const promotions = {
     },
     position: PromotionPosition.LIST,
     prices: half,
+    preselectable: true,
+    reminder: {
+      position: EPromotionInfoPosition.Ticket,
+      text: { de: 'Bring bitte deinen Ausweis mit.', en: 'Please bring your ID along.' },
+    },
   },
   family: {
     id: 62,
@@ -95,6 +106,8 @@ export const promotions = {
     highlightColor: '#1e7b45',
     link: { label: { de: 'Mehr für Familien', en: 'More for families' }, appRoute: 'app/home/events/154' },
     prices: half,
+    refusal: (tickets, children) =>
+      (children === tickets && 'TOO_FEW_BASE_PROMO_TICKETS') || (children > 3 && 'TOO_MANY_PROMO_TICKETS'),
   },
   lastRow: {
     id: 63,
@@ -103,8 +116,33 @@ export const promotions = {
     description: { de: 'Solange es Plätze gibt.', en: 'As long as there are seats.' },
     position: PromotionPosition.PERFORMANCE,
     prices: half,
+    reminder: {
+      position: EPromotionInfoPosition.ShoppingCart,
+      text: { de: 'Kommt bitte gemeinsam zum Einlass.', en: 'Please come to the entrance together.' },
+    },
+    refusal: (tickets) => (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS'),
   },
 } satisfies Record<string, PromotionOffer>;
+
+/** Runs out while people choose their seats. */
+export const earlyBird: PromotionOffer = {
+  id: 68,
+  label: { de: 'Frühbucherpreis', en: 'Early-bird price' },
+  description: { de: 'Für die ersten fünfzig Karten.', en: 'For the first fifty tickets.' },
+  position: PromotionPosition.PERFORMANCE,
+  prices: (regular) => regular.map((price) => price * 0.7),
+  refusal: () => 'TOO_MANY_PERFORMANCE_EXECUTIONS',
+};
+
+/** Nobody has to ask for it. */
+export const groupPrice: PromotionOffer = {
+  id: 69,
+  label: { de: 'Ab drei Karten: ein Drittel weniger', en: 'From three tickets on: a third off' },
+  description: { de: 'Für alle, die nicht allein kommen.', en: 'For everyone who comes in company.' },
+  position: PromotionPosition.HIDDEN,
+  prices: (regular) => regular.map((price) => Math.ceil((price * 2) / 3)),
+  refusal: (tickets) => tickets < 3 && 'TOO_FEW_TICKETS',
+};
 
 /** The ways to the seats that are kept for members. */
 export const seatsFor = {

@@ -10,6 +10,7 @@ import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
 import { priceCalls } from '../booking/prices.ts';
 import { promotionCalls } from '../booking/promotions.ts';
+import { reservationCalls } from '../booking/reservations.ts';
 import { seatplanCalls } from '../booking/seatplans.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { eventCalls } from '../catalogue/events.ts';
@@ -61,6 +62,7 @@ export function api(state: State): Hono {
     partnerCalls(),
     paymentCalls(state),
     queryItemCalls(state),
+    reservationCalls(state),
     subscriptionCalls(state),
   ]) {
     calls.route('/', family);

@@ -8,11 +8,19 @@ type FaultStatus = 400 | 401 | 403 | 404 | 413 | 500;
 export class Fault extends Error {
   readonly status: FaultStatus;
   readonly label: string;
+  /** What it concerns, by code, such as the ids of seats. */
+  readonly attachedObject?: ApiError['attachedObject'];
 
-  constructor(status: FaultStatus, label: string, message: string) {
+  constructor(
+    status: FaultStatus,
+    label: string,
+    message: string,
+    attachedObject?: ApiError['attachedObject'],
+  ) {
     super(message);
     this.status = status;
     this.label = label;
+    this.attachedObject = attachedObject;
   }
 }
 
@@ -25,6 +33,7 @@ export const answerError: ErrorHandler = (error, c) => {
   if (!(error instanceof Fault)) console.error(error);
   const fault =
     error instanceof Fault ? error : new Fault(500, 'INTERNALSERVERERROR', 'Something went wrong.');
-  const body: ApiError = { errorStatusLabel: fault.label, errorClientDefaultMessage: fault.message };
+  const { label: errorStatusLabel, message: errorClientDefaultMessage, attachedObject } = fault;
+  const body: ApiError = { errorStatusLabel, errorClientDefaultMessage, attachedObject };
   return c.json(body, fault.status);
 };

@@ -9,7 +9,7 @@ import type {
 } from '../../../src/app/core/records/index.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
-import type { Partner } from '../partners.ts';
+import { MOST_TICKETS, partnerOf } from '../partners.ts';
 import { plain } from '../programme.ts';
 import type { Production, ShowDate } from '../production.ts';
 import { timeZone } from '../regions.ts';
@@ -92,6 +92,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
 
 const toAdditionalEventInfo = remember((production: Production, language): AdditionalEventInfo => {
   const { outsideShop, onlyWith, playlist, related, videos } = production;
+  const { id, name, entryRules } = partnerOf(production);
   return {
     purchasable: !outsideShop && !onlyWith,
     ...(outsideShop && {
@@ -111,15 +112,18 @@ const toAdditionalEventInfo = remember((production: Production, language): Addit
     userFavouritesCount: production.fans,
     tags: toTags(tagsOf(production), language),
     partnerInformation: {
-      ...partnerOf(production),
-      maxTicketsPerOrder: 6,
+      id,
+      name,
+      maxTicketsPerOrder: MOST_TICKETS,
+      ...(entryRules && {
+        consentRequired: true,
+        entryRegulationsText: entryRules.text[language],
+        entryRegulationsLink: entryRules.link,
+      }),
       ...(videos && { brightcoveParameters: videoAccount }),
     },
   };
 });
-
-const partnerOf = ({ partner, venue }: Production): Partner =>
-  partner ?? { id: venue.partnerId, name: venue.name };
 
 const toLinkedEvent = (production: Production, language: Language): LinkedEvent => ({
   id: production.id,

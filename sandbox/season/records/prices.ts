@@ -29,9 +29,13 @@ export const ticketCategories = ({ id, prices }: Venue, language: Language) =>
   }));
 
 /** All price lists of a date that somebody with these memberships gets to see, the regular one first. */
-export function toPriceGroups(date: ShowDate, language: Language, held: SubscriptionId[]): PriceGroup[] {
+export function toPriceGroups(
+  date: ShowDate,
+  language: Language,
+  held: SubscriptionId[],
+  promotions = promotionsOf(date),
+): PriceGroup[] {
   const say = (text: Localized) => inLanguage(text, language);
-  const promotions = promotionsOf(date);
   const lists = priceLists
     .filter(({ onlyFor }) => !onlyFor || held.includes(onlyFor))
     .map(({ id, name, comment, prices }) => ({

@@ -15,13 +15,14 @@ import { ticketCategories } from './prices.ts';
 /** Each promotion once, however many dates it holds for. */
 export const toPromotions = (offers: PromotionOffer[], language: Language): Promotion[] =>
   [...new Set(offers)].map(
-    ({ id, tag, label, description, position, highlightColor, link, quotas }, index) => ({
+    ({ id, tag, label, description, position, highlightColor, link, quotas, preselectable }, index) => ({
       id,
       tagLabel: tag && inLanguage(tag, language),
       promotionLabel: inLanguage(label, language),
       promotionDescription: inLanguage(description, language),
       promotionPosition: position,
       showAsBookingOption: true,
+      preselectable,
       priority: index,
       quotaIds: quotas?.map(({ id }) => id),
       ...(highlightColor && { highlightOnCalendar: true, highlightColor }),
@@ -40,13 +41,9 @@ export const toPromotions = (offers: PromotionOffer[], language: Language): Prom
 export function toPerformancePromotion(
   dates: ShowDate[],
   language: Language,
-  isWanted: (offer: PromotionOffer) => boolean = () => true,
+  offersOf = promotionsOf,
 ): PerformancePromotion {
-  const links = dates.flatMap((date) =>
-    promotionsOf(date)
-      .filter(isWanted)
-      .map((offer) => ({ date, offer })),
-  );
+  const links = dates.flatMap((date) => offersOf(date).map((offer) => ({ date, offer })));
   const tie = ({ date, offer }: (typeof links)[number], others: { id: number }[] = []) =>
     others.map(({ id }) => ({ a: date.id, b: offer.id, c: id }));
   const promotions = toPromotions(
