@@ -360,4 +360,21 @@ export const specialCases: Record<EventId, SpecialCase> = {
     partner: touringCompany,
     dates: [{ evening: 3 }, { evening: 4 }],
   },
+
+  // So many seats that the plan sends them by sector.
+  926: {
+    genre: 'CONCERT',
+    work: {
+      title: { de: 'Sinfonie der Tausend', en: 'Symphony of a Thousand' },
+      author: 'Gustav Mahler',
+      minutes: 85,
+      setting: 'ORCHESTRA',
+      about: {
+        de: 'Acht Solostimmen, drei Chöre, eine Orgel und ein Orchester, das kein Konzertsaal fasst.',
+        en: 'Eight soloists, three choirs, an organ and an orchestra that no concert hall can hold.',
+      },
+    },
+    venueId: 20,
+    dates: [{ evening: 3 }, { evening: 4, seats: LOW }],
+  },
 };

@@ -3,7 +3,7 @@ import type { QuotaId, SeatId } from '../../../src/app/core/records/index.ts';
 import { quotasOf, seatsLeft } from '../on-offer.ts';
 import type { ShowDate } from '../production.ts';
 import type { Random } from '../random.ts';
-import { between, pick, seededRandom } from '../random.ts';
+import { pick, seededRandom } from '../random.ts';
 import type { Place } from './layout.ts';
 import { layoutOf } from './layout.ts';
 
@@ -56,37 +56,39 @@ function seatsToLeave(date: ShowDate, all: number, random: Random, quotaId?: Quo
   if (date.onSaleFrom.toMillis() > Date.now()) return all;
   const state = seatsLeft(date, quotaId);
   if (state === SeatState.FULL) return 0;
-  return Math.ceil(all * (state === SeatState.LOW ? 0.05 : 0.3 + random() * 0.45));
+  return Math.ceil(all * (state === SeatState.LOW ? 0.05 : 0.45 + random() * 0.35));
 }
 
-/** Some whole rows next to each other. */
+/** Some whole rows next to each other, near the stage. */
 function contingent(runs: Place[][], categories: number, random: Random): Place[][] {
   const suitable = runs.filter(([{ category }]) => category < categories);
-  const most = Math.max(16, runs.flat().length / 16);
-  const [heart] = pick(random, suitable);
+  const sector = suitable.filter(([{ sectorId }]) => sectorId === suitable[0][0].sectorId);
+  const most = Math.max(12, runs.flat().length / 30);
+  const [heart] = pick(random, sector);
   const distance = ([{ point }]: Place[]) => Math.hypot(point[0] - heart.point[0], point[1] - heart.point[1]);
   const kept: Place[][] = [];
-  for (const run of suitable.sort((a, b) => distance(a) - distance(b))) {
+  for (const run of sector.sort((a, b) => distance(a) - distance(b))) {
     if (kept.flat().length < most) kept.push(run);
   }
   return kept;
 }
 
-/** People come in parties, and leave nobody's neighbour seat alone if they can help it. */
+/** People come in parties, like the middle of a row, and leave no seat alone if they can help it. */
 function seatParties(runs: Place[][], count: number, random: Random): Place[] {
-  const free = runs.filter((run) => run.length > 0);
+  const free = [...runs];
   const seated: Place[] = [];
   while (seated.length < count) {
-    const index = Math.floor(random() * free.length);
+    const choice = [random(), random()].map((luck) => Math.floor(luck * free.length));
+    const index = choice.sort((a, b) => free[b].length - free[a].length)[0];
     const run = free[index];
-    let size = Math.min(run.length, count - seated.length, pick(random, [1, 2, 2, 2, 3, 4, 4, 6]));
-    if (run.length - size === 1) size = Math.min(run.length, count - seated.length);
-    let start = between(random, 0, run.length - size);
+    const rest = count - seated.length;
+    let size = Math.min(run.length, rest, pick(random, [1, 2, 2, 2, 2, 3, 4, 4, 5]));
+    if (run.length - size === 1 && rest > size) size++;
+    let start = Math.round(((random() + random()) / 2) * (run.length - size));
     if (start === 1) start = 0;
-    if (run.length - size - start === 1) start = run.length - size;
+    if (run.length - size - start === 1) start++;
     seated.push(...run.slice(start, start + size));
-    const rest = [run.slice(0, start), run.slice(start + size)].filter((part) => part.length > 0);
-    free.splice(index, 1, ...rest);
+    free.splice(index, 1, ...[run.slice(0, start), run.slice(start + size)].filter(({ length }) => length));
   }
   return seated;
 }

@@ -22,8 +22,8 @@ export interface Hall {
 export interface Level extends Bow {
   id?: string;
   name?: Localized;
-  /** `ahead` counts the rows between the stage and the first one. */
-  stage: { width: number; depth: number; ahead?: number };
+  /** `depth` counts in rows, and `ahead` those between the stage and the first one. */
+  stage: { width: number; depth: number; ahead?: number; isSurrounded?: boolean };
   sectors: Sector[];
 }
 

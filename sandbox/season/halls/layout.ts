@@ -21,6 +21,7 @@ export interface LevelLayout {
   height: number;
   /** The point at which the first row looks. */
   origin: Point;
+  sectors: { id: SectorId; sector: Sector }[];
   /** Seats between which nobody has to pass. */
   runs: Place[][];
 }
@@ -45,7 +46,7 @@ function layOut({ levels }: Hall): LevelLayout[] {
       .flat()
       .map(({ point }) => point);
     const half = Math.max(...points.map(([x]) => Math.abs(x)), (level.stage.width / 2) * SEAT_WIDTH);
-    const top = Math.min(...points.map(([, y]) => y), stageEdges(level).top);
+    const top = Math.min(...points.map(([, y]) => y - SEAT_WIDTH), stageEdges(level).top);
     const bottom = Math.max(...points.map(([, y]) => y));
     const origin: Point = [half + SEAT_WIDTH + MARGIN, MARGIN - top];
     return {
@@ -53,6 +54,7 @@ function layOut({ levels }: Hall): LevelLayout[] {
       width: Math.round(origin[0] * 2),
       height: Math.round(bottom - top + ROW_DEPTH + MARGIN * 2),
       origin,
+      sectors,
       runs: seatsAround(origin),
     };
   });

@@ -57,7 +57,7 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     }),
     seatPlanActive: !venue.freeSeating,
     freeSeating: venue.freeSeating ?? false,
-    seatplanType: SeatplanType.SIMPLE,
+    seatplanType: venue.hall.isLayered ? SeatplanType.COMPLEX : SeatplanType.SIMPLE,
     promotions: toPromotions(promotionsOf(date), language),
     promotedPerformance: date.promotions.some(({ tag }) => tag),
     promotionAlerts: awaitedPromotions?.map(({ tag = '', label }) => ({

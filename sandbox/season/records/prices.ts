@@ -15,8 +15,8 @@ import type { Venue } from '../venues.ts';
 
 const CURRENCY = 'EUR';
 
-/** From the best seats to the last row, as on the seat plan. */
-const colours = ['#8c1d4f', '#c0503a', '#d99a1e', '#1e7b45', '#1d5c6b'];
+/** From the best seats to the last row. On the seat plan they stand out from a light page and from a dark one. */
+const colours = ['#b9326f', '#d0563c', '#bd8012', '#2b8a50', '#2b78a8'];
 
 export const ticketCategories = ({ id, prices }: Venue, language: Language) =>
   prices.map((_price, index) => ({
