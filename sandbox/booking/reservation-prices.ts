@@ -38,7 +38,7 @@ export function priceOrder(
   { language, account }: { language: Language; account?: Account },
   granted: SeatReservation[] = [],
 ): Reservation {
-  const { production, membersOnly, needsConfiguration, requiredPromotions } = date;
+  const { production, membersOnly, needsConfiguration, requiredPromotions, seatGapConfiguration } = date;
   const held = activeMemberships(account);
   const offers = allPromotionsOf(date);
   const groups = toPriceGroups(date, language, held, offers).filter((group) => group.quotaId === quotaId);
@@ -84,6 +84,7 @@ export function priceOrder(
     ),
     currency: groups[0].currency,
     freeSeating: production.venue.freeSeating ?? false,
+    seatGapConfiguration,
     requiredPromotions: requiredPromotions?.map(({ id, label }) => ({
       id,
       promotionLabel: inLanguage(label, language),

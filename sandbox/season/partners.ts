@@ -23,14 +23,14 @@ export const partnerOf = ({ partner, venue }: Production): Partner =>
 /** Visits the houses, and its ticket system is down. */
 export const touringCompany: Partner = { id: 190, name: 'Gastspielkontor Wanderhalm' };
 
-/** Plays where fire and water are part of the evening. */
-export const islandFestival: Partner = {
+/** Floods the stage, and now and then the front rows. */
+export const waterTheatre: Partner = {
   id: 191,
-  name: 'Inselfestspiele Funkenhalm',
+  name: 'Wassertheater Funkenhalm',
   entryRules: {
     text: {
-      de: '<p>Zur Spielstätte führt ein Steg ohne Geländer. <strong>Kinder unter sechs Jahren</strong> können wir nicht einlassen, große Taschen bleiben an Land.</p><p>Bei Gewitter verschieben wir auf den nächsten Abend.</p>',
-      en: '<p>The way to the stage is a jetty without a handrail. We can’t let in <strong>children under six</strong>, and large bags stay ashore.</p><p>In a thunderstorm we postpone to the next evening.</p>',
+      de: '<p>In den ersten drei Reihen wird es nass. Am Einlass leihen wir dir ein <strong>Regencape</strong>.</p><p>Kinder unter sechs Jahren und große Taschen können wir nicht einlassen.</p>',
+      en: '<p>The first three rows get wet. We lend you a <strong>rain cape</strong> at the entrance.</p><p>We can’t let in children under six or large bags.</p>',
     },
     link: 'https://funkenhalm.example/einlass',
   },
@@ -40,5 +40,5 @@ export const islandFestival: Partner = {
 export const partnerStatus = new Map<PartnerId, PartnerStatus>([
   ...venues.map(({ partnerId }) => [partnerId, PartnerStatus.OK] as const),
   [touringCompany.id, PartnerStatus.ERROR],
-  [islandFestival.id, PartnerStatus.OK],
+  [waterTheatre.id, PartnerStatus.OK],
 ]);

@@ -6,6 +6,7 @@ import type {
   EventVideo,
   PerformanceId,
   QuotaId,
+  SeatGapConfiguration,
   SubscriptionId,
 } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
@@ -76,6 +77,8 @@ export interface ShowDate {
   suggestions?: PromotionOffer[];
   /** Buyers look over their tickets once more before they pay. */
   needsConfiguration?: boolean;
+  /** Parties keep a seat free between them. */
+  seatGapConfiguration?: SeatGapConfiguration;
   /** Their tickets are gone, but people can wait for new ones. */
   awaitedPromotions?: PromotionOffer[];
   /** Only in a package, though the event is also sold by itself. */

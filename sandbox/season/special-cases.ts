@@ -1,8 +1,8 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
-import { touringCompany } from './partners.ts';
-import { friendsQuota, promotions, seatsFor } from './promotions.ts';
+import { touringCompany, waterTheatre } from './partners.ts';
+import { earlyBird, friendsQuota, groupPrice, promotions, seatsFor } from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
 import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
@@ -32,6 +32,10 @@ export interface SpecialDate extends Partial<
     | 'membersOnly'
     | 'promotions'
     | 'awaitedPromotions'
+    | 'requiredPromotions'
+    | 'suggestions'
+    | 'needsConfiguration'
+    | 'seatGapConfiguration'
     | 'packageOnly'
     | 'premiere'
     | 'note'
@@ -376,5 +380,56 @@ export const specialCases: Record<EventId, SpecialCase> = {
     },
     venueId: 20,
     dates: [{ evening: 3 }, { evening: 4, seats: LOW }],
+  },
+
+  // The box office has a say. Every ticket needs a promotion; tickets are looked over before they are paid; three cost
+  // less than the buyer expects; one promotion has just run out, and one only holds for two.
+  931: {
+    genre: 'CONCERT',
+    work: 'Enigma',
+    venueId: 12,
+    dates: [
+      {
+        evening: 0,
+        promotions: [promotions.under27, promotions.lastRow],
+        requiredPromotions: [promotions.under27, promotions.lastRow],
+      },
+      { evening: 3, needsConfiguration: true },
+      { evening: 5, suggestions: [groupPrice] },
+      { evening: 8, promotions: [earlyBird, promotions.lastRow] },
+    ],
+  },
+  // Parties sit apart: of as many as they are, and always six at a time.
+  932: {
+    genre: 'CONCERT',
+    work: 'Klarinettenquintett',
+    venueId: 15,
+    dates: [
+      {
+        evening: 1,
+        seatGapConfiguration: { userDecidesTicketAmount: true, seatSelectionValidation: 'EAST_WEST' },
+      },
+      {
+        evening: 3,
+        seatGapConfiguration: { userDecidesTicketAmount: false, seatSelectionValidation: 'EAST' },
+      },
+    ],
+  },
+  // Rules to agree to, and an organiser who wants to know more about the buyer.
+  933: {
+    genre: 'THEATRE',
+    work: {
+      title: { de: 'Der Sturm', en: 'The Tempest' },
+      author: 'William Shakespeare',
+      minutes: 125,
+      roles: ['Prospero', 'Miranda', 'Ariel', 'Caliban'],
+      about: {
+        de: 'Ein Zauberer, eine Insel und so viel Wasser, wie das alte Dock fasst.',
+        en: 'A magician, an island, and as much water as the old dock will hold.',
+      },
+    },
+    venueId: 14,
+    partner: waterTheatre,
+    dates: [{ evening: 1 }, { evening: 7 }],
   },
 };
