@@ -59,6 +59,7 @@ export function reservationCalls(state: State): Hono {
         date,
         account,
         tickets.map(({ externalId }) => externalId),
+        order.quotaId,
       );
       account.reservations ??= new Map();
       account.reservations.delete(date.id);

@@ -1,18 +1,17 @@
 import { Hono } from 'hono';
 import { SeatplanType, SeatStatus } from '../../src/app/core/records/enums.ts';
 import type { Seatplan, SeatplanLevel } from '../../src/app/core/records/index.ts';
-import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { RADIUS } from '../season/halls/bow.ts';
 import { drawLevel } from '../season/halls/drawing.ts';
 import { layoutOf } from '../season/halls/layout.ts';
 import { inLanguage } from '../season/language.ts';
-import { quotasOf } from '../season/on-offer.ts';
+import { ticketCategories } from '../season/records/prices.ts';
 import { Fault, notFound } from '../server/errors.ts';
 import { flag, languageOf, optional, readQuery, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { findAccount } from '../server/state.ts';
-import { seatsOf } from './seats.ts';
+import { checkQuota, seatsOf } from './seats.ts';
 
 /** The drawn halls, with the seats as they are right now. */
 export function seatplanCalls(state: State): Hono {
@@ -24,15 +23,10 @@ export function seatplanCalls(state: State): Hono {
     const date = findDate(state, c.req.param('id'));
     const account = findAccount(state, c);
     const language = languageOf(c);
-    const { hall, freeSeating } = date.production.venue;
-    if (freeSeating) throw notFound(`There is no seat plan of the performance ${date.id}.`);
-    if (quotaId) {
-      const quota = quotasOf(date).find(({ id }) => id === quotaId);
-      if (!quota) throw notFound(`The performance ${date.id} has no quota ${quotaId}.`);
-      if (!activeMemberships(account).includes(quota.membership.id)) {
-        throw new Fault(403, 'ACCESS_DENIED', 'These seats are for members.');
-      }
-    }
+    const { venue } = date.production;
+    const { hall } = venue;
+    if (venue.freeSeating) throw notFound(`There is no seat plan of the performance ${date.id}.`);
+    checkQuota(date, account, quotaId);
 
     const seats = seatsOf(state, date, { language, account, quotaId });
     if (section) {
@@ -41,6 +35,9 @@ export function seatplanCalls(state: State): Hono {
     if (!seats.some(({ status }) => status === SeatStatus.FREE || status === SeatStatus.RESERVED)) {
       throw new Fault(400, 'SEATPLANFULL', 'There are no seats left.');
     }
+    const areaColours = hall.isLayered
+      ? ticketCategories(venue, language).map(({ color }) => color)
+      : undefined;
     const levels = layoutOf(hall).map((layout, index): SeatplanLevel => {
       const { id: externalId = '', name = '' } = layout.level;
       return {
@@ -48,7 +45,7 @@ export function seatplanCalls(state: State): Hono {
         externalId,
         name: inLanguage(name, language),
         zlevel: index,
-        backgroundSVG: drawLevel(layout),
+        backgroundSVG: drawLevel(layout, areaColours),
       };
     });
     return c.json<Seatplan>({

@@ -1,16 +1,27 @@
+import type { SeatState } from '../../src/app/core/records/enums.ts';
 import { SeatStatus } from '../../src/app/core/records/enums.ts';
-import type { QuotaId, Seat, SeatId, TicketCategoryId, UserId } from '../../src/app/core/records/index.ts';
+import type {
+  Performance,
+  QuotaId,
+  Seat,
+  SeatId,
+  TicketCategoryId,
+  UserId,
+} from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
-import { advanceSalesOf } from '../season/halls/advance-sales.ts';
+import { advanceSalesOf, fullness, mostOf } from '../season/halls/advance-sales.ts';
+import { SEAT_WIDTH } from '../season/halls/bow.ts';
+import { seatNotes } from '../season/halls/hall.ts';
 import { layoutOf } from '../season/halls/layout.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { quotasOf } from '../season/on-offer.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { ShowDate } from '../season/production.ts';
+import { FRONT_ROW } from '../season/promotions.ts';
 import { ticketCategories } from '../season/records/prices.ts';
-import { Fault } from '../server/errors.ts';
+import { Fault, notFound } from '../server/errors.ts';
 import type { State } from '../server/state.ts';
 
 /** Who has seats of a date, beyond those that were gone when the sandbox started. "sold" outlives its buyer's cart. */
@@ -35,48 +46,54 @@ export function seatsOf(state: State, date: ShowDate, { language, account, quota
     return holder || gone.has(id) ? SeatStatus.OCCUPIED : SeatStatus.FREE;
   };
   return layoutOf(venue.hall).flatMap(({ level, runs }) =>
-    runs.flat().map(({ id, sectorId, sector, row, number, category, point }): Seat => ({
-      id,
-      trueExternalId: id,
-      sectorId,
-      sectorName: inLanguage(sector.name, language),
-      seatNumber: String(number),
-      row: venue.freeSeating ? '-' : row,
-      rowTicketLabelType: sector.rowTicketLabelType ?? 'ROW',
-      ticketCategoryId: categories[category].id,
-      ticketCategoryName: categories[category].name,
-      priceGroupId: quotaId ?? regularPrices.id,
-      status: statusOf(id),
-      specialSeatType: sector.special?.[`${row}/${number}`],
-      color: categories[category].color,
-      posX: Math.round(point[0] * 10) / 10,
-      posY: Math.round(point[1] * 10) / 10,
-      seatplanLevelExternalId: level.id,
-    })),
+    runs
+      .flat()
+      .map(({ id, sectorId, sector, row, number, category, special, point: [posX, posY] }): Seat => ({
+        id,
+        trueExternalId: id,
+        sectorId,
+        sectorName: inLanguage(sector.name, language),
+        seatNumber: String(number),
+        row: venue.freeSeating ? '-' : row,
+        rowTicketLabelType: sector.rowTicketLabelType ?? 'ROW',
+        comment: special && inLanguage(seatNotes[special], language),
+        ticketCategoryId: categories[category].id,
+        ticketCategoryName: categories[category].name,
+        priceGroupId: quotaId ?? regularPrices.id,
+        status: statusOf(id),
+        specialSeatType: special,
+        color: categories[category].color,
+        posX,
+        posY,
+        seatAllocationIds: sectorId === 1 && row === '1' ? [FRONT_ROW] : [],
+        seatplanLevelExternalId: level.id,
+      })),
   );
 }
 
 /**
  * Holds exactly these seats of the date for the account, and gives back the others that it held. Refuses all of them
- * with SEATNOTAVAILABLE when somebody else has one.
+ * with SEATNOTAVAILABLE when one belongs to somebody else, or not to the quota.
  */
-export function holdSeats(state: State, date: ShowDate, account: Account, seatIds: SeatId[]): void {
-  const memberships = activeMemberships(account);
-  const open = [undefined, ...quotasOf(date).filter(({ membership }) => memberships.includes(membership.id))];
-  const available = open.flatMap((quota) =>
-    freeSeats(state, date, { language: 'de', account, quotaId: quota?.id }).map(({ id }) => id),
-  );
-  if (!seatIds.every((id) => available.includes(id))) {
+export function holdSeats(
+  state: State,
+  date: ShowDate,
+  account: Account,
+  seatIds: SeatId[],
+  quotaId?: QuotaId,
+): void {
+  checkQuota(date, account, quotaId);
+  const free = new Set(freeSeats(state, date, { language: 'de', account, quotaId }).map(({ id }) => id));
+  if (!seatIds.every((id) => free.has(id))) {
     throw new Fault(400, 'SEATNOTAVAILABLE', 'Somebody else has one of these seats.');
   }
   const { id: userId } = account.user;
-  const others = [...(state.seats.get(date.id) ?? [])].filter(
-    ([, holder]) => holder.sold || holder.userId !== userId,
-  );
-  state.seats.set(
-    date.id,
-    new Map([...others, ...seatIds.map((id) => [id, { userId, sold: false }] as const)]),
-  );
+  const holders = state.seats.get(date.id) ?? (new Map() as SeatHolders);
+  for (const [id, holder] of holders) {
+    if (holder.userId === userId && !holder.sold) holders.delete(id);
+  }
+  for (const id of seatIds) holders.set(id, { userId, sold: false });
+  state.seats.set(date.id, holders);
 }
 
 /**
@@ -101,28 +118,56 @@ export function bestSeats(
   return categoryIds.flatMap((category) => found.get(category)?.shift() ?? []);
 }
 
-/** Those that the viewer can take, or has taken. */
-const freeSeats = (state: State, date: ShowDate, viewer: Viewer) =>
-  seatsOf(state, date, viewer).filter(
-    ({ status }) => status === SeatStatus.FREE || status === SeatStatus.RESERVED,
-  );
+/** Refuses a quota that the date doesn't have, or the account may not book from. */
+export function checkQuota(date: ShowDate, account?: Account, quotaId?: QuotaId): void {
+  if (!quotaId) return;
+  const quota = quotasOf(date).find(({ id }) => id === quotaId);
+  if (!quota) throw notFound(`The performance ${date.id} has no quota ${quotaId}.`);
+  if (!activeMemberships(account).includes(quota.membership.id)) {
+    throw new Fault(403, 'ACCESS_DENIED', 'These seats are kept for members.');
+  }
+}
 
-/** The longest rows of neighbours, the foremost first. */
+/** How many of these seats are left to the one whom they are shown to. */
+export function seatStateOf(seats: Seat[]): SeatState {
+  const open = seats.filter(({ status }) => status !== SeatStatus.BLOCKED);
+  return fullness(open.filter(isFree).length, open.length);
+}
+
+/** What lists say of a date, counted anew. */
+export function seatStatesOf(state: State, date: ShowDate, account?: Account) {
+  const stateIn = (quotaId?: QuotaId) =>
+    seatStateOf(seatsOf(state, date, { language: 'de', account, quotaId }));
+  const nonQuotaSeatState = stateIn();
+  const quotaSeatStates = quotasOf(date).map(({ id }) => ({ quotaId: id, seatState: stateIn(id) }));
+  return {
+    seatState: mostOf([nonQuotaSeatState, ...quotaSeatStates.map(({ seatState }) => seatState)]),
+    nonQuotaSeatState,
+    quotaSeatStates,
+  } satisfies Partial<Performance>;
+}
+
+const isFree = ({ status }: Seat) => status === SeatStatus.FREE || status === SeatStatus.RESERVED;
+
+const freeSeats = (state: State, date: ShowDate, viewer: Viewer) =>
+  seatsOf(state, date, viewer).filter(isFree);
+
+/** As many neighbours as possible, the foremost first. */
 function sideBySide(seats: Seat[], count: number): Seat[] {
   for (let size = count; size > 0; size--) {
-    const start = seats.findIndex((_, index) => {
-      const party = seats.slice(index, index + size);
-      return (
-        party.length === size && party.every((seat, place) => !place || areNeighbours(party[place - 1], seat))
-      );
-    });
-    if (start >= 0) {
-      const party = seats.splice(start, size);
-      return [...party, ...sideBySide(seats, count - size)];
-    }
+    const start = seats.findIndex((_, index) => isParty(seats.slice(index, index + size), size));
+    if (start >= 0) return [...seats.splice(start, size), ...sideBySide(seats, count - size)];
   }
   return [];
 }
 
-const areNeighbours = (a: Seat, b: Seat) =>
-  a.sectorId === b.sectorId && a.row === b.row && Math.hypot(a.posX - b.posX, a.posY - b.posY) < 30;
+const isParty = (seats: Seat[], size: number) =>
+  seats.length === size &&
+  seats.every((seat, index) => {
+    const { sectorId, row, posX, posY } = seats[index - 1] ?? seat;
+    return (
+      seat.sectorId === sectorId &&
+      seat.row === row &&
+      Math.hypot(seat.posX - posX, seat.posY - posY) < 1.5 * SEAT_WIDTH
+    );
+  });

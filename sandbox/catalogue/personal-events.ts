@@ -3,7 +3,9 @@ import type { EventItem, Performance, Person } from '../../src/app/core/records/
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { lotteryAccess } from '../booking/lottery-access.ts';
+import { seatStatesOf } from '../booking/seats.ts';
 import { averageRating } from '../community/rating-records.ts';
+import { mostOf } from '../season/halls/advance-sales.ts';
 import type { ShowDate } from '../season/production.ts';
 import { quotas } from '../season/promotions.ts';
 import type { EventParts } from '../season/records/events.ts';
@@ -18,10 +20,25 @@ export function personalItems(state: State, c: Context, parts: EventParts): (dat
   const language = languageOf(c);
   const toPersonal = personalPerformance(account);
   return (date) => {
+    const { dates } = date.production;
+    // Whose seats somebody has taken. The others are as full as they were planned.
+    const counted = new Map(
+      dates
+        .filter(({ id }) => state.seats.has(id))
+        .map((each) => [each.id, seatStatesOf(state, each, account)]),
+    );
     const item = toEventItem(date, language, parts);
-    const { additionalEventInfo, eventDetails, selectedPerformance, relevantPerformances } = item;
+    const { basicEventInfo, additionalEventInfo, eventDetails, selectedPerformance, relevantPerformances } =
+      item;
+    const withSeats = (performance: Performance) => ({ ...performance, ...counted.get(performance.id) });
     return {
       ...item,
+      ...(counted.size > 0 && {
+        basicEventInfo: {
+          ...basicEventInfo,
+          seatState: mostOf(dates.map(({ id, seats }) => counted.get(id)?.seatState ?? seats)),
+        },
+      }),
       additionalEventInfo: additionalEventInfo && {
         ...additionalEventInfo,
         avgRating: averageRating(state, item.id),
@@ -31,8 +48,8 @@ export function personalItems(state: State, c: Context, parts: EventParts): (dat
         persons: withLikes(account, eventDetails.persons),
       },
       favorised: account?.favourites?.includes(item.id) ?? false,
-      selectedPerformance: selectedPerformance && toPersonal(selectedPerformance),
-      relevantPerformances: relevantPerformances?.map(toPersonal),
+      selectedPerformance: selectedPerformance && withSeats(toPersonal(selectedPerformance)),
+      relevantPerformances: relevantPerformances?.map((performance) => withSeats(toPersonal(performance))),
     };
   };
 }

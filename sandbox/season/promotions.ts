@@ -6,6 +6,9 @@ import { friendsMembership, membership, under27 } from './memberships.ts';
 import type { Pricing } from './price-lists.ts';
 import { half } from './price-lists.ts';
 
+/** The seats that the app shows for a promotion which only holds there. */
+export const FRONT_ROW = 1;
+
 export interface PromotionOffer {
   id: PromotionId;
   /** Marks its dates in lists and calendars. Without one it only shows while booking. */
@@ -19,6 +22,8 @@ export interface PromotionOffer {
   /** Where it leads to seats of their own, those have a price of their own. */
   prices?: Pricing;
   quotas?: QuotaOffer[];
+  /** Only on these seats. */
+  allocationIds?: number[];
   /** New seats get it while the plan shows where it holds. */
   preselectable?: boolean;
   /** What its buyers should know, beside the ticket or above all of them. */
@@ -123,6 +128,19 @@ export const promotions = {
     refusal: (tickets) => (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS'),
   },
 } satisfies Record<string, PromotionOffer>;
+
+/** Nobody sits closer, and nobody pays less for it. */
+export const frontRow: PromotionOffer = {
+  id: 70,
+  label: { de: 'Erste Reihe zum halben Preis', en: 'Front row at half price' },
+  description: {
+    de: 'Für alle, die das Ensemble atmen hören wollen.',
+    en: 'For everyone who wants to hear the company breathe.',
+  },
+  position: PromotionPosition.PERFORMANCE,
+  prices: (regular) => [regular[0] / 2],
+  allocationIds: [FRONT_ROW],
+};
 
 /** Runs out while people choose their seats. */
 export const earlyBird: PromotionOffer = {

@@ -2,7 +2,7 @@ import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/r
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
 import { touringCompany, waterTheatre } from './partners.ts';
-import { earlyBird, friendsQuota, groupPrice, promotions, seatsFor } from './promotions.ts';
+import { earlyBird, friendsQuota, frontRow, groupPrice, promotions, seatsFor } from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
 import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
@@ -380,6 +380,26 @@ export const specialCases: Record<EventId, SpecialCase> = {
     },
     venueId: 20,
     dates: [{ evening: 3 }, { evening: 4, seats: LOW }],
+  },
+  // Seats for wheelchairs and for company beside them, with a removable armrest and with a restricted view. The front
+  // row has a price of its own.
+  927: {
+    genre: 'THEATRE',
+    work: {
+      title: { de: 'Kabale und Liebe', en: 'Intrigue and Love' },
+      author: 'Friedrich Schiller',
+      minutes: 150,
+      roles: ['Luise', 'Ferdinand', 'Wurm', 'Lady Milford'],
+      about: {
+        de: 'Zwei, die einander lieben, zwei Väter, die es besser wissen, und ein Glas Limonade.',
+        en: 'Two who love each other, two fathers who know better, and a glass of lemonade.',
+      },
+    },
+    venueId: 13,
+    dates: [
+      { evening: 6, promotions: [frontRow] },
+      { evening: 9, seats: LOW },
+    ],
   },
 
   // The box office has a say. Every ticket needs a promotion; tickets are looked over before they are paid; three cost

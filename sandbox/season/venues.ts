@@ -55,8 +55,8 @@ export const venues: Venue[] = [
     fee: { amount: 3, isIncluded: true },
     motto: { de: 'Große Oper am Wasser', en: 'Grand opera by the water' },
     about: {
-      de: 'Seit 1884 hebt sich hier der Vorhang, und in den Pausen steht halb Marenau auf der Treppe zum See. 1.140 Plätze, vier Ränge, eine Akustik, die jedes Flüstern nach oben trägt.',
-      en: 'The curtain has been rising here since 1884, and in the interval half of Marenau stands on the steps down to the lake. 1,140 seats, four tiers and acoustics that carry every whisper upwards.',
+      de: 'Seit 1884 hebt sich hier der Vorhang, und in den Pausen steht halb Marenau auf der Treppe zum See. Gut 1.200 Plätze, drei Ränge, eine Akustik, die jedes Flüstern nach oben trägt.',
+      en: 'The curtain has been rising here since 1884, and in the interval half of Marenau stands on the steps down to the lake. Some 1,200 seats, three circles and acoustics that carry every whisper upwards.',
     },
   },
   {
@@ -272,7 +272,7 @@ export const venues: Venue[] = [
     genres: ['CONCERT'],
     settings: ['ORCHESTRA', 'CHAMBER', 'RECITAL'],
     prices: [76, 58, 42, 26, 14],
-    hall: halls.shoebox,
+    hall: halls.longHall,
     fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Zwei Säle, ein Klang', en: 'Two halls, one sound' },
     about: {

@@ -24,10 +24,14 @@ export function advanceSalesOf(date: ShowDate): AdvanceSales {
 }
 
 /** Few seats are left when it is no more than one in ten. */
-export function stateOf(free: number, all: number): SeatState {
+export function fullness(free: number, all: number): SeatState {
   if (free === 0) return SeatState.FULL;
   return free <= Math.max(4, all / 10) ? SeatState.LOW : SeatState.ENOUGH;
 }
+
+/** A place with seats in one corner has seats. */
+export const mostOf = (states: SeatState[]): SeatState =>
+  [SeatState.ENOUGH, SeatState.LOW].find((state) => states.includes(state)) ?? SeatState.FULL;
 
 function sellInAdvance(date: ShowDate): AdvanceSales {
   const { genre, venue } = date.production;
@@ -36,10 +40,11 @@ function sellInAdvance(date: ShowDate): AdvanceSales {
   const gone = new Set<SeatId>();
   let open = layoutOf(venue.hall).flatMap(({ runs }) => runs);
   const sell = (runs: Place[][], quotaId?: QuotaId) => {
-    const all = runs.flat().length;
-    for (const { id } of seatParties(runs, all - seatsToLeave(date, all, random, quotaId), random)) {
-      gone.add(id);
-    }
+    const free = shareLeft(date, random, quotaId);
+    // The special ones are left to those who need them.
+    const usual = free ? runs.map((run) => run.filter(({ special }) => !special)) : runs;
+    const count = Math.floor(usual.flat().length * (1 - free));
+    for (const { id } of seatParties(usual, count, random)) gone.add(id);
   };
   for (const quota of quotasOf(date)) {
     const categories = quota.prices(venue.prices, genre).length;
@@ -52,11 +57,11 @@ function sellInAdvance(date: ShowDate): AdvanceSales {
   return { quotas, gone };
 }
 
-function seatsToLeave(date: ShowDate, all: number, random: Random, quotaId?: QuotaId): number {
-  if (date.onSaleFrom.toMillis() > Date.now()) return all;
+function shareLeft(date: ShowDate, random: Random, quotaId?: QuotaId): number {
   const state = seatsLeft(date, quotaId);
   if (state === SeatState.FULL) return 0;
-  return Math.ceil(all * (state === SeatState.LOW ? 0.05 : 0.45 + random() * 0.35));
+  if (state === SeatState.LOW) return 0.05;
+  return date.onSaleFrom.toMillis() > Date.now() ? 1 : 0.5 + random() * 0.3;
 }
 
 /** Some whole rows next to each other, near the stage. */

@@ -9,6 +9,8 @@ export const ROW_DEPTH = 27;
 
 export type Point = [x: number, y: number];
 
+const toTenths = (length: number) => Math.round(length * 10) / 10;
+
 /** Finds places on rows that bend alike. `depth` counts rows behind the first one. */
 export function bowOf({ radius, bend = Infinity }: Bow, [left, top]: Point = [0, 0]) {
   const onArc = (place: number) => Math.max(-bend, Math.min(bend, place));
@@ -20,8 +22,8 @@ export function bowOf({ radius, bend = Infinity }: Bow, [left, top]: Point = [0,
     const angle = onArc(place) / radius;
     const straight = (place - onArc(place)) * SEAT_WIDTH;
     return [
-      left + Math.sin(angle) * radiusAt(depth) + Math.cos(angle) * straight,
-      top + Math.cos(angle) * radiusAt(depth) - Math.sin(angle) * straight,
+      toTenths(left + Math.sin(angle) * radiusAt(depth) + Math.cos(angle) * straight),
+      toTenths(top + Math.cos(angle) * radiusAt(depth) - Math.sin(angle) * straight),
     ];
   }
 

@@ -4,7 +4,7 @@ import { inLanguage } from '../language.ts';
 import type { Point } from './bow.ts';
 import { bowOf, SEAT_WIDTH } from './bow.ts';
 import type { LevelLayout, Place } from './layout.ts';
-import { stageEdges } from './layout.ts';
+import { categoryOf, stageEdges } from './layout.ts';
 
 const typeface = loadTypeface(500);
 
@@ -45,7 +45,7 @@ function drawCategories({ level, origin, sectors }: LevelLayout, colours: string
       const areas = [...rows.matchAll(/([A-Z])\1*/g)].map(({ 0: { length }, 1: letter, index }) =>
         draw(
           id,
-          colours[letter.charCodeAt(0) - 'A'.charCodeAt(0)],
+          colours[categoryOf(letter)],
           bow.area(block, behind + index - 0.5, behind + index + length - 0.5),
         ),
       );

@@ -1,8 +1,4 @@
-import type {
-  RowTicketLabelType,
-  SeatGapConfiguration,
-  SpecialSeatType,
-} from '../../../src/app/core/records/index.ts';
+import type { RowTicketLabelType, SpecialSeatType } from '../../../src/app/core/records/index.ts';
 import type { Localized } from '../language.ts';
 
 /**
@@ -14,8 +10,6 @@ export interface Hall {
   levels: Level[];
   /** Sends its seats by sector: too many for one drawing. */
   isLayered?: boolean;
-  /** The side on which a seat stays free beside every party. */
-  keepsFree?: SeatGapConfiguration['seatSelectionValidation'];
 }
 
 /** A tier, with a drawing of its own. */
@@ -52,3 +46,12 @@ export interface Sector {
 }
 
 export type Block = [from: number, to: number];
+
+/** As the ticket says it. */
+export const seatNotes: Record<SpecialSeatType, Localized> = {
+  WHEELCHAIR: { de: 'Rollstuhlplatz', en: 'Wheelchair space' },
+  WHEELCHAIRCOMP: { de: 'Begleitplatz', en: 'Companion seat' },
+  WHEELCHAIRORCOMP: { de: 'Rollstuhl- oder Begleitplatz', en: 'Wheelchair space or companion seat' },
+  PARTIAL: { de: 'Eingeschränkte Sicht', en: 'Restricted view' },
+  ARMREST: { de: 'Abnehmbare Armlehne', en: 'Removable armrest' },
+};

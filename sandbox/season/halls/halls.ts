@@ -1,23 +1,29 @@
+import { SpecialSeatType } from '../../../src/app/core/records/enums.ts';
 import type { Block, Hall, Level } from './hall.ts';
+
+const { Wheelchair, WheelchairCompanion, WheelchairOrCompanion, PartialView, Armrest } = SpecialSeatType;
 
 const stalls = { de: 'Parkett', en: 'Stalls' };
 const circle = { de: 'Rang', en: 'Circle' };
+const balcony = { de: 'Balkon', en: 'Balcony' };
+const gallery = { de: 'Galerie', en: 'Gallery' };
+const stand = { de: 'Tribüne', en: 'Stand' };
 
 const onOneDrawing = (level: Level): Hall => ({ levels: [level] });
 
-/** Equal blocks side by side, with a gap between them. */
-const divide = ([from, to]: Block, count: number, gap = 1): Block[] => {
-  const width = (to - from + gap) / count;
-  return Array.from({ length: count }, (_, index) => {
-    const start = from + width * index;
-    return [start, start + width - gap];
-  });
-};
+/** Equal blocks with gangways between them. */
+function divide(count: number, [from, to]: Block, gangway = 1.5): Block[] {
+  const step = (to - from + gangway) / count;
+  return Array.from({ length: count }, (_, index) => [
+    from + step * index,
+    from + step * (index + 1) - gangway,
+  ]);
+}
 
 const horseshoe = { radius: 12, bend: 17.5, stage: { width: 15, depth: 3.4, ahead: 14.5 } };
-const leftArm: Block = [-32, -17.5];
-const bottom: Block = [-16.3, 16.3];
-const rightArm: Block = [17.5, 32];
+const left: Block = [-32, -17.5];
+const middle: Block = [-16.3, 16.3];
+const right: Block = [17.5, 32];
 
 export const operaHouse: Hall = {
   levels: [
@@ -30,10 +36,8 @@ export const operaHouse: Hall = {
         {
           name: stalls,
           rows: 'AAAAAAABBBBBBBBCCCCCC',
-          blocks: [
-            [-9, -0.8],
-            [0.8, 9],
-          ],
+          blocks: divide(2, [-9, 9]),
+          special: { '21/1': Wheelchair, '21/2': WheelchairCompanion, '21/26': WheelchairOrCompanion },
         },
       ],
     },
@@ -43,17 +47,19 @@ export const operaHouse: Hall = {
       name: { de: '1. Rang', en: 'Dress circle' },
       sectors: [
         {
-          name: { de: 'Logen links', en: 'Boxes left' },
+          name: { de: '1. Rang links', en: 'Dress circle left' },
           rows: 'BC',
-          blocks: divide(leftArm, 5),
+          blocks: divide(5, left, 1),
           rowTicketLabelType: 'BOX',
+          special: { '1/3': PartialView, '1/4': PartialView },
         },
-        { name: { de: '1. Rang', en: 'Dress circle' }, rows: 'ABBB', blocks: [bottom] },
+        { name: { de: '1. Rang', en: 'Dress circle' }, rows: 'ABBB', blocks: [middle] },
         {
-          name: { de: 'Logen rechts', en: 'Boxes right' },
+          name: { de: '1. Rang rechts', en: 'Dress circle right' },
           rows: 'BC',
-          blocks: divide(rightArm, 5),
+          blocks: divide(5, right, 1),
           rowTicketLabelType: 'BOX',
+          special: { '5/3': PartialView, '5/4': PartialView },
         },
       ],
     },
@@ -61,78 +67,66 @@ export const operaHouse: Hall = {
       ...horseshoe,
       id: 'second-circle',
       name: { de: '2. Rang', en: 'Upper circle' },
-      sectors: [
-        { name: { de: '2. Rang', en: 'Upper circle' }, rows: 'CCDD', blocks: [leftArm, bottom, rightArm] },
-      ],
+      sectors: [{ name: { de: '2. Rang', en: 'Upper circle' }, rows: 'CCDD', blocks: [left, middle, right] }],
     },
     {
       ...horseshoe,
       id: 'gallery',
-      name: { de: 'Galerie', en: 'Gallery' },
-      sectors: [
-        { name: { de: 'Galerie', en: 'Gallery' }, rows: 'DDEEE', blocks: [leftArm, bottom, rightArm] },
-      ],
+      name: gallery,
+      sectors: [{ name: gallery, rows: 'DDEEE', blocks: [left, middle, right] }],
     },
   ],
 };
-
-export const concertHall = onOneDrawing({
-  radius: 11.5,
-  stage: { width: 15, depth: 13, isSurrounded: true },
-  sectors: [
-    { name: stalls, rows: 'AAAAAAABBBBBBBB', blocks: divide([-8, 8], 2, 0.8) },
-    {
-      name: { de: 'Terrasse links', en: 'Terrace left' },
-      rows: 'BBBBCCCCC',
-      blocks: divide([-23, -9], 2, 0.8),
-    },
-    {
-      name: { de: 'Terrasse rechts', en: 'Terrace right' },
-      rows: 'BBBBCCCCC',
-      blocks: divide([9, 23], 2, 0.8),
-    },
-    {
-      name: { de: 'Balkon', en: 'Balcony' },
-      rows: 'CCCDDDD',
-      behind: 16.5,
-      blocks: divide([-8, 8], 4, 0.8),
-    },
-    { name: { de: 'Chorbalkon', en: 'Choir balcony' }, rows: 'EEEE', blocks: [[28, 44.3]] },
-  ],
-});
 
 export const spaTheatre = onOneDrawing({
   radius: 34,
   stage: { width: 14, depth: 4, ahead: 2.5 },
   sectors: [
-    { name: stalls, rows: 'AAAAABBBBBBCCCC', blocks: divide([-9, 9], 2, 1.4) },
-    { name: circle, rows: 'CCDD', behind: 16.5, blocks: divide([-9, 9], 3, 1.4) },
-    { name: { de: 'Galerie', en: 'Gallery' }, rows: 'DEEE', behind: 22, blocks: divide([-9, 9], 3, 1.4) },
+    { name: stalls, rows: 'AAAAABBBBBBCCCC', blocks: divide(2, [-9, 9]) },
+    { name: circle, rows: 'CCDD', behind: 16.5, blocks: divide(3, [-9, 9]) },
+    { name: gallery, rows: 'DEEE', behind: 22, blocks: divide(3, [-9, 9]) },
   ],
 });
 
-export const shoebox = onOneDrawing({
-  radius: 60,
-  stage: { width: 16, depth: 4 },
+/** People sit all around the orchestra. */
+export const concertHall = onOneDrawing({
+  radius: 11.5,
+  stage: { width: 15, depth: 13, isSurrounded: true },
   sectors: [
     {
       name: stalls,
-      rows: 'AAAAABBBBBBBCCCCCC',
-      blocks: [
-        [-9, -0.8],
-        [0.8, 9],
-      ],
+      rows: 'AAAAAAABBBBBBBB',
+      blocks: divide(2, [-8, 8], 0.8),
+      special: { '15/1': Wheelchair, '15/2': WheelchairCompanion },
     },
     {
-      name: { de: 'Balkon', en: 'Balcony' },
-      rows: 'DDDEE',
-      behind: 19.5,
-      blocks: [
-        [-9, -0.8],
-        [0.8, 9],
-      ],
+      name: { de: 'Terrasse links', en: 'Terrace left' },
+      rows: 'BBBBCCCCC',
+      blocks: divide(2, [-23, -9], 0.8),
     },
+    {
+      name: { de: 'Terrasse rechts', en: 'Terrace right' },
+      rows: 'BBBBCCCCC',
+      blocks: divide(2, [9, 23], 0.8),
+    },
+    { name: balcony, rows: 'CCCDDDD', behind: 16.5, blocks: divide(4, [-8, 8], 0.8) },
+    { name: { de: 'Chorbalkon', en: 'Choir balcony' }, rows: 'EEEE', blocks: [[28, 44.3]] },
   ],
+});
+
+export const longHall = onOneDrawing({
+  radius: 60,
+  stage: { width: 16, depth: 4 },
+  sectors: [
+    { name: stalls, rows: 'AAAAABBBBBBBCCCCCC', blocks: divide(2, [-9, 9]) },
+    { name: balcony, rows: 'DDDEE', behind: 19.5, blocks: divide(2, [-9, 9]) },
+  ],
+});
+
+export const chamberHall = onOneDrawing({
+  radius: 36,
+  stage: { width: 12, depth: 3 },
+  sectors: [{ name: stalls, rows: 'AAABBBBCCCCCC', blocks: [[-7.3, 7.3]] }],
 });
 
 export const playhouse = onOneDrawing({
@@ -142,19 +136,22 @@ export const playhouse = onOneDrawing({
     {
       name: stalls,
       rows: 'AAAAABBBBBBCCCCC',
-      blocks: [
-        [-8.4, -0.8],
-        [0.8, 8.4],
-      ],
+      blocks: divide(2, [-8.4, 8.4]),
+      special: {
+        '5/8': Armrest,
+        '5/9': Armrest,
+        '16/1': Wheelchair,
+        '16/2': WheelchairCompanion,
+        '16/23': WheelchairOrCompanion,
+        '16/24': WheelchairOrCompanion,
+      },
     },
     {
       name: circle,
       rows: 'CDDD',
       behind: 17.5,
-      blocks: [
-        [-8.4, -0.8],
-        [0.8, 8.4],
-      ],
+      blocks: divide(2, [-8.4, 8.4]),
+      special: { '1/1': PartialView, '1/24': PartialView },
     },
   ],
 });
@@ -162,39 +159,7 @@ export const playhouse = onOneDrawing({
 export const boatyard = onOneDrawing({
   radius: 400,
   stage: { width: 22, depth: 5 },
-  sectors: [
-    {
-      name: { de: 'Tribüne', en: 'Stand' },
-      rows: 'AAAAABBBBBBCCCCCC',
-      blocks: [
-        [-11, -0.8],
-        [0.8, 11],
-      ],
-    },
-  ],
-});
-
-export const chamberHall: Hall = {
-  ...onOneDrawing({
-    radius: 30,
-    stage: { width: 12, depth: 3 },
-    sectors: [{ name: stalls, rows: 'AAABBBBCCCCCC', blocks: [[-7.1, 7.1]] }],
-  }),
-  keepsFree: 'EAST_WEST',
-};
-
-export const lakeStage = onOneDrawing({
-  radius: 22,
-  stage: { width: 16, depth: 4 },
-  sectors: [
-    { name: { de: 'Tribüne', en: 'Stand' }, rows: 'AAAAAABBBBBBBB', blocks: divide([-11, 11], 3, 1) },
-    {
-      name: { de: 'Oberrang', en: 'Upper stand' },
-      rows: 'CCCCCCCDDDDDDD',
-      behind: 15.5,
-      blocks: divide([-11, 11], 4, 1),
-    },
-  ],
+  sectors: [{ name: stand, rows: 'AAAAABBBBBBCCCCCC', blocks: divide(2, [-11, 11]) }],
 });
 
 export const studio = onOneDrawing({
@@ -210,16 +175,27 @@ export const church = onOneDrawing({
     {
       name: { de: 'Mittelschiff', en: 'Nave' },
       rows: 'AAAAAABBBBBBBCCCCCCC',
-      blocks: [
-        [-8, -1.2],
-        [1.2, 8],
-      ],
+      blocks: divide(2, [-8, 8], 2.4),
     },
   ],
 });
 
-const ring = (name: string, rows: string, behind: number, blocks: Block[]) =>
-  blocks.map((block, index) => ({ name: `Block ${name}${index + 1}`, rows, behind, blocks: [block] }));
+export const lakeStage = onOneDrawing({
+  radius: 22,
+  stage: { width: 16, depth: 4 },
+  sectors: [
+    { name: stand, rows: 'AAAAAABBBBBBBB', blocks: divide(3, [-11, 11], 1) },
+    {
+      name: { de: 'Obere Tribüne', en: 'Upper stand' },
+      rows: 'CCCCCCCDDDDDDD',
+      behind: 15.5,
+      blocks: divide(4, [-11, 11], 1),
+    },
+  ],
+});
+
+const ring = (letter: string, rows: string, behind: number, blocks: Block[]) =>
+  blocks.map((block, index) => ({ name: `Block ${letter}${index + 1}`, rows, behind, blocks: [block] }));
 
 export const gasometer: Hall = {
   isLayered: true,
@@ -228,9 +204,9 @@ export const gasometer: Hall = {
       radius: 18,
       stage: { width: 22, depth: 14, ahead: 2 },
       sectors: [
-        ...ring('A', 'AAAAAAAAAAAA', 0, divide([-16, 16], 4, 1.2)),
-        ...ring('B', 'BBBBBBBCCCCCC', 14, divide([-36, 36], 8, 1.2)),
-        ...ring('C', 'DDDDDDDEEEEEEE', 29, divide([-36, 36], 10, 1.2)),
+        ...ring('A', 'AAAAAAAAAAAA', 0, divide(4, [-16, 16], 1.2)),
+        ...ring('B', 'BBBBBBBCCCCCC', 14, divide(8, [-36, 36], 1.2)),
+        ...ring('C', 'DDDDDDDEEEEEEE', 29, divide(10, [-36, 36], 1.2)),
       ],
     },
   ],

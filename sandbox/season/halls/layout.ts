@@ -1,4 +1,4 @@
-import type { SeatId, SectorId } from '../../../src/app/core/records/index.ts';
+import type { SeatId, SectorId, SpecialSeatType } from '../../../src/app/core/records/index.ts';
 import type { Point } from './bow.ts';
 import { bowOf, ROW_DEPTH, SEAT_WIDTH } from './bow.ts';
 import type { Hall, Level, Sector } from './hall.ts';
@@ -12,6 +12,7 @@ export interface Place {
   number: number;
   /** Its place among the house's prices. */
   category: number;
+  special?: SpecialSeatType;
   point: Point;
 }
 
@@ -66,6 +67,8 @@ export function stageEdges({ radius, stage }: Level) {
   return { top: front - stage.depth * ROW_DEPTH, front };
 }
 
+export const categoryOf = (letter: string) => letter.charCodeAt(0) - 'A'.charCodeAt(0);
+
 function placesOf(sectorId: SectorId, sector: Sector, level: Level, origin: Point): Place[][] {
   const { rows, behind = 0, blocks, rowTicketLabelType } = sector;
   const bow = bowOf(level, origin);
@@ -85,7 +88,8 @@ function placesOf(sectorId: SectorId, sector: Sector, level: Level, origin: Poin
               sector,
               row,
               number,
-              category: letter.charCodeAt(0) - 'A'.charCodeAt(0),
+              category: categoryOf(letter),
+              special: sector.special?.[`${row}/${number}`],
               point,
             };
           });

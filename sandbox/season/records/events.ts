@@ -1,12 +1,12 @@
 /** Turns the season into the app's records, in the language of the request. */
 import { DateTime } from 'luxon';
-import { SeatState } from '../../../src/app/core/records/enums.ts';
 import type {
   AdditionalEventInfo,
   BasicEventInfo,
   EventItem,
   LinkedEvent,
 } from '../../../src/app/core/records/index.ts';
+import { mostOf } from '../halls/advance-sales.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { MOST_TICKETS, partnerOf } from '../partners.ts';
@@ -74,7 +74,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
     partnerEmail: mailOf(partner.id),
     partnerPhone: phoneOf(partner.id),
     timeZoneId: venue.abroad?.timeZone ?? timeZone,
-    seatState: bestOf(dates.map(({ seats }) => seats)),
+    seatState: mostOf(dates.map(({ seats }) => seats)),
     eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
     full: poster(production, language, 'card'),
     largeFull: poster(production, language, 'plain'),
@@ -146,8 +146,4 @@ function durationText(minutes: number): Localized {
     de: `${hours} Std. ${rest} Min.${pause ? ', eine Pause' : ''}`,
     en: `${hours} h ${rest} min${pause ? ', one interval' : ''}`,
   };
-}
-
-function bestOf(states: SeatState[]): SeatState {
-  return [SeatState.ENOUGH, SeatState.LOW].find((state) => states.includes(state)) ?? SeatState.FULL;
 }

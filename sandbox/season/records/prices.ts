@@ -1,4 +1,4 @@
-import { PriceGroupType, SeatState } from '../../../src/app/core/records/enums.ts';
+import { PriceGroupType } from '../../../src/app/core/records/enums.ts';
 import type {
   PriceGroup,
   QuotaId,
@@ -89,8 +89,6 @@ function toTicketPrices(
   const { genre, venue } = date.production;
   const categories = ticketCategories(venue, language);
   const left = seatsLeft(date, quotaId);
-  // The cheap seats go first.
-  const isGone = (index: number) => left === SeatState.LOW && index > 0 && index === categories.length - 1;
   return prices(venue.prices, genre).map((price, index) => ({
     ticketPriceId: id * 10 + index,
     ticketCategoryId: categories[index].id,
@@ -100,7 +98,7 @@ function toTicketPrices(
     currency: CURRENCY,
     currencySymbol: '€',
     color: categories[index].color,
-    seatState: isGone(index) ? SeatState.FULL : left,
+    seatState: left,
     priceGroupLabel: inLanguage(name, language),
   }));
 }

@@ -15,7 +15,10 @@ import { ticketCategories } from './prices.ts';
 /** Each promotion once, however many dates it holds for. */
 export const toPromotions = (offers: PromotionOffer[], language: Language): Promotion[] =>
   [...new Set(offers)].map(
-    ({ id, tag, label, description, position, highlightColor, link, quotas, preselectable }, index) => ({
+    (
+      { id, tag, label, description, position, highlightColor, link, quotas, allocationIds, preselectable },
+      index,
+    ) => ({
       id,
       tagLabel: tag && inLanguage(tag, language),
       promotionLabel: inLanguage(label, language),
@@ -25,6 +28,7 @@ export const toPromotions = (offers: PromotionOffer[], language: Language): Prom
       preselectable,
       priority: index,
       quotaIds: quotas?.map(({ id }) => id),
+      allocationIds,
       ...(highlightColor && { highlightOnCalendar: true, highlightColor }),
       ...(link && {
         allQueryItemLinks: {
@@ -56,7 +60,11 @@ export function toPerformancePromotion(
     // A quota has its own price list, to which its promotion adds nothing.
     performancePromotionTicketCategory: links
       .filter(({ offer }) => !offer.quotas)
-      .flatMap((link) => tie(link, ticketCategories(link.date.production.venue, language))),
+      .flatMap((link) => {
+        const { genre, venue } = link.date.production;
+        const priced = link.offer.prices?.(venue.prices, genre).length;
+        return tie(link, ticketCategories(venue, language).slice(0, priced));
+      }),
     performancePromotionQuota: links.flatMap((link) => tie(link, link.offer.quotas)),
   };
 }
