@@ -14,7 +14,7 @@ import type {
   User,
   UserId,
 } from '../../src/app/core/records/index.ts';
-import type { Order } from '../booking/reservation-input.ts';
+import type { Selection } from '../booking/reservation-input.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -40,7 +40,7 @@ export interface Account {
   ratings?: Rating[];
   cards?: CreditCard[];
   /** The seats that are held for the customer, by date; the latest order comes last. */
-  reservations?: Map<PerformanceId, Order>;
+  reservations?: Map<PerformanceId, Selection>;
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   contributions?: Contribution[];
 }

@@ -5,27 +5,29 @@ import { personalItems } from '../catalogue/personal-events.ts';
 import { partnerOf } from '../season/partners.ts';
 import type { ShowDate } from '../season/production.ts';
 import { Fault } from '../server/errors.ts';
-import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
+import { withoutGaps } from './reservation-input.ts';
 import { inCents } from './reservation-lines.ts';
-import { priceOrder, withoutGaps } from './reservation-prices.ts';
+import { priceTickets } from './reservation-prices.ts';
 
 /** The customer's tickets for a date, ready to be paid. */
 export function checkOut(state: State, c: Context, date: ShowDate): PaymentInfo {
   const account = customerOf(state, c);
-  const order = account.reservations?.get(date.id);
-  if (!order) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
+  const selection = account.reservations?.get(date.id);
+  if (!selection) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
   const { phone, address } = account.user;
   if (partnerOf(date.production).wantsAddress && !(phone && address)) {
     throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
   }
-  const reservation = priceOrder(state, date, order, { language: languageOf(c), account });
-  const { currency = '', executedPriceBrutto = 0, lineItems = [], requiredPromotions } = reservation;
+  const reservation = priceTickets(state, c, date, selection);
+  const { currency = '', executedPriceBrutto, lineItems, requiredPromotions } = reservation;
   const seatReservations = withoutGaps(reservation.seatReservations);
-  const isMissing = (promotionId?: number | null) =>
-    !requiredPromotions?.some(({ id }) => id === promotionId);
-  if (requiredPromotions && seatReservations.some(({ promotionId }) => isMissing(promotionId))) {
+  const required = requiredPromotions?.map(({ id }) => id);
+  if (
+    required &&
+    !seatReservations.every(({ promotionId }) => promotionId && required.includes(promotionId))
+  ) {
     throw new Fault(400, 'REQUIRED_PROMOTION_MISSING', 'Some of the tickets need a promotion.');
   }
 

@@ -19,7 +19,7 @@ export function paymentCalls(state: State): Hono {
       return c.body(null, 204);
     })
     .get('/payment', (c) => {
-      const [latest] = [...(customerOf(state, c).reservations?.keys() ?? [])].reverse();
+      const latest = [...(customerOf(state, c).reservations?.keys() ?? [])].at(-1);
       if (!latest) throw new Fault(400, 'INVALIDRESERVATION', 'There is nothing in your cart.');
       return c.json<PaymentInfo>(checkOut(state, c, findDate(state, latest)));
     })

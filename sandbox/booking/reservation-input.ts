@@ -6,7 +6,8 @@ import type {
   QuotaId,
   SeatReservation,
 } from '../../src/app/core/records/index.ts';
-import { invalid } from '../server/errors.ts';
+import { MOST_TICKETS } from '../season/partners.ts';
+import { Fault, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { email, flag, listOf, oneOf, optional, record, text, wholeNumber } from '../server/input.ts';
 
@@ -24,39 +25,50 @@ export type Ticket = Pick<
   | 'assignedUser'
 >;
 
-export interface Order {
+/** What somebody would like to see. */
+export interface Selection {
   quotaId?: QuotaId;
   tickets: Ticket[];
   refusedContact?: boolean;
 }
 
-export interface OrderRequest {
+/** As the back end sends it, and gets it back. */
+export type Reservation = PerformanceReservation<SeatReservation[]>;
+
+export interface ReservationRequest {
   performanceId: PerformanceId;
-  order: Order;
+  selection: Selection;
   uuid: string;
-  /** The last answer without a complaint, as the app keeps it. */
-  previous?: PerformanceReservation<SeatReservation[]>;
+  /** The last answer without a complaint, which the app keeps. */
+  previous?: Reservation;
 }
 
-export function readOrderRequest(body: Fields): OrderRequest {
+export function readReservationRequest(body: Fields): ReservationRequest {
   const selected = record(body, 'selected');
   const tickets = readTickets(selected);
   if (new Set(tickets.map(({ externalId }) => externalId)).size < tickets.length) {
     throw invalid('Each seat can be reserved once.');
   }
+  if (withoutGaps(tickets).length > MOST_TICKETS) {
+    throw new Fault(400, 'TOO_MANY_TICKETS', `You can book up to ${MOST_TICKETS} tickets.`);
+  }
   const previous = optional(record, body, 'previous');
   if (previous) readTickets(previous);
   return {
     performanceId: text(selected, 'performanceId'),
-    order: {
+    selection: {
       quotaId: optional(wholeNumber, selected, 'quotaId'),
       tickets,
       refusedContact: optional(flag, selected, 'refusedContact'),
     },
     uuid: text(body, 'uuid'),
-    previous: previous as OrderRequest['previous'],
+    previous: previous as Reservation | undefined,
   };
 }
+
+/** Without the seats that only stay free beside the others. */
+export const withoutGaps = <T extends { gapSeat?: boolean }>(seats: T[]): T[] =>
+  seats.filter(({ gapSeat }) => !gapSeat);
 
 const readTickets = (reservation: Fields): Ticket[] =>
   listOf(record)(reservation, 'seatReservations').map((seat) => {

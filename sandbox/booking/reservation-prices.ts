@@ -1,12 +1,12 @@
+import type { Context } from 'hono';
 import { NotBookableReason, PriceGroupType } from '../../src/app/core/records/enums.ts';
 import type {
-  PerformanceReservation,
+  CartLineItem,
   PriceGroup,
   Seat,
   SeatReservation,
   TicketCategoryId,
 } from '../../src/app/core/records/index.ts';
-import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
@@ -15,62 +15,56 @@ import type { ShowDate } from '../season/production.ts';
 import type { PromotionOffer } from '../season/promotions.ts';
 import { toPriceGroups } from '../season/records/prices.ts';
 import { notFound } from '../server/errors.ts';
+import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
-import type { Order, Ticket } from './reservation-input.ts';
+import { findAccount } from '../server/state.ts';
+import type { Reservation, Selection, Ticket } from './reservation-input.ts';
+import { withoutGaps } from './reservation-input.ts';
 import { inCents, toLineItems } from './reservation-lines.ts';
 import { seatsOf } from './seats.ts';
 
-/** As the back end sends it. */
-export type Reservation = PerformanceReservation<SeatReservation[]>;
+interface PricedReservation extends Reservation {
+  executedPriceBrutto: number;
+  lineItems: CartLineItem[];
+}
+
+/** What decides the price of a ticket, beside the ticket. */
+interface Sale {
+  language: Language;
+  groups: PriceGroup[];
+  offers: PromotionOffer[];
+  /** All that are bought together. */
+  tickets: Ticket[];
+  /** The same tickets as they were accepted last. */
+  accepted: SeatReservation[];
+}
 
 /** The app only numbers the places that it leaves to the box office; the id of a seat has more to it. */
 export const isLeftToUs = ({ externalId }: Ticket) => /^\d+$/.test(externalId);
 
-/** Without the seats that only stay free beside the others. */
-export const withoutGaps = <T extends { gapSeat?: boolean }>(seats: T[]): T[] =>
-  seats.filter(({ gapSeat }) => !gapSeat);
-
-/** What an order costs the one who asks. `granted` are the tickets of the last order that was fine. */
-export function priceOrder(
+/** What the tickets cost the one who asks, and what stands in the way of booking them. */
+export function priceTickets(
   state: State,
+  c: Context,
   date: ShowDate,
-  { quotaId, tickets, refusedContact }: Order,
-  { language, account }: { language: Language; account?: Account },
-  granted: SeatReservation[] = [],
-): Reservation {
+  { quotaId, tickets, refusedContact }: Selection,
+  accepted: SeatReservation[] = [],
+): PricedReservation {
+  const language = languageOf(c);
+  const account = findAccount(state, c);
   const { production, membersOnly, needsConfiguration, requiredPromotions, seatGapConfiguration } = date;
-  const held = activeMemberships(account);
+  const memberships = activeMemberships(account);
   const offers = allPromotionsOf(date);
-  const groups = toPriceGroups(date, language, held, offers).filter((group) => group.quotaId === quotaId);
+  const groups = toPriceGroups(date, language, memberships, offers).filter(
+    (group) => group.quotaId === quotaId,
+  );
   if (!groups.length) throw notFound(`The performance ${date.id} has no quota ${quotaId}.`);
+
   const seats = new Map(
     seatsOf(state, date, { language, account, quotaId }).map((seat) => [seat.id, seat] as const),
   );
-
-  const seatReservations = tickets.map((ticket) => {
-    const seat = seats.get(ticket.externalId);
-    if (!seat && !isLeftToUs(ticket)) throw notFound(`There is no seat ${ticket.externalId}.`);
-    const priced = priceTicket({ ...ticket, ...(seat && describe(seat, ticket)) }, groups);
-    if (!ticket.promotionId) return priced;
-
-    const offer = offers.find(({ id }) => id === ticket.promotionId);
-    if (!offer) throw notFound(`The performance ${date.id} has no promotion ${ticket.promotionId}.`);
-    const group = groups.find(({ promotionIds }) => promotionIds?.includes(offer.id));
-    const price = priceIn(group, priced.ticketCategoryId);
-    const reason = price ? refusalOf(offer, tickets) : 'NO_TICKETS';
-    if (!reason) {
-      return { ...priced, ...describeOffer(offer, language), executedPriceBrutto: price?.price };
-    }
-    // The app answers a refusal by taking back the last change. Someone who only adds or returns a ticket keeps the
-    // change and loses the promotion.
-    const hadIt = granted.some(
-      ({ externalId, promotionId }) => externalId === ticket.externalId && promotionId === offer.id,
-    );
-    return hadIt
-      ? { ...priced, promotionId: undefined }
-      : { ...priced, promotionLabel: inLanguage(offer.label, language), applicabilityFailReasons: [reason] };
-  });
-
+  const sale: Sale = { language, groups, offers, tickets, accepted };
+  const seatReservations = tickets.map((ticket) => priceTicket(sale, ticket, seats.get(ticket.externalId)));
   const lineItems = toLineItems(withoutGaps(seatReservations), language);
   return {
     // One for each customer and date.
@@ -79,6 +73,7 @@ export function priceOrder(
     eventId: production.id,
     quotaId,
     seatReservations,
+    lineItems,
     executedPriceBrutto: inCents(
       lineItems.reduce((sum, { executedSalesPriceBruttoTotal }) => sum + executedSalesPriceBruttoTotal, 0),
     ),
@@ -90,47 +85,58 @@ export function priceOrder(
       promotionLabel: inLanguage(label, language),
     })),
     errors:
-      membersOnly && !membersOnly.some((id) => held.includes(id))
+      membersOnly && !membersOnly.some((id) => memberships.includes(id))
         ? [NotBookableReason.SUBSCRIPTION_REQUIRED]
         : undefined,
     needsConfiguration: needsConfiguration ?? false,
     refusedContact,
-    lineItems,
   };
 }
 
-const describe = (seat: Seat, ticket: Ticket) => ({
-  sectorId: seat.sectorId,
-  sectorName: seat.sectorName,
-  number: seat.seatNumber,
-  row: seat.row === '-' ? undefined : seat.row,
-  rowTicketLabelType: seat.rowTicketLabelType,
-  comment: seat.comment,
-  ticketCategoryId: seat.ticketCategoryId,
-  // Beside a wheelchair or in one: the buyer says it.
-  specialSeatType: ticket.specialSeatType ?? seat.specialSeatType,
-});
+function priceTicket(sale: Sale, ticket: Ticket, seat?: Seat): SeatReservation {
+  if (!seat && !isLeftToUs(ticket)) throw notFound(`There is no seat ${ticket.externalId}.`);
+  const regular = atListPrice(sale, { ...ticket, ...(seat && describeSeat(seat, ticket)) });
+  if (!ticket.promotionId) return regular;
 
-function priceTicket(ticket: SeatReservation, groups: PriceGroup[]): SeatReservation {
-  const valid = groups.filter(
-    ({ type, ...group }) =>
-      type !== PriceGroupType.PromotionPriceGroup && priceIn(group, ticket.ticketCategoryId),
+  const offer = sale.offers.find(({ id }) => id === ticket.promotionId);
+  if (!offer) throw notFound(`There is no promotion ${ticket.promotionId} for this performance.`);
+  const group = sale.groups.find(({ promotionIds }) => promotionIds?.includes(offer.id));
+  const price = priceIn(group, regular.ticketCategoryId);
+  const refusal = price ? refusalOf(offer, sale.tickets) : 'NO_TICKETS';
+  if (!refusal) {
+    return { ...regular, ...describeOffer(offer, sale.language), executedPriceBrutto: price?.price };
+  }
+  // The app answers a refusal by taking back the last change. Whoever only adds a ticket or returns one keeps that
+  // change, and loses the promotion.
+  const hadIt = sale.accepted.some(
+    ({ externalId, promotionId }) => externalId === ticket.externalId && promotionId === offer.id,
   );
-  const chosen = valid.find(({ id }) => id === ticket.priceRuleGroupId);
-  const usual = valid.find(({ defaultPriceGroup }) => defaultPriceGroup);
-  const price = priceIn(chosen, ticket.ticketCategoryId);
-  const usualPrice = priceIn(usual, ticket.ticketCategoryId);
-  if (!usual || !price || !usualPrice) {
-    throw notFound(
-      `The price group ${ticket.priceRuleGroupId} has no seats of the category ${ticket.ticketCategoryId}.`,
-    );
+  return hadIt
+    ? { ...regular, promotionId: undefined }
+    : {
+        ...regular,
+        promotionLabel: inLanguage(offer.label, sale.language),
+        applicabilityFailReasons: [refusal],
+      };
+}
+
+function atListPrice({ groups }: Sale, ticket: SeatReservation): SeatReservation {
+  const { ticketCategoryId, priceRuleGroupId } = ticket;
+  const choices = groups.filter(
+    (group) => group.type !== PriceGroupType.PromotionPriceGroup && priceIn(group, ticketCategoryId),
+  );
+  const usual = choices.find(({ defaultPriceGroup }) => defaultPriceGroup);
+  const chosen = choices.find(({ id }) => id === priceRuleGroupId);
+  const [usualPrice, price] = [usual, chosen].map((group) => priceIn(group, ticketCategoryId));
+  if (!usual || !usualPrice || !price) {
+    throw notFound(`The category ${ticketCategoryId} has no price in the group ${priceRuleGroupId}.`);
   }
   return {
     ...ticket,
     ticketCategoryName: price.ticketCategory,
     defaultPriceRuleGroupId: usual.id,
     priceRuleGroupLabel: chosen === usual ? undefined : price.priceGroupLabel,
-    validPriceRuleGroups: valid,
+    validPriceRuleGroups: choices,
     executedPriceBrutto: price.price,
     defaultPriceBrutto: usualPrice.price,
     fee: price.fee,
@@ -140,8 +146,25 @@ function priceTicket(ticket: SeatReservation, groups: PriceGroup[]): SeatReserva
   };
 }
 
-const priceIn = (group: Pick<PriceGroup, 'ticketPrices'> | undefined, categoryId: TicketCategoryId) =>
+const priceIn = (group: PriceGroup | undefined, categoryId: TicketCategoryId) =>
   group?.ticketPrices.find(({ ticketCategoryId }) => ticketCategoryId === categoryId);
+
+function refusalOf({ id, refusal }: PromotionOffer, tickets: Ticket[]) {
+  const all = withoutGaps(tickets);
+  return refusal?.(all.length, all.filter(({ promotionId }) => promotionId === id).length);
+}
+
+const describeSeat = (seat: Seat, ticket: Ticket) => ({
+  sectorId: seat.sectorId,
+  sectorName: seat.sectorName,
+  number: seat.seatNumber,
+  row: seat.row === '-' ? undefined : seat.row,
+  rowTicketLabelType: seat.rowTicketLabelType,
+  comment: seat.comment,
+  ticketCategoryId: seat.ticketCategoryId,
+  // Where a place is for a wheelchair or for a companion, the buyer says which.
+  specialSeatType: ticket.specialSeatType ?? seat.specialSeatType,
+});
 
 const describeOffer = ({ label, position, reminder }: PromotionOffer, language: Language) => ({
   promotionLabel: inLanguage(label, language),
@@ -149,8 +172,3 @@ const describeOffer = ({ label, position, reminder }: PromotionOffer, language: 
   promotionSelectionInfoPosition: reminder?.position,
   promotionSelectionInfoLabel: reminder && inLanguage(reminder.text, language),
 });
-
-function refusalOf({ id, refusal }: PromotionOffer, tickets: Ticket[]) {
-  const all = withoutGaps(tickets);
-  return refusal?.(all.length, all.filter(({ promotionId }) => promotionId === id).length) || undefined;
-}

@@ -1,9 +1,8 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import type { PerformanceReservationResponse } from '../../src/app/core/records/index.ts';
+import type { PaymentInfo, PerformanceReservationResponse } from '../../src/app/core/records/index.ts';
 import { findDate } from '../catalogue/events.ts';
 import { membershipOptions } from '../season/memberships.ts';
-import { MOST_TICKETS } from '../season/partners.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { ShowDate } from '../season/production.ts';
 import { ticketCategories } from '../season/records/prices.ts';
@@ -12,74 +11,62 @@ import { flag, languageOf, optional, readBody, readQuery, wholeNumber } from '..
 import type { State } from '../server/state.ts';
 import { customerOf, findAccount } from '../server/state.ts';
 import { checkOut } from './check-out.ts';
-import type { Order } from './reservation-input.ts';
-import { readOrderRequest } from './reservation-input.ts';
-import type { Reservation } from './reservation-prices.ts';
-import { isLeftToUs, priceOrder, withoutGaps } from './reservation-prices.ts';
+import type { Reservation, Selection } from './reservation-input.ts';
+import { readReservationRequest } from './reservation-input.ts';
+import { isLeftToUs, priceTickets } from './reservation-prices.ts';
 import { bestSeats, holdSeats } from './seats.ts';
 
-/** The box office: says what an order costs, and holds its seats until it is paid. */
+/** The box office: says what tickets cost, and holds their seats until they are paid. */
 export function reservationCalls(state: State): Hono {
-  function price(c: Context, date: ShowDate, order: Order, previous?: Reservation) {
-    if (withoutGaps(order.tickets).length > MOST_TICKETS) {
-      throw new Fault(400, 'TOO_MANY_TICKETS', `You can book up to ${MOST_TICKETS} tickets.`);
-    }
-    const viewer = { language: languageOf(c), account: findAccount(state, c) };
-    const selected = priceOrder(state, date, order, viewer, previous?.seatReservations);
-    const { errors, executedPriceBrutto = 0, seatReservations } = selected;
-    const alternatives = (date.suggestions ?? []).map(({ id: promotionId }) => {
+  function answer(c: Context, date: ShowDate, selection: Selection, previous?: Reservation) {
+    const selected = priceTickets(state, c, date, selection, previous?.seatReservations);
+    const { errors, executedPriceBrutto, seatReservations } = selected;
+    const suggestions = (date.suggestions ?? []).map(({ id: promotionId }) => {
       const tickets = seatReservations.map((seat) => ({
         ...seat,
         priceRuleGroupId: seat.defaultPriceRuleGroupId ?? seat.priceRuleGroupId,
         promotionId,
       }));
-      return priceOrder(state, date, { ...order, tickets }, viewer);
+      return priceTickets(state, c, date, { ...selection, tickets });
     });
     return {
       selected,
       previous,
-      alternatives: alternatives.filter(
-        (other) => isFine(other) && (other.executedPriceBrutto ?? 0) < executedPriceBrutto,
+      alternatives: suggestions.filter(
+        (other) => isFine(other) && other.executedPriceBrutto < executedPriceBrutto,
       ),
-      requiredSubscriptionOptions: errors && membershipOptions(date.membersOnly ?? [], viewer.language),
+      requiredSubscriptionOptions: errors && membershipOptions(date.membersOnly ?? [], languageOf(c)),
     } satisfies PerformanceReservationResponse;
   }
 
-  /** Holds the seats, unless something is wrong with the order. */
-  function reserve(c: Context, date: ShowDate, order: Order, previous?: Reservation) {
+  /** Holds nothing while something stands in the way. */
+  function reserve(c: Context, date: ShowDate, wanted: Selection, previous?: Reservation) {
     const account = customerOf(state, c);
     if (!account.user.emailAddressConfirmed) {
       throw new Fault(400, 'REQUIRED_EMAILVERIFICATION_MISSING', 'Please confirm your e-mail address first.');
     }
-    const answer = price(c, date, chooseSeats(c, date, order), previous);
-    const { seatReservations: tickets } = answer.selected;
-    if (isFine(answer.selected)) {
-      holdSeats(
-        state,
-        date,
-        account,
-        tickets.map(({ externalId }) => externalId),
-        order.quotaId,
-      );
+    const selection = seatEverybody(c, date, wanted);
+    const reservation = answer(c, date, selection, previous);
+    const { seatReservations: tickets } = reservation.selected;
+    if (isFine(reservation.selected)) {
+      const seatIds = tickets.map(({ externalId }) => externalId);
+      holdSeats(state, date, account, seatIds, selection.quotaId);
       account.reservations ??= new Map();
       account.reservations.delete(date.id);
-      if (tickets.length) account.reservations.set(date.id, { ...order, tickets });
+      if (tickets.length) account.reservations.set(date.id, { ...selection, tickets });
     }
-    return answer;
+    return reservation;
   }
 
-  /** People who leave one place to us sit together with their whole party. */
-  function chooseSeats(c: Context, date: ShowDate, order: Order): Order {
-    if (!order.tickets.some(isLeftToUs)) return order;
-    const { quotaId, tickets } = order;
-    const seats = bestSeats(
-      state,
-      date,
-      { language: languageOf(c), account: findAccount(state, c), quotaId },
-      tickets.map(({ ticketCategoryId }) => ticketCategoryId),
-    );
+  /** Whoever leaves a place to us gets new seats for the whole party, side by side. */
+  function seatEverybody(c: Context, date: ShowDate, selection: Selection): Selection {
+    const { quotaId, tickets } = selection;
+    if (!tickets.some(isLeftToUs)) return selection;
+    const viewer = { language: languageOf(c), account: findAccount(state, c), quotaId };
+    const categories = tickets.map(({ ticketCategoryId }) => ticketCategoryId);
+    const seats = bestSeats(state, date, viewer, categories);
     return {
-      ...order,
+      ...selection,
       tickets: tickets.map((ticket, index) => ({ ...ticket, externalId: seats[index].id })),
     };
   }
@@ -87,26 +74,26 @@ export function reservationCalls(state: State): Hono {
   return new Hono()
     .get('/v2/reservation/performance/:id', (c) => {
       const query = readQuery(c);
-      // Says how seats are about to be chosen. The order will tell as well.
+      // Tells how seats are going to be chosen, which the tickets show as well.
       optional(flag, query, 'bestSeat');
       const quotaId = optional(wholeNumber, query, 'quotaId');
       const date = findDate(state, c.req.param('id'));
       const held = findAccount(state, c)?.reservations?.get(date.id);
-      const order = held?.quotaId === quotaId ? held : undefined;
-      return c.json<PerformanceReservationResponse>(price(c, date, order ?? { quotaId, tickets: [] }));
+      const selection = held?.quotaId === quotaId ? held : undefined;
+      return c.json<PerformanceReservationResponse>(answer(c, date, selection ?? { quotaId, tickets: [] }));
     })
     .post('/v2/reservation/performance/simulateprice', async (c) => {
-      const { performanceId, order, previous, uuid } = readOrderRequest(await readBody(c));
-      const answer = price(c, findDate(state, performanceId), order, previous);
-      return c.json<PerformanceReservationResponse>({ ...answer, uuid });
+      const { performanceId, selection, previous, uuid } = readReservationRequest(await readBody(c));
+      const reservation = answer(c, findDate(state, performanceId), selection, previous);
+      return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .post('/v2/reservation/performance/reserve', async (c) => {
-      const { performanceId, order, previous, uuid } = readOrderRequest(await readBody(c));
-      const answer = reserve(c, findDate(state, performanceId), order, previous);
-      return c.json<PerformanceReservationResponse>({ ...answer, uuid });
+      const { performanceId, selection, previous, uuid } = readReservationRequest(await readBody(c));
+      const reservation = reserve(c, findDate(state, performanceId), selection, previous);
+      return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .get('/v2/reservation/performance/:id/isbookable', (c) =>
-      c.json(checkOut(state, c, findDate(state, c.req.param('id')))),
+      c.json<PaymentInfo>(checkOut(state, c, findDate(state, c.req.param('id')))),
     )
     .get('/v2/reservation/performance/simple/:id', (c) => {
       const date = findDate(state, c.req.param('id'));
@@ -114,7 +101,7 @@ export function reservationCalls(state: State): Hono {
       reserve(c, date, {
         tickets: [{ externalId: '0', ticketCategoryId, priceRuleGroupId: regularPrices.id }],
       });
-      return c.json(checkOut(state, c, date));
+      return c.json<PaymentInfo>(checkOut(state, c, date));
     });
 }
 

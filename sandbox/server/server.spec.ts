@@ -1,9 +1,11 @@
 import assert from 'node:assert/strict';
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { get } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import type { SaleschannelConfig } from '../../src/app/core/config/saleschannel-config.ts';
 import type { Sandbox } from './server.ts';
 import { startSandbox } from './server.ts';
 
@@ -107,6 +109,20 @@ test('other origins may call the back end', async () => {
   });
   assert.equal(refused.status, 401);
   assert.equal(refused.headers.get('Access-Control-Allow-Origin'), '*');
+});
+
+test('the scripts that the app checks have the digest that it knows', async () => {
+  const { services, APP_CONFIG } = JSON.parse(
+    readFileSync(new URL('../../src/assets/config/config.sandbox.json', import.meta.url), 'utf8'),
+  ) as Pick<SaleschannelConfig, 'services' | 'APP_CONFIG'>;
+  const { algorithmsScriptUrl, algorithmsScriptIntegrity } = APP_CONFIG.pages?.seatplan ?? {};
+  for (const { url, integrity } of [
+    { ...services?.mapsClustererScript },
+    { url: algorithmsScriptUrl, integrity: algorithmsScriptIntegrity },
+  ]) {
+    const script = await (await fetch(`${sandbox.address}${url}`)).text();
+    assert.equal(`sha384-${createHash('sha384').update(script).digest('base64')}`, integrity, url);
+  }
 });
 
 test('it listens on one address, not on all', async () => {
