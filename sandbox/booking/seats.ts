@@ -84,8 +84,10 @@ export function holdSeats(
 ): void {
   checkQuota(date, account, quotaId);
   const free = new Set(freeSeats(state, date, { language: 'de', account, quotaId }).map(({ id }) => id));
-  if (!seatIds.every((id) => free.has(id))) {
-    throw new Fault(400, 'SEATNOTAVAILABLE', 'Somebody else has one of these seats.');
+  const taken = seatIds.filter((id) => !free.has(id));
+  if (taken.length) {
+    const message = 'Somebody else has one of these seats.';
+    throw new Fault(400, 'SEATNOTAVAILABLE', message, { SEATNOTAVAILABLE: taken });
   }
   const { id: userId } = account.user;
   const holders = state.seats.get(date.id) ?? (new Map() as SeatHolders);
