@@ -101,7 +101,7 @@ function priceTicket(sale: Sale, ticket: Ticket, seat?: Seat): SeatReservation {
   const offer = sale.offers.find(({ id }) => id === ticket.promotionId);
   if (!offer) throw notFound(`There is no promotion ${ticket.promotionId} for this performance.`);
   const group = sale.groups.find(({ promotionIds }) => promotionIds?.includes(offer.id));
-  const price = priceIn(group, regular.ticketCategoryId);
+  const price = holdsFor(offer, seat) ? priceIn(group, regular.ticketCategoryId) : undefined;
   const refusal = price ? refusalOf(offer, sale.tickets) : 'NO_TICKETS';
   if (!refusal) {
     return { ...regular, ...describeOffer(offer, sale.language), executedPriceBrutto: price?.price };
@@ -148,6 +148,9 @@ function atListPrice({ groups }: Sale, ticket: SeatReservation): SeatReservation
 
 const priceIn = (group: PriceGroup | undefined, categoryId: TicketCategoryId) =>
   group?.ticketPrices.find(({ ticketCategoryId }) => ticketCategoryId === categoryId);
+
+const holdsFor = ({ allocationIds }: PromotionOffer, seat?: Seat) =>
+  !allocationIds || allocationIds.some((id) => seat?.seatAllocationIds?.includes(id));
 
 function refusalOf({ id, refusal }: PromotionOffer, tickets: Ticket[]) {
   const all = withoutGaps(tickets);
