@@ -42,25 +42,25 @@ export function bowOf({ radius, bend = Infinity }: Bow, [left, top]: Point = [0,
     );
   }
 
-  /** Path data along a row, from one place to another; `command` says how to get to its beginning. */
+  /** Path data along a row. It begins with the given command. */
   function along(command: 'M' | 'L', from: number, to: number, depth: number): string {
-    const isBent = Math.abs(onArc(from) - onArc(to)) > 0;
-    const stops = [onArc(from), onArc(to)].map((place) => pointAt(place, depth));
+    const [arcStart, arcEnd] = [onArc(from), onArc(to)];
+    const point = (place: number) => trace`${pointAt(place, depth)[0]} ${pointAt(place, depth)[1]}`;
+    if (arcStart === arcEnd) return `${command}${point(from)}L${point(to)}`;
     const r = radiusAt(depth);
-    const start = pointAt(from, depth);
-    const end = pointAt(to, depth);
-    const arc = isBent ? trace`A${r} ${r} 0 0 ${from < to ? 0 : 1} ${stops[1][0]} ${stops[1][1]}` : '';
-    return (
-      command +
-      trace`${start[0]} ${start[1]}L${stops[0][0]} ${stops[0][1]}` +
-      arc +
-      trace`L${end[0]} ${end[1]}`
-    );
+    const arc = trace`A${r} ${r} 0 0 ${from < to ? 0 : 1} ` + point(arcEnd);
+    return `${command}${point(from)}L${point(arcStart)}${arc}L${point(to)}`;
   }
 
   /** The floor under some rows. */
   const area = ([from, to]: Block, front: number, back: number) =>
     `${along('M', from, to, front)}${along('L', to, from, back)}Z`;
 
-  return { pointAt, seatsBetween, along, area };
+  /** Wider by some seats at each end. */
+  const widen = ([from, to]: Block, seats: number, depth: number): Block => [
+    from - seats / growth(depth),
+    to + seats / growth(depth),
+  ];
+
+  return { pointAt, seatsBetween, area, widen };
 }

@@ -6,7 +6,7 @@ import { bowOf, SEAT_WIDTH } from './bow.ts';
 import type { LevelLayout, Place } from './layout.ts';
 import { categoryOf, stageEdges } from './layout.ts';
 
-const typeface = loadTypeface(500);
+const typeface = loadTypeface(800);
 
 /**
  * Everything but the seats, in the colour of the page's text: it suits a light page and a dark one. Given the colours
@@ -34,14 +34,14 @@ const drawFloors = ({ level, origin, sectors }: LevelLayout) =>
     )
     .join('');
 
-/** An area in the colour of each category, and the sector's name on top. They make way for the seats. */
+/** An area in the colour of each category, and the sector's name. They hide the rows' labels and make way for the seats. */
 function drawCategories({ level, origin, sectors }: LevelLayout, colours: string[]): string {
   const bow = bowOf(level, origin);
   const draw = (id: number, fill: string, data: string) =>
     `<path data-type="category" data-sectionid="${id}" fill="${fill}" d="${data}"/>`;
   return sectors
     .map(({ id, sector: { name, rows, behind = 0, blocks } }) => {
-      const [block] = blocks;
+      const block = bow.widen(blocks[0], 1.1, behind);
       const areas = [...rows.matchAll(/([A-Z])\1*/g)].map(({ 0: { length }, 1: letter, index }) =>
         draw(
           id,

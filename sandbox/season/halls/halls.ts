@@ -21,9 +21,9 @@ function divide(count: number, [from, to]: Block, gangway = 1.5): Block[] {
 }
 
 const horseshoe = { radius: 12, bend: 17.5, stage: { width: 15, depth: 3.4, ahead: 14.5 } };
-const left: Block = [-32, -17.5];
-const middle: Block = [-16.3, 16.3];
-const right: Block = [17.5, 32];
+const left: Block = [-32.5, -18];
+const middle: Block = [-16.2, 16.2];
+const right: Block = [18, 32.5];
 
 export const operaHouse: Hall = {
   levels: [
@@ -204,9 +204,9 @@ export const gasometer: Hall = {
       radius: 18,
       stage: { width: 22, depth: 14, ahead: 2 },
       sectors: [
-        ...ring('A', 'AAAAAAAAAAAA', 0, divide(4, [-16, 16], 1.2)),
-        ...ring('B', 'BBBBBBBCCCCCC', 14, divide(8, [-36, 36], 1.2)),
-        ...ring('C', 'DDDDDDDEEEEEEE', 29, divide(10, [-36, 36], 1.2)),
+        ...ring('A', 'AAAAAAAAAAAA', 0, divide(4, [-18, 18], 3.2)),
+        ...ring('B', 'BBBBBBBCCCCCC', 14, divide(8, [-37.5, 37.5], 1.9)),
+        ...ring('C', 'DDDDDDDEEEEEEE', 29, divide(10, [-37.5, 37.5], 1.4)),
       ],
     },
   ],
