@@ -5,9 +5,11 @@ import type {
   PriceGroup,
   Seat,
   SeatReservation,
+  SubscriptionId,
   TicketCategoryId,
 } from '../../src/app/core/records/index.ts';
 import { activeMemberships } from '../account/accounts.ts';
+import { customerValuesForm } from '../account/customer-values.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { allPromotionsOf } from '../season/on-offer.ts';
@@ -52,7 +54,7 @@ export function priceTickets(
 ): PricedReservation {
   const language = languageOf(c);
   const account = findAccount(state, c);
-  const { production, membersOnly, needsConfiguration, requiredPromotions, seatGapConfiguration } = date;
+  const { production } = date;
   const memberships = activeMemberships(account);
   const offers = allPromotionsOf(date);
   const groups = toPriceGroups(date, language, memberships, offers).filter(
@@ -79,17 +81,26 @@ export function priceTickets(
     ),
     currency: groups[0].currency,
     freeSeating: production.venue.freeSeating ?? false,
-    seatGapConfiguration,
+    ...rulesOf(date, language, memberships),
+    refusedContact,
+  };
+}
+
+/** What the date asks of its buyers. */
+function rulesOf(date: ShowDate, language: Language, memberships: SubscriptionId[]): Partial<Reservation> {
+  const { membersOnly, requiredPromotions, needsConfiguration = false, seatGapConfiguration } = date;
+  const isForOthers = membersOnly && !membersOnly.some((id) => memberships.includes(id));
+  return {
+    errors: isForOthers ? [NotBookableReason.SUBSCRIPTION_REQUIRED] : undefined,
     requiredPromotions: requiredPromotions?.map(({ id, label }) => ({
       id,
       promotionLabel: inLanguage(label, language),
     })),
-    errors:
-      membersOnly && !membersOnly.some((id) => memberships.includes(id))
-        ? [NotBookableReason.SUBSCRIPTION_REQUIRED]
-        : undefined,
-    needsConfiguration: needsConfiguration ?? false,
-    refusedContact,
+    needsConfiguration,
+    seatGapConfiguration,
+    contactForm: date.asksForContact
+      ? { ...customerValuesForm(language), perTicket: false, optional: true }
+      : undefined,
   };
 }
 

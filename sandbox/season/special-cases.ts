@@ -35,6 +35,7 @@ export interface SpecialDate extends Partial<
     | 'requiredPromotions'
     | 'suggestions'
     | 'needsConfiguration'
+    | 'asksForContact'
     | 'seatGapConfiguration'
     | 'packageOnly'
     | 'premiere'
@@ -435,7 +436,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
       },
     ],
   },
-  // Rules to agree to, and an organiser who wants to know more about the buyer.
+  // Rules to agree to, and an organiser who must know the buyer's address; for the second date there is a form as well.
   933: {
     genre: 'THEATRE',
     work: {
@@ -450,6 +451,6 @@ export const specialCases: Record<EventId, SpecialCase> = {
     },
     venueId: 14,
     partner: waterTheatre,
-    dates: [{ evening: 1 }, { evening: 7 }],
+    dates: [{ evening: 1 }, { evening: 7, asksForContact: true }],
   },
 };
