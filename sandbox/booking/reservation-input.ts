@@ -49,8 +49,11 @@ export function readReservationRequest(body: Fields): ReservationRequest {
   if (new Set(tickets.map(({ externalId }) => externalId)).size < tickets.length) {
     throw invalid('Each seat can be reserved once.');
   }
-  if (withoutGaps(tickets).length > MOST_TICKETS) {
-    throw new Fault(400, 'TOO_MANY_TICKETS', `You can book up to ${MOST_TICKETS} tickets.`);
+  const tooMany = withoutGaps(tickets).slice(MOST_TICKETS);
+  if (tooMany.length) {
+    throw new Fault(400, 'TOO_MANY_TICKETS', `You can book up to ${MOST_TICKETS} tickets.`, {
+      TOO_MANY_TICKETS: tooMany.map(({ externalId }) => externalId),
+    });
   }
   const previous = optional(record, body, 'previous');
   if (previous) readTickets(previous);

@@ -1,19 +1,18 @@
 import type { CartLineItem, SeatReservation } from '../../src/app/core/records/index.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
-import { regularPrices } from '../season/price-lists.ts';
 
 /** The bill: one line for all tickets that cost the same for the same reason. Its prices contain the fees. */
 export function toLineItems(tickets: SeatReservation[], language: Language): CartLineItem[] {
   const kinds = [...new Set(tickets.map(kindOf))];
   return kinds.map((kind): CartLineItem => {
     const alike = tickets.filter((ticket) => kindOf(ticket) === kind);
-    const [{ ticketCategoryName, promotionLabel, priceRuleGroupLabel, currency = '' }] = alike;
-    const [{ executedPriceBrutto = 0, defaultPriceBrutto = 0, fee = 0, feeInclusive }] = alike;
+    const [{ ticketCategoryName, promotionLabel, priceRuleGroupId, validPriceRuleGroups }] = alike;
+    const [{ currency = '', executedPriceBrutto = 0, defaultPriceBrutto = 0, fee = 0, feeInclusive }] = alike;
     const total = (price: number) => inCents((price + (feeInclusive ? 0 : fee)) * alike.length);
     return {
       text1: `${alike.length} × ${ticketCategoryName}`,
-      text2: promotionLabel ?? priceRuleGroupLabel ?? inLanguage(regularPrices.name, language),
+      text2: promotionLabel ?? validPriceRuleGroups?.find(({ id }) => id === priceRuleGroupId)?.groupName,
       text3: alike.flatMap((seat) => (seat.row ? placeOf(seat, language) : [])).join('<br>'),
       fees: fee ? [{ value: inCents(fee * alike.length), inclusive: true }] : undefined,
       originalSalesPriceBruttoTotal: total(defaultPriceBrutto),
