@@ -1,8 +1,7 @@
 import { Hono } from 'hono';
-import type { PriceGroup, Quota } from '../../src/app/core/records/index.ts';
+import type { PriceGroup, Quota, TicketCategoryId } from '../../src/app/core/records/index.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
-import { quotasOf } from '../season/on-offer.ts';
 import { toPriceGroups } from '../season/records/prices.ts';
 import { toQuotas } from '../season/records/promotions.ts';
 import { languageOf, optional, readQuery, wholeNumber } from '../server/input.ts';
@@ -20,26 +19,22 @@ export function priceCalls(state: State): Hono {
       const quotaId = optional(wholeNumber, query, 'quotaId');
       const account = findAccount(state, c);
       const language = languageOf(c);
-      const seats = new Map(
-        [undefined, ...quotasOf(date).map(({ id }) => id)].map((id) => [
-          id,
-          seatsOf(state, date, { language, account, quotaId: id }),
-        ]),
-      );
-      const groups = toPriceGroups(date, language, activeMemberships(account)).map((group) => ({
-        ...group,
-        ticketPrices: group.ticketPrices.map((price) => ({
-          ...price,
-          seatState: seatStateOf(
-            (seats.get(group.quotaId) ?? []).filter(
-              ({ ticketCategoryId }) => ticketCategoryId === price.ticketCategoryId,
-            ),
-          ),
-        })),
-      }));
+      const groups = toPriceGroups(date, language, activeMemberships(account));
+      // Packages are made of the regular seats.
+      const wanted = quotaId || packageId ? groups.filter((group) => group.quotaId === quotaId) : groups;
       return c.json<{ items: PriceGroup[] }>({
-        // Packages are made of the regular seats.
-        items: quotaId || packageId ? groups.filter((group) => group.quotaId === quotaId) : groups,
+        items: wanted.map((group) => {
+          const seats = seatsOf(state, date, { language, account, quotaId: group.quotaId });
+          const seatState = (category: TicketCategoryId) =>
+            seatStateOf(seats.filter(({ ticketCategoryId }) => ticketCategoryId === category));
+          return {
+            ...group,
+            ticketPrices: group.ticketPrices.map((price) => ({
+              ...price,
+              seatState: seatState(price.ticketCategoryId),
+            })),
+          };
+        }),
       });
     })
     .get('/performances/:id/quotas', (c) => {

@@ -1,9 +1,9 @@
 import { trace } from '../../images/shapes.ts';
 import type { Block, Bow } from './hall.ts';
 
-/** The plan's measure for its seats: the app draws them a little narrower than twice as wide. */
+/** The app draws a seat a little less than twice as wide. */
 export const RADIUS = 10;
-/** The room that a seat takes. */
+/** The room that it takes. */
 export const SEAT_WIDTH = 23;
 export const ROW_DEPTH = 27;
 

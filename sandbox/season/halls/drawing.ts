@@ -1,6 +1,5 @@
 import { loadTypeface } from '../../images/typeface.ts';
 import { trace } from '../../images/shapes.ts';
-import { inLanguage } from '../language.ts';
 import type { Point } from './bow.ts';
 import { bowOf, SEAT_WIDTH } from './bow.ts';
 import type { LevelLayout, Place } from './layout.ts';
@@ -8,67 +7,76 @@ import { categoryOf, stageEdges } from './layout.ts';
 
 const typeface = loadTypeface(800);
 
+/** How the app finds the parts of a sector whose seats come later. */
+const partOf = (sectorId: number, type: 'sectorFull' | 'category') =>
+  `data-type="${type}" data-sectionid="${sectorId}"`;
+
 /**
- * Everything but the seats, in the colour of the page's text: it suits a light page and a dark one. Given the colours
- * of the categories, it marks the sectors of a hall whose seats come later.
+ * Everything but the seats, in the colour of the page's text: it suits a light page and a dark one. The colours are
+ * those of the price categories, for a hall that shows its sectors first.
  */
-export function drawLevel(layout: LevelLayout, categories?: string[]): string {
+export function drawLevel(layout: LevelLayout, colours?: string[]): string {
   const { width, height, runs } = layout;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">` +
-    `<g fill="currentColor" stroke="currentColor" stroke-width="16" stroke-linejoin="round" opacity=".07">${drawFloors(layout)}</g>` +
-    drawStage(layout) +
-    `<g fill="currentColor" fill-opacity=".7" font-size="12" text-anchor="middle">${runs.map(labelRow).join('')}${labelBoxes(layout)}</g>` +
-    (categories ? drawCategories(layout, categories) : '') +
-    '</svg>'
+    '<g fill="currentColor" stroke="currentColor" stroke-width="16" stroke-linejoin="round" opacity=".07">' +
+    `${drawFloors(layout, !!colours)}</g>${drawStage(layout)}` +
+    '<g fill="currentColor" fill-opacity=".7" font-size="12" text-anchor="middle">' +
+    `${runs.map(labelRow).join('')}${labelBoxes(layout)}</g>` +
+    `${colours ? drawCategories(layout, colours) : ''}</svg>`
   );
 }
 
-const drawFloors = ({ level, origin, sectors }: LevelLayout) =>
-  sectors
+function drawFloors({ level, origin, sectors }: LevelLayout, isLayered: boolean): string {
+  const bow = bowOf(level, origin);
+  return sectors
     .flatMap(({ id, sector: { rows, behind = 0, blocks } }) =>
       blocks.map((block) => {
-        const area = bowOf(level, origin).area(block, behind - 0.25, behind + rows.length - 0.75);
-        return `<path data-type="sectorFull" data-sectionid="${id}" d="${area}"/>`;
+        const area = bow.area(block, behind - 0.25, behind + rows.length - 0.75);
+        return `<path ${isLayered ? partOf(id, 'sectorFull') : ''} d="${area}"/>`;
       }),
     )
     .join('');
+}
 
-/** An area in the colour of each category, and the sector's name. They hide the rows' labels and make way for the seats. */
+/**
+ * Each sector's name, on the colours of its rows. They make way for the seats, and until then cover the rows' numbers,
+ * which are too small to read.
+ */
 function drawCategories({ level, origin, sectors }: LevelLayout, colours: string[]): string {
   const bow = bowOf(level, origin);
-  const draw = (id: number, fill: string, data: string) =>
-    `<path data-type="category" data-sectionid="${id}" fill="${fill}" d="${data}"/>`;
+  const size = 120;
   return sectors
-    .map(({ id, sector: { name, rows, behind = 0, blocks } }) => {
-      const block = bow.widen(blocks[0], 1.1, behind);
-      const areas = [...rows.matchAll(/([A-Z])\1*/g)].map(({ 0: { length }, 1: letter, index }) =>
-        draw(
-          id,
-          colours[categoryOf(letter)],
-          bow.area(block, behind + index - 0.5, behind + index + length - 0.5),
-        ),
-      );
-      const [x, y] = bow.pointAt((block[0] + block[1]) / 2, behind + rows.length / 2 - 0.5);
-      const title = inLanguage(name, 'de').replace('Block ', '');
-      const size = 120;
-      const label = typeface.outline(title, x - typeface.width(title, size) / 2, y + size * 0.35, size);
-      return `<g>${areas.join('')}${draw(id, '#fff', label)}</g>`;
+    .map(({ id, sector: { mark = '', rows, behind = 0, blocks } }) => {
+      const [from, to] = bow.widen(blocks[0], 1.1, behind);
+      const draw = (fill: string, data: string) =>
+        `<path ${partOf(id, 'category')} fill="${fill}" d="${data}"/>`;
+      const areas = [...rows.matchAll(/(.)\1*/g)].map(({ 0: alike, 1: letter, index }) => {
+        const front = behind + index - 0.5;
+        return draw(colours[categoryOf(letter)], bow.area([from, to], front, front + alike.length));
+      });
+      const [x, y] = bow.pointAt((from + to) / 2, behind + rows.length / 2 - 0.5);
+      const name = typeface.outline(mark, x - typeface.width(mark, size) / 2, y + size * 0.35, size);
+      return `<g>${areas.join('')}${draw('#fff', name)}</g>`;
     })
     .join('');
 }
 
 function drawStage({ level, origin: [x, y], width }: LevelLayout): string {
-  const { top, front } = stageEdges(level);
+  const edges = stageEdges(level);
+  const [back, front] = [y + edges.back, y + edges.front];
   const half = (level.stage.width / 2) * SEAT_WIDTH;
   const curve = half / 5;
-  const back = level.stage.isSurrounded ? curve : 0;
+  const backCurve = level.stage.isSurrounded ? curve : 0;
+  const outline =
+    trace`M${x - half} ${back + backCurve}Q${x} ${back - backCurve} ${x + half} ${back + backCurve}` +
+    trace`V${front - curve}Q${x} ${front + curve} ${x - half} ${front - curve}Z`;
+  // As large on the screen in each house.
   const size = width / 26;
   return (
-    `<path fill="currentColor" stroke="currentColor" stroke-width="12" stroke-linejoin="round" opacity=".16" ` +
-    `d="${trace`M${x - half} ${y + top + back}Q${x} ${y + top - back} ${x + half} ${y + top + back}V${y + front - curve}Q${x} ${y + front + curve} ${x - half} ${y + front - curve}Z`}"/>` +
-    `<text data-stage="text" fill="currentColor" font-weight="600" text-anchor="middle" ` +
-    `${trace`font-size="${size}" x="${x}" y="${y + (top + front) / 2 + size * 0.35}"`}>Bühne</text>`
+    '<path fill="currentColor" stroke="currentColor" stroke-width="12" stroke-linejoin="round" opacity=".16" ' +
+    `d="${outline}"/><text data-stage="text" fill="currentColor" font-weight="600" text-anchor="middle" ` +
+    trace`font-size="${size}" x="${x}" y="${(back + front) / 2 + size * 0.35}">Bühne</text>`
   );
 }
 

@@ -14,11 +14,21 @@ export interface Hall {
 
 /** A tier, with a drawing of its own. */
 export interface Level extends Bow {
+  /** Tells it from the others. */
   id?: string;
   name?: Localized;
-  /** `depth` counts in rows, and `ahead` those between the stage and the first one. */
-  stage: { width: number; depth: number; ahead?: number; isSurrounded?: boolean };
+  stage: Stage;
   sectors: Sector[];
+}
+
+export interface Stage {
+  width: number;
+  /** In rows. */
+  depth: number;
+  /** How many rows there would be room for before the first one. */
+  ahead?: number;
+  /** People also sit behind it. */
+  isSurrounded?: boolean;
 }
 
 /** How the rows bend. */
@@ -31,9 +41,9 @@ export interface Bow {
 
 export interface Sector {
   name: Localized;
-  /**
-   * A letter for each row, the front one first: its price category, "A" for the best. A dot leaves a row out.
-   */
+  /** Stands on the sector as long as its seats aren't shown. */
+  mark?: string;
+  /** A letter for each row, the front one first: its price category, "A" for the best. */
   rows: string;
   /** How many rows stand before its first one. */
   behind?: number;

@@ -1,5 +1,5 @@
 import { SpecialSeatType } from '../../../src/app/core/records/enums.ts';
-import type { Block, Hall, Level } from './hall.ts';
+import type { Block, Hall, Level, Sector } from './hall.ts';
 
 const { Wheelchair, WheelchairCompanion, WheelchairOrCompanion, PartialView, Armrest } = SpecialSeatType;
 
@@ -194,8 +194,11 @@ export const lakeStage = onOneDrawing({
   ],
 });
 
-const ring = (letter: string, rows: string, behind: number, blocks: Block[]) =>
-  blocks.map((block, index) => ({ name: `Block ${letter}${index + 1}`, rows, behind, blocks: [block] }));
+const ring = (letter: string, rows: string, behind: number, blocks: Block[]): Sector[] =>
+  blocks.map((block, index) => {
+    const mark = `${letter}${index + 1}`;
+    return { name: `Block ${mark}`, mark, rows, behind, blocks: [block] };
+  });
 
 export const gasometer: Hall = {
   isLayered: true,

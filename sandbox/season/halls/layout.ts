@@ -10,7 +10,6 @@ export interface Place {
   sector: Sector;
   row: string;
   number: number;
-  /** Its place among the house's prices. */
   category: number;
   special?: SpecialSeatType;
   point: Point;
@@ -47,7 +46,7 @@ function layOut({ levels }: Hall): LevelLayout[] {
       .flat()
       .map(({ point }) => point);
     const half = Math.max(...points.map(([x]) => Math.abs(x)), (level.stage.width / 2) * SEAT_WIDTH);
-    const top = Math.min(...points.map(([, y]) => y - SEAT_WIDTH), stageEdges(level).top);
+    const top = Math.min(...points.map(([, y]) => y - SEAT_WIDTH), stageEdges(level).back);
     const bottom = Math.max(...points.map(([, y]) => y));
     const origin: Point = [half + SEAT_WIDTH + MARGIN, MARGIN - top];
     return {
@@ -64,35 +63,33 @@ function layOut({ levels }: Hall): LevelLayout[] {
 /** How far below the point at which the rows look the stage begins and ends. */
 export function stageEdges({ radius, stage }: Level) {
   const front = radius * SEAT_WIDTH - (stage.ahead ?? 1.6) * ROW_DEPTH;
-  return { top: front - stage.depth * ROW_DEPTH, front };
+  return { back: front - stage.depth * ROW_DEPTH, front };
 }
 
+/** Its place among the house's prices. */
 export const categoryOf = (letter: string) => letter.charCodeAt(0) - 'A'.charCodeAt(0);
 
 function placesOf(sectorId: SectorId, sector: Sector, level: Level, origin: Point): Place[][] {
   const { rows, behind = 0, blocks, rowTicketLabelType } = sector;
   const bow = bowOf(level, origin);
   const numbers = new Map<string, number>();
-  const rowNumbers = [...rows].map((_, index) => rows.slice(0, index + 1).replaceAll('.', '').length);
   return [...rows].flatMap((letter, index) =>
-    letter === '.'
-      ? []
-      : blocks.map((block, blockIndex) => {
-          const row = String(rowTicketLabelType === 'BOX' ? blockIndex + 1 : rowNumbers[index]);
-          return bow.seatsBetween(block, behind + index).map((point) => {
-            const number = (numbers.get(row) ?? 0) + 1;
-            numbers.set(row, number);
-            return {
-              id: `${sectorId}-${row}-${number}`,
-              sectorId,
-              sector,
-              row,
-              number,
-              category: categoryOf(letter),
-              special: sector.special?.[`${row}/${number}`],
-              point,
-            };
-          });
-        }),
+    blocks.map((block, blockIndex) => {
+      const row = String((rowTicketLabelType === 'BOX' ? blockIndex : index) + 1);
+      return bow.seatsBetween(block, behind + index).map((point) => {
+        const number = (numbers.get(row) ?? 0) + 1;
+        numbers.set(row, number);
+        return {
+          id: `${sectorId}-${row}-${number}`,
+          sectorId,
+          sector,
+          row,
+          number,
+          category: categoryOf(letter),
+          special: sector.special?.[`${row}/${number}`],
+          point,
+        };
+      });
+    }),
   );
 }
