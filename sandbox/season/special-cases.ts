@@ -407,7 +407,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
   // less than the buyer expects; one promotion has just run out, and one only holds for two.
   931: {
     genre: 'CONCERT',
-    work: 'Enigma',
+    work: 'Pathétique',
     venueId: 12,
     dates: [
       {
@@ -423,7 +423,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
   // Parties sit apart: of as many as they are, and always six at a time.
   932: {
     genre: 'CONCERT',
-    work: 'Klarinettenquintett',
+    work: 'Nonett',
     venueId: 15,
     dates: [
       {
