@@ -91,7 +91,7 @@ export const spaTheatre = onOneDrawing({
 /** People sit all around the orchestra. */
 export const concertHall = onOneDrawing({
   radius: 11.5,
-  stage: { width: 15, depth: 13, isSurrounded: true },
+  stage: { width: 13, depth: 12, ahead: 2, isSurrounded: true },
   sectors: [
     {
       name: stalls,
@@ -102,12 +102,12 @@ export const concertHall = onOneDrawing({
     {
       name: { de: 'Terrasse links', en: 'Terrace left' },
       rows: 'BBBBCCCCC',
-      blocks: divide(2, [-23, -9], 0.8),
+      blocks: divide(2, [-24.8, -10.8], 0.8),
     },
     {
       name: { de: 'Terrasse rechts', en: 'Terrace right' },
       rows: 'BBBBCCCCC',
-      blocks: divide(2, [9, 23], 0.8),
+      blocks: divide(2, [10.8, 24.8], 0.8),
     },
     { name: balcony, rows: 'CCCDDDD', behind: 16.5, blocks: divide(4, [-8, 8], 0.8) },
     { name: { de: 'Chorbalkon', en: 'Choir balcony' }, rows: 'EEEE', blocks: [[28, 44.3]] },
@@ -205,7 +205,7 @@ export const gasometer: Hall = {
   levels: [
     {
       radius: 18,
-      stage: { width: 22, depth: 14, ahead: 2 },
+      stage: { width: 20, depth: 12, ahead: 3 },
       sectors: [
         ...ring('A', 'AAAAAAAAAAAA', 0, divide(4, [-18, 18], 3.2)),
         ...ring('B', 'BBBBBBBCCCCCC', 14, divide(8, [-37.5, 37.5], 1.9)),
