@@ -45,7 +45,7 @@ export const FILES = [
   'seatplan/queue-it{.service,-state}.ts',
 
   // Too small to be worth a download of their own.
-  'account/{saleschannel.service,zendesk.provider}.ts',
+  'account/{customer-form,saleschannel.service,zendesk.provider}.ts',
   'catalogue/{global-search.provider,playlist-address}.ts',
   'community/{friend.service,referral.provider}.ts',
   'event/performance-alert.provider.ts',

@@ -25,8 +25,6 @@ import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import type { PartnerId, PrivacySettings, User } from '@app/core/records';
@@ -37,6 +35,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from './auth.provider';
+import { injectCustomerForm } from './customer-form';
 import { deactivationQuestion } from './deactivation-question';
 import { NotificationsProvider } from './notifications.provider';
 import { ProfileProvider } from './profile.provider';
@@ -53,10 +52,9 @@ export class ProfileEffects {
   private readonly authProvider = inject(AuthProvider);
   private readonly notificationsProvider = inject(NotificationsProvider);
   private readonly cleverTapProvider = inject(CleverTapProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
   private readonly trackingConsent = inject(TrackingConsentPort);
   private readonly alerts = inject(AlertService);
-  private readonly modalController = injectModalController();
+  private readonly askForCustomerValues = injectCustomerForm();
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
   private readonly isPushAllowed = this.store.selectSignal(
     UserSelectors.selectPushSetting(this.runtime.platform),
@@ -300,25 +298,9 @@ export class ProfileEffects {
     );
   }
 
-  /** The booking's loading overlay stays until the form is ready, and closes however this ends. */
   private async completeCustomerValues(partnerId: PartnerId): Promise<boolean> {
-    try {
-      const [contactForm, { PersonalInformationFormPage }, controller] = await Promise.all([
-        firstValueFrom(this.profileProvider.fetchRequiredCustomerValuesForm$(partnerId)),
-        import('./personal-information-form/personal-information-form.page'),
-        this.modalController(),
-      ]);
-      await this.loadingProvider.dismiss();
-      const modal = await controller.create({
-        component: PersonalInformationFormPage,
-        componentProps: { contactForm },
-      });
-      await modal.present();
-      const { data } = await modal.onWillDismiss<{ canContinue: boolean }>();
-      return data?.canContinue ?? false;
-    } finally {
-      await this.loadingProvider.dismiss();
-    }
+    const form = firstValueFrom(this.profileProvider.fetchRequiredCustomerValuesForm$(partnerId));
+    return (await this.askForCustomerValues(form))?.canContinue ?? false;
   }
 
   /** On iOS, tracking needs the system's permission, which can be changed only in the phone's settings. */

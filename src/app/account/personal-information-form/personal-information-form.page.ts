@@ -23,15 +23,8 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
+import type { CustomerFormResult } from '../customer-form';
 import { knownCustomerValues, readCustomerFields } from '../customer-values';
-
-/** What the modal closes with. */
-export interface PersonalInformationFormResult {
-  /** The data has been saved. */
-  canContinue: boolean;
-  /** The customer goes on without giving the data, where that is allowed. */
-  refuse: boolean;
-}
 
 /** The modal in which customers add to their profile what a booking asks for. */
 @Component({
@@ -88,7 +81,7 @@ export class PersonalInformationFormPage implements OnInit {
     this.store.dispatch(ProfileActions.updateProfile({ user }));
   }
 
-  protected dismiss(result: Partial<PersonalInformationFormResult> = {}): void {
+  protected dismiss(result: Partial<CustomerFormResult> = {}): void {
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
   }
 }
