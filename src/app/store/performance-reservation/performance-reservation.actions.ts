@@ -38,7 +38,10 @@ export const PerformanceReservationActions = {
   ),
   fetchCancel: createAction('[Performance Reservation] Fetch Cancel'),
 
-  /** `seedSeatId` is the tapped seat when a gap rule picked a whole block around it. */
+  /**
+   * `seedSeatId` is the tapped seat when a gap rule picked a whole block around it. `reserve` sends the changed reservation
+   * at once, as when the block has lost a ticket on the way to the payment.
+   */
   addItem: createAction(
     '[Performance Reservation] Add Item',
     props<{
@@ -46,6 +49,8 @@ export const PerformanceReservationActions = {
       seatReservations: SeatReservation[];
       reset?: boolean;
       seedSeatId?: SeatId;
+      reserve?: boolean;
+      isBookable?: boolean;
     }>(),
   ),
   updateItem: createAction(
