@@ -1,0 +1,78 @@
+import { List } from 'immutable';
+import { expect, it } from 'vitest';
+import type { PerformanceReservation, PerformanceReservationState, Promotion } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PromotionActions } from '@app/store/prices/promotion.actions';
+import type { FollowUp } from './reservation-follow-ups';
+import { followUpOf, updatePromotions } from './reservation-follow-ups';
+
+const reservation = (fields: object = {}, ...seats: object[]) =>
+  // The back end names the performance by a number.
+  ({
+    eventId: 1,
+    performanceId: 12,
+    ...fields,
+    seatReservations: List(seats),
+  }) as unknown as PerformanceReservation;
+const state = (selected: PerformanceReservation, others: Partial<PerformanceReservationState> = {}) => ({
+  selected,
+  alternatives: List<PerformanceReservation>(),
+  ...others,
+});
+
+const previous = reservation();
+const alternatives = List([reservation({ promotionId: 5 }), reservation({ promotionId: 6 })]);
+const regular = { priceRuleGroupId: 1, defaultPriceRuleGroupId: 1 };
+const reduced = { priceRuleGroupId: 2, defaultPriceRuleGroupId: 1 };
+const refused = { applicabilityFailReasons: ['TOO_MANY_TICKETS'] };
+const withoutCode = { applicabilityFailReasons: ['EMPTY_PROMOTION_CODE'] };
+
+it.each<[string, PerformanceReservationState, FollowUp['kind'] | undefined, PerformanceReservation?]>([
+  ['accepted seats', state(reservation({}, regular)), 'accept'],
+  ['an emptied code', state(reservation(withoutCode), { previous, alternatives }), 'repeat'],
+  ['a refused reservation', state(reservation(refused), { previous }), 'return to previous', previous],
+  [
+    'a refused seat',
+    state(reservation({}, regular, refused), { previous, alternatives }),
+    'return to previous',
+    previous,
+  ],
+  ['a refusal from the start', state(reservation({}, refused)), undefined],
+  [
+    'a cheaper version',
+    state(reservation({}, regular), { previous, alternatives }),
+    'take alternative',
+    alternatives.first(),
+  ],
+  [
+    'a discount that the user has picked',
+    state(reservation({}, regular, reduced), { alternatives }),
+    'accept',
+  ],
+  ['a promotion', state(reservation({ promotionId: 9 }, regular), { alternatives }), 'accept'],
+])('after %s', (_what, answer, kind, next = answer.selected) => {
+  expect(followUpOf(answer, true)).toEqual(kind && { kind, reservation: next });
+});
+
+it('takes nothing cheaper unless it may', () => {
+  expect(followUpOf(state(reservation({}, regular), { alternatives }), false)?.kind).toBe('accept');
+});
+
+it('forgets promotions that are over, and asks for new and hidden ones', () => {
+  const answer = state(
+    reservation(
+      { promotionId: 1, applicabilityFailReasons: ['TOO_MANY_PERFORMANCE_EXECUTIONS'] },
+      { promotionId: 2, applicabilityFailReasons: ['PROMOTION_NOT_ACTIVE'] },
+      { promotionId: 3, promotionPosition: 'PosHide' },
+      { promotionId: null, applicabilityFailReasons: ['PROMOTION_NOT_ACTIVE'] },
+    ),
+    { alternatives: List([reservation({ promotionId: 4 }, { promotionId: 2 }, { promotionId: 4 })]) },
+  );
+  const known = [{ id: 1 }, { id: 3 }] as Promotion[];
+  const ids = { eventId: 1, performanceId: '12' };
+  expect(updatePromotions(answer, known, [])).toEqual([
+    EventsActions.removePromotionAndTriplets({ promotionId: 2, eventId: 1 }),
+    EventsActions.removePerformancePromotionEventTriplet({ promotionId: 1, ...ids }),
+    PromotionActions.fetch({ ...ids, promotionIds: [3, 4] }),
+  ]);
+});

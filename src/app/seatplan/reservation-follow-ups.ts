@@ -1,0 +1,128 @@
+import type { Action } from '@ngrx/store';
+import type {
+  ApplicabilityFailReason,
+  PerformanceId,
+  PerformanceReservation,
+  PerformanceReservationState,
+  Promotion,
+  PromotionId,
+  SeatReservation,
+} from '@app/core/records';
+import { PromotionErrorCode, PromotionPosition } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PromotionActions } from '@app/store/prices/promotion.actions';
+
+/** An answer of the back end to a price simulation, to a reservation, or to neither of the two. */
+export interface ReservationAnswer {
+  performanceId: PerformanceId;
+  performanceReservation: PerformanceReservationState;
+  /** Those that are known for the performance, whatever their quota. */
+  promotions: Promotion[];
+  /** A cheaper version of the same seats may be taken unasked. */
+  checkForAlternatives: boolean;
+  simulate?: boolean;
+  reserve?: boolean;
+}
+
+/** What the app does next without being asked. Everything but "accept" sends seats again. */
+export interface FollowUp {
+  kind: 'accept' | 'repeat' | 'return to previous' | 'take alternative';
+  reservation: PerformanceReservation;
+}
+
+/** A discount does not apply to the seat or to the reservation. */
+export const isRefused = ({
+  applicabilityFailReasons,
+}: Pick<SeatReservation, 'applicabilityFailReasons'>): boolean => !!applicabilityFailReasons?.length;
+
+/** The promotion has been booked as often as the performance allows. */
+const isUsedUp = (reason: ApplicabilityFailReason) =>
+  reason === PromotionErrorCode.TOO_MANY_EXECUTIONS_FOR_SEAT_LOAD ||
+  reason === PromotionErrorCode.TOO_MANY_PERFORMANCE_EXECUTIONS;
+
+/** The user has picked no discount for the seat. */
+export const isAtDefaultPrice = ({ priceRuleGroupId, defaultPriceRuleGroupId }: SeatReservation): boolean =>
+  priceRuleGroupId === defaultPriceRuleGroupId;
+
+/** Nothing follows when a discount was refused and no accepted seats are known. */
+export function followUpOf(
+  { selected, previous, alternatives }: PerformanceReservationState,
+  checkForAlternatives: boolean,
+): FollowUp | undefined {
+  if (!selected) return undefined;
+  if (selected.applicabilityFailReasons?.includes(PromotionErrorCode.EMPTY_PROMOTION_CODE)) {
+    return { kind: 'repeat', reservation: selected };
+  }
+  const hasFailed = isRefused(selected) || selected.seatReservations.some(isRefused);
+  if (hasFailed && previous) return { kind: 'return to previous', reservation: previous };
+
+  const alternative = checkForAlternatives && alternatives.first();
+  if (alternative && !selected.promotionId && selected.seatReservations.every(isAtDefaultPrice)) {
+    return { kind: 'take alternative', reservation: alternative };
+  }
+  return hasFailed ? undefined : { kind: 'accept', reservation: selected };
+}
+
+/** A fetched reservation is only looked at: no seats are sent after it. */
+export function toAction(
+  { kind, reservation: performanceReservation }: FollowUp,
+  { performanceId, simulate, reserve }: ReservationAnswer,
+  uuid: string,
+): Action | undefined {
+  if (kind === 'accept') {
+    return PerformanceReservationActions.setPreviousReservation({ performanceId, performanceReservation });
+  }
+  const checkForAlternatives = kind !== 'take alternative';
+  const request = { performanceId, performanceReservation, checkForAlternatives, uuid };
+  if (simulate) return PerformanceReservationActions.simulatePrice(request);
+  if (!reserve) return undefined;
+  return PerformanceReservationActions.reserve({
+    ...request,
+    isBookable: false,
+    navigation: { redirectUrl: null },
+  });
+}
+
+/**
+ * Appends actions that forget promotions which are over, and ask for those that the app doesn't know yet. Hidden ones are
+ * asked for every time.
+ */
+export function updatePromotions(
+  { selected, alternatives }: PerformanceReservationState,
+  promotions: Promotion[],
+  actions: Action[],
+): Action[] {
+  if (!selected) return actions;
+  const { eventId } = selected;
+  const performanceId = String(selected.performanceId);
+  const known = new Set(promotions.map(({ id }) => id));
+  const over = new Set<PromotionId>();
+
+  for (const { promotionId, applicabilityFailReasons: reasons } of [...selected.seatReservations, selected]) {
+    if (!promotionId || !reasons) continue;
+    if (reasons.includes(PromotionErrorCode.PROMOTION_NOT_ACTIVE)) {
+      over.add(promotionId);
+      actions.push(EventsActions.removePromotionAndTriplets({ promotionId, eventId }));
+    }
+    if (reasons.some(isUsedUp)) {
+      actions.push(
+        EventsActions.removePerformancePromotionEventTriplet({ promotionId, eventId, performanceId }),
+      );
+    }
+  }
+
+  const promotionIds = new Set<PromotionId>();
+  for (const reservation of [selected, ...alternatives]) {
+    for (const { promotionId, promotionPosition } of [reservation, ...reservation.seatReservations]) {
+      if (!promotionId || over.has(promotionId)) continue;
+      if (promotionPosition === PromotionPosition.HIDDEN || !known.has(promotionId)) {
+        promotionIds.add(promotionId);
+      }
+    }
+  }
+  if (promotionIds.size) {
+    actions.push(PromotionActions.fetch({ performanceId, eventId, promotionIds: [...promotionIds] }));
+  }
+  return actions;
+}
