@@ -14,19 +14,27 @@ import type {
 /** Either the new number, or one ticket more (true) or less (false). */
 type NumberOfTicketsChange = { set: number; increment?: never } | { increment: boolean; set?: never };
 
+/** `reserve` sends the changed reservation at once, `isBookable` asks afterwards whether it can be paid. */
+interface Checkout {
+  reserve?: boolean;
+  isBookable?: boolean;
+}
+
 export const CartActions = {
   toggle: createAction('[Cart] Toggle'),
   /** With `reset` the seat replaces those chosen before. */
   addFromSeatplan: createAction(
     '[Cart] Add Item Seatplan',
-    props<{
-      performanceId: PerformanceId;
-      seatId: SeatId;
-      packageId?: PackageId;
-      packageItemId?: PackageItemId;
-      reset?: boolean;
-      specialSeatType?: SpecialSeatType;
-    }>(),
+    props<
+      Checkout & {
+        performanceId: PerformanceId;
+        seatId: SeatId;
+        packageId?: PackageId;
+        packageItemId?: PackageItemId;
+        reset?: boolean;
+        specialSeatType?: SpecialSeatType;
+      }
+    >(),
   ),
   addFromBestseat: createAction(
     '[Cart] Add Item Bestseat',
@@ -41,31 +49,31 @@ export const CartActions = {
       packageItemId?: PackageItemId;
     }>(),
   ),
-  /** A seat of a package item has no performance id. `reserve` sends the changed reservation at once. */
+  /** A seat of a package item has no performance id. */
   remove: createAction(
     '[Cart] Remove Item',
-    props<{
-      performanceId: PerformanceId | null;
-      seatId: SeatId;
-      reserve: boolean;
-      isBookable: boolean;
-      packageId?: PackageId;
-      packageItemId?: PackageItemId;
-    }>(),
+    props<
+      Required<Checkout> & {
+        performanceId: PerformanceId | null;
+        seatId: SeatId;
+        packageId?: PackageId;
+        packageItemId?: PackageItemId;
+      }
+    >(),
   ),
   update: createAction(
     '[Cart] Update Item',
-    props<{
-      performanceId: PerformanceId;
-      seatId: SeatId;
-      discounts: { priceRuleGroupId: PriceGroupId; promotionId: PromotionId | null };
-      reserve: boolean;
-      isBookable: boolean;
-    }>(),
+    props<
+      Required<Checkout> & {
+        performanceId: PerformanceId;
+        seatId: SeatId;
+        discounts: { priceRuleGroupId: PriceGroupId; promotionId: PromotionId | null };
+      }
+    >(),
   ),
   updateNumberOfTickets: createAction(
     '[Cart] Update Number of People',
-    props<{ performanceId: PerformanceId } & NumberOfTicketsChange>(),
+    props<Checkout & NumberOfTicketsChange & { performanceId: PerformanceId }>(),
   ),
   setMaxTicketInCart: createAction(
     '[Cart] Set Max Ticket Number',

@@ -1,0 +1,271 @@
+import { inject, Injectable, untracked } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { rollbar } from '@app/core/errors/rollbar';
+import type {
+  PerformanceId,
+  PriceGroup,
+  PriceGroupId,
+  PromotionId,
+  QuotaId,
+  Seat,
+  SeatGapConfiguration,
+  SeatId,
+  SeatReservation,
+  TicketCategoryId,
+} from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { PricesActions } from '@app/store/prices/prices.actions';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { sizeOfBlock, takeBlock } from './gap-block';
+import { GapSeatsProvider } from './gap-seats.provider';
+import { PromotionProvider } from './promotion.provider';
+import { extractDataFromSeat, removePromotionInfo, withPrice, withPromotion } from './seat-reservation';
+import { SeatplanProvider } from './seatplan.provider';
+
+type CartAction<Member extends keyof typeof CartActions> = ReturnType<(typeof CartActions)[Member]>;
+
+/** On what terms a seat is sold. */
+interface Offer {
+  performanceId: PerformanceId;
+  quotaId?: QuotaId;
+  priceGroupId: PriceGroupId;
+  promotionId?: PromotionId | null;
+  /** Some promotions are for certain seats only. */
+  seatId?: SeatId;
+}
+
+/** Turns chosen seats into seats of the reservation. */
+@Injectable({ providedIn: 'root' })
+export class CartProvider {
+  private readonly store = inject(Store);
+  private readonly rollbar = inject(rollbar);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly seatplanProvider = inject(SeatplanProvider);
+  private readonly promotionProvider = inject(PromotionProvider);
+  private readonly gapSeatsProvider = inject(GapSeatsProvider);
+  private readonly seatColor = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.seatplan?.overrideSeatColor;
+
+  /** Under a gap rule another number of tickets needs another block, around the same seat. */
+  updateNumberOfTickets({
+    performanceId,
+    set,
+    reserve,
+    isBookable,
+  }: CartAction<'updateNumberOfTickets'>): Action[] {
+    const { seedSeatId: seatId } = this.read(CartSelectors.selectCartPreferences(performanceId));
+    return set || !seatId
+      ? []
+      : [CartActions.addFromSeatplan({ performanceId, seatId, reserve, isBookable })];
+  }
+
+  addFromSeatplan(action: CartAction<'addFromSeatplan'>): Action[] {
+    const { performanceId, seatId, reset, reserve, isBookable } = action;
+    const seat = this.seatplanProvider.getSeatById(seatId);
+    if (!seat) return [];
+    const gapRule = this.readGapRule(performanceId);
+    if (gapRule) return this.addBlock(action, seat, gapRule);
+    return [
+      SeatplanActions.addReservationToSector({ seatId, sectorId: seat.sectorId }),
+      addItem(action, this.toSeatReservation(seat, action), { reset, reserve, isBookable }),
+    ];
+  }
+
+  addFromBestseat(action: CartAction<'addFromBestseat'>): Action[] {
+    const { performanceId, ticketCategoryId, priceGroupId, promotionId } = action;
+    const quotaId = action.quotaId ?? this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+    const seatReservation = {
+      externalId: action.sequentialSeatId,
+      ticketCategoryId,
+      priceRuleGroupId: priceGroupId,
+      promotionId,
+    };
+    return [
+      addItem(action, this.sell(seatReservation, { performanceId, quotaId, priceGroupId, promotionId })),
+    ];
+  }
+
+  /** A gap rule lets no single seat out of its block: there is one ticket less, and another block. */
+  remove(action: CartAction<'remove'>): Action[] {
+    const { performanceId, packageId, packageItemId, seatId, reserve, isBookable } = action;
+    if (performanceId && this.readGapRule(performanceId)) {
+      return [CartActions.updateNumberOfTickets({ performanceId, increment: false, reserve, isBookable })];
+    }
+    const actions: Action[] = [];
+    if (packageId && packageItemId) {
+      actions.push(PackageReservationActions.removeItem({ packageId, packageItemId, seatId }));
+    } else if (performanceId) {
+      actions.push(PerformanceReservationActions.removeItem({ performanceId, seatId, reserve, isBookable }));
+    }
+    const seat = this.seatplanProvider.getSeatById(seatId);
+    if (seat) actions.push(SeatplanActions.removeReservationFromSector({ seatId, sectorId: seat.sectorId }));
+    return actions;
+  }
+
+  update({ performanceId, seatId, discounts, reserve, isBookable }: CartAction<'update'>): Action[] {
+    const selected = this.read(PerformanceReservationSelectors.selectSelected(performanceId));
+    if (!selected) {
+      void this.errorProvider.presentErrorAlert('error-alert.try-again');
+      const quotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+      return [PerformanceReservationActions.fetch({ performanceId, quotaId })];
+    }
+    const seat = selected.seatReservations.find(({ externalId }) => externalId === seatId);
+    if (!seat) return [];
+    const seatReservation = this.sell(
+      { ...removePromotionInfo(seat), ...discounts },
+      {
+        performanceId,
+        quotaId: selected.quotaId ?? NO_QUOTA,
+        priceGroupId: discounts.priceRuleGroupId,
+        promotionId: discounts.promotionId,
+        seatId,
+      },
+    );
+    return [
+      PerformanceReservationActions.updateItem({ performanceId, seatReservation, reserve, isBookable }),
+    ];
+  }
+
+  /** Adds what the seat costs in a price group, and in which others it could be had. */
+  addAdditionalInfo({
+    performanceId,
+    seatReservation,
+    priceGroupId,
+    quotaId,
+  }: Offer & { seatReservation: SeatReservation }): SeatReservation {
+    const priceGroup = this.read(PricesSelectors.selectPriceGroupById(performanceId, priceGroupId));
+    const defaultPriceGroup = this.read(PricesSelectors.selectDefaultPriceGroup(performanceId, quotaId));
+    if (!priceGroup || !defaultPriceGroup) {
+      this.rollbar.error('No price group found', {
+        performanceId,
+        seatReservation,
+        hasPriceGroup: !!priceGroup,
+        hasDefaultPriceGroup: !!defaultPriceGroup,
+      });
+      this.store.dispatch(PricesActions.fetch({ performanceId, quotaId }));
+      return seatReservation;
+    }
+    return withPrice(seatReservation, {
+      priceGroup,
+      defaultPriceGroup,
+      validPriceGroups: this.getValidPriceGroups(performanceId, seatReservation.ticketCategoryId, quotaId),
+      color: this.seatColor,
+    });
+  }
+
+  /** The price groups that sell a ticket category. */
+  getValidPriceGroups(
+    performanceId: PerformanceId,
+    ticketCategoryId: TicketCategoryId,
+    quotaId?: QuotaId,
+  ): PriceGroup[] {
+    return this.read(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, quotaId)).filter(
+      ({ ticketPrices }) => ticketPrices.some((price) => price.ticketCategoryId === ticketCategoryId),
+    );
+  }
+
+  /** A promotion that doesn't apply to the seat changes nothing. */
+  addPromotionInfo({
+    seatReservation,
+    promotionId,
+    performanceId,
+    quotaId,
+    seatId,
+  }: Omit<Offer, 'priceGroupId'> & {
+    seatReservation: SeatReservation;
+    promotionId: PromotionId;
+  }): SeatReservation {
+    const { ticketCategoryId } = seatReservation;
+    const promotion = this.promotionProvider.getPromotion({
+      promotionId,
+      performanceId,
+      quotaId,
+      ticketCategoryId,
+      seatId,
+    });
+    const priceGroup = this.read(
+      PricesSelectors.selectPromotionPriceGroup(performanceId, promotionId, quotaId),
+    );
+    return promotion ? withPromotion(seatReservation, promotion, priceGroup) : seatReservation;
+  }
+
+  private toSeatReservation(
+    seat: Seat,
+    { performanceId, specialSeatType }: CartAction<'addFromSeatplan'>,
+  ): SeatReservation {
+    const { highlightSeatsWithPriceGroupId, highlightSeatsWithPromotionId } = this.read(
+      CartSelectors.selectCartPreferences(performanceId),
+    );
+    const promotion = this.read(PromotionSelectors.selectPromotionsForPerformance(performanceId)).find(
+      ({ id }) => id === highlightSeatsWithPromotionId,
+    );
+    return this.sell(
+      { ...extractDataFromSeat(seat), specialSeatType },
+      {
+        performanceId,
+        quotaId: this.read(QuotaSelectors.selectSelectedQuotaId(performanceId)),
+        priceGroupId: highlightSeatsWithPriceGroupId ?? seat.priceGroupId,
+        promotionId: promotion?.preselectable ? promotion.id : undefined,
+        seatId: seat.id,
+      },
+    );
+  }
+
+  private sell(seatReservation: SeatReservation, { promotionId, ...offer }: Offer): SeatReservation {
+    const priced = this.addAdditionalInfo({ seatReservation, ...offer });
+    return promotionId ? this.addPromotionInfo({ seatReservation: priced, promotionId, ...offer }) : priced;
+  }
+
+  private addBlock(
+    action: CartAction<'addFromSeatplan'>,
+    seat: Seat,
+    gapRule: SeatGapConfiguration,
+  ): Action[] {
+    const { performanceId } = action;
+    const preferences = this.read(CartSelectors.selectCartPreferences(performanceId));
+    const answer = this.gapSeatsProvider.chooseSeats(
+      performanceId,
+      seat,
+      sizeOfBlock(gapRule, preferences),
+      gapRule.seatSelectionValidation,
+    );
+    if (answer?.errorMessage) return [PerformanceReservationActions.removeAllSeats({ performanceId })];
+    const block = answer?.seats?.map(({ seat: chosen, gapSeat }) => ({
+      ...this.toSeatReservation(chosen, action),
+      gapSeat,
+    }));
+    return takeBlock(action, block ?? [], gapRule, preferences);
+  }
+
+  private readGapRule(performanceId: PerformanceId): SeatGapConfiguration | undefined {
+    return this.read(PerformanceReservationSelectors.selectSelected(performanceId))?.seatGapConfiguration;
+  }
+
+  private read<T>(selector: (state: object) => T): T {
+    return untracked(this.store.selectSignal(selector));
+  }
+}
+
+function addItem(
+  { performanceId, packageId, packageItemId }: CartAction<'addFromSeatplan' | 'addFromBestseat'>,
+  seatReservation: SeatReservation,
+  options?: Pick<CartAction<'addFromSeatplan'>, 'reset' | 'reserve' | 'isBookable'>,
+): Action {
+  return packageId && packageItemId
+    ? PackageReservationActions.addItem({ packageId, packageItemId, seatReservation })
+    : PerformanceReservationActions.addItem({
+        performanceId,
+        seatReservations: [seatReservation],
+        ...options,
+      });
+}

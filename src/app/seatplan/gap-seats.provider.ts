@@ -1,0 +1,77 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { defer, firstValueFrom, timeout } from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { GapSeatAnswer } from '@app/core/platform/seatplan-algorithms.port';
+import { SeatplanAlgorithmsPort } from '@app/core/platform/seatplan-algorithms.port';
+import type { PerformanceId, Seat, SeatGapConfiguration } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { SeatplanProvider } from './seatplan.provider';
+
+const ERRORS = 'seatplan.algorithms.error';
+
+/** Chooses seats where guests keep a distance, with a script that is loaded at the first tap on such a seat. */
+@Injectable({ providedIn: 'root' })
+export class GapSeatsProvider {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly rollbar = inject(rollbar);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly seatplanProvider = inject(SeatplanProvider);
+  private readonly port = inject(SeatplanAlgorithmsPort);
+  private installation?: Promise<void>;
+
+  /** Nothing comes back as long as the script isn't there. Why there is no block for a seat is told to the user. */
+  chooseSeats(
+    performanceId: PerformanceId,
+    { trueExternalId }: Seat,
+    numberOfSeats: number,
+    validation: SeatGapConfiguration['seatSelectionValidation'],
+  ): GapSeatAnswer | undefined {
+    const { algorithms } = this.port;
+    if (!algorithms) {
+      this.installation ??= this.install().finally(() => (this.installation = undefined));
+      return undefined;
+    }
+    try {
+      const seats = [...this.seatplanProvider.getSeats().values()];
+      const answer = algorithms.calculateSeats({ trueExternalId, numberOfSeats, seats }, validation);
+      if (answer.errorMessage === `${ERRORS}.endlessloop`) {
+        this.rollbar.critical(
+          `Seatplan Algorithm: Endless Loop Encountered at performance: ${performanceId}, seat: ${trueExternalId}`,
+        );
+      }
+      if (answer.errorMessage) this.explain(`${answer.errorMessage}.${validation}`);
+      return answer;
+    } catch (error) {
+      this.rollbar.error(error);
+      return undefined;
+    }
+  }
+
+  /** Rejects when the script can't be had, or is not the one that this version of the app knows. */
+  async loadSeatplanAlgorithms(): Promise<void> {
+    await firstValueFrom(defer(() => this.port.load()).pipe(timeout(ANSWER_TIMEOUT_MS)));
+  }
+
+  /** The tap is over by the time the script is there, so the user is asked for another one. */
+  private async install(): Promise<void> {
+    void this.loadingProvider.present();
+    const outcome = await this.loadSeatplanAlgorithms().then(
+      () => 'loaded-try-again',
+      () => 'not-loaded-restart',
+    );
+    await this.loadingProvider.dismiss();
+    await this.errorProvider.presentErrorAlert(`${ERRORS}.not-loaded.${outcome}`);
+  }
+
+  private explain(key: string): void {
+    const isKnown = this.translate.instant(key) !== key;
+    this.store.dispatch(showToast(isKnown ? key : `${ERRORS}.notenoughspace.default`));
+  }
+}

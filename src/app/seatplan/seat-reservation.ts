@@ -1,0 +1,71 @@
+import type { PriceGroup, Promotion, Seat, SeatReservation, TicketCategoryId } from '@app/core/records';
+
+/** What the reservation keeps of a seat in the plan. */
+export function extractDataFromSeat(seat: Seat): SeatReservation {
+  const { comment, sectorName, row } = seat;
+  return {
+    externalId: seat.id,
+    sectorId: seat.sectorId,
+    number: seat.seatNumber,
+    ticketCategoryId: seat.ticketCategoryId,
+    priceRuleGroupId: seat.priceGroupId,
+    rowTicketLabelType: seat.rowTicketLabelType,
+    ...(comment && { comment }),
+    ...(sectorName && { sectorName }),
+    ...(row && row !== '-' && { row }),
+  };
+}
+
+export interface SeatPrices {
+  priceGroup: PriceGroup;
+  /** The regular price of the same quota. */
+  defaultPriceGroup: PriceGroup;
+  /** Those that the user may choose from. */
+  validPriceGroups: PriceGroup[];
+  /** In place of the colour of the ticket category. */
+  color?: string;
+}
+
+/** Sells the seat at the prices of a group. One that has no price for the seat's category changes nothing. */
+export function withPrice(
+  seatReservation: SeatReservation,
+  { priceGroup, defaultPriceGroup, validPriceGroups, color }: SeatPrices,
+): SeatReservation {
+  const price = priceOf(priceGroup, seatReservation.ticketCategoryId);
+  const defaultPrice = priceOf(defaultPriceGroup, seatReservation.ticketCategoryId);
+  if (!price || !defaultPrice) return seatReservation;
+  return {
+    ...seatReservation,
+    color: color ?? defaultPrice.color,
+    executedPriceBrutto: price.price,
+    currency: price.currency,
+    priceRuleGroupId: priceGroup.id,
+    defaultPriceRuleGroupId: defaultPriceGroup.id,
+    priceRuleGroupLabel: priceGroup.defaultPriceGroup ? undefined : price.priceGroupLabel,
+    validPriceRuleGroups: validPriceGroups,
+  };
+}
+
+/** A promotion without a price of its own leaves the price to the next answer of the back end. */
+export function withPromotion(
+  seatReservation: SeatReservation,
+  { id, promotionLabel }: Promotion,
+  priceGroup?: PriceGroup,
+): SeatReservation {
+  const price = priceGroup && priceOf(priceGroup, seatReservation.ticketCategoryId);
+  return {
+    ...seatReservation,
+    promotionId: id,
+    promotionLabel,
+    executedPriceBrutto: price?.price ?? seatReservation.executedPriceBrutto,
+  };
+}
+
+export const removePromotionInfo = (seatReservation: SeatReservation): SeatReservation => ({
+  ...seatReservation,
+  promotionId: null,
+  promotionLabel: null,
+});
+
+const priceOf = ({ ticketPrices }: PriceGroup, ticketCategoryId: TicketCategoryId) =>
+  ticketPrices.find((price) => price.ticketCategoryId === ticketCategoryId);
