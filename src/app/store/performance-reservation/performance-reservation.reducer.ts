@@ -6,6 +6,7 @@ import type {
   PerformanceReservationState,
   SeatReservation,
 } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
 import { isSameReservation } from './is-same-reservation';
 import { PerformanceReservationActions } from './performance-reservation.actions';
 import { sumExecutedPrices } from './sum-executed-prices';
@@ -31,7 +32,8 @@ export const performanceReservationReducer = createReducer(
   on(actions.fetch, (state, { performanceId, quotaId }) => ({
     fetching: true,
     reservations: state.reservations.filter(
-      ({ selected }, id) => id !== performanceId || (selected && selected.quotaId === quotaId),
+      ({ selected }, id) =>
+        id !== performanceId || (selected && (selected.quotaId ?? NO_QUOTA) === (quotaId ?? NO_QUOTA)),
     ),
   })),
   on(actions.fetchSuccess, (state, { performanceId, performanceReservation }) => ({
@@ -84,7 +86,7 @@ export const performanceReservationReducer = createReducer(
   ),
 
   on(updateSelected, (state, { performanceId, alternative }) => ({
-    ...changeSelected(state, performanceId, () => alternative),
+    ...change(state, performanceId, (entry) => ({ ...entry, selected: alternative })),
     fetching: false,
     error: undefined,
   })),
@@ -95,10 +97,11 @@ export const performanceReservationReducer = createReducer(
     change(state, performanceId, (entry) => ({ ...entry, previous: undefined })),
   ),
 
+  // What is on its way for the performance counts no more, so nothing else would end the fetching.
   on(actions.reset, (state, { performanceId }) =>
     performanceId === undefined
       ? initialPerformanceReservationState
-      : { ...state, reservations: state.reservations.delete(performanceId) },
+      : { ...state, fetching: false, reservations: state.reservations.delete(performanceId) },
   ),
 );
 
@@ -140,8 +143,10 @@ function changeSeats(
   });
 }
 
-/** Another promotion may ask for another contact. */
+/** Another promotion may ask for another contact. A seat without one has either null or nothing there. */
 function merge(seat: SeatReservation, changes: SeatReservation): SeatReservation {
   const merged = { ...seat, ...changes };
-  return merged.promotionId === seat.promotionId ? merged : { ...merged, contact: undefined };
+  return (merged.promotionId ?? null) === (seat.promotionId ?? null)
+    ? merged
+    : { ...merged, contact: undefined };
 }
