@@ -1,4 +1,6 @@
 import { inject } from '@angular/core';
+import { firstValueFrom, from, timeout } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import type { ContactForm } from '@app/core/records';
@@ -21,18 +23,23 @@ export function injectCustomerForm() {
 
   return async (form: ContactForm | Promise<ContactForm>): Promise<CustomerFormResult | undefined> => {
     try {
-      const [contactForm, { PersonalInformationFormPage }, controller] = await Promise.all([
+      const parts = Promise.all([
         form,
         import('./personal-information-form/personal-information-form.page'),
         modalController(),
       ]);
+      const [contactForm, { PersonalInformationFormPage }, controller] = await firstValueFrom(
+        from(parts).pipe(timeout(ANSWER_TIMEOUT_MS)),
+      );
       await loadingProvider.dismiss();
       const modal = await controller.create({
         component: PersonalInformationFormPage,
         componentProps: { contactForm },
       });
+      // The form may be closed while it is still sliding in.
+      const dismissal = modal.onWillDismiss<CustomerFormResult>();
       await modal.present();
-      return (await modal.onWillDismiss<CustomerFormResult>()).data;
+      return (await dismissal).data;
     } finally {
       await loadingProvider.dismiss();
     }

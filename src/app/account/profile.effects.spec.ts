@@ -203,11 +203,14 @@ describe('ProfileEffects', () => {
       );
     });
 
-    it('frees the screen when the form cannot be fetched', async () => {
+    it('frees the screen when the form cannot be fetched or never comes', async () => {
       start();
+      vi.useFakeTimers();
       ask()[0].flush(null, FAILED);
       await waitFor(() => expect(log).toEqual(['overlay gone']));
       expect(ask()).toHaveLength(1);
+      vi.advanceTimersByTime(30_000);
+      await waitFor(() => expect(log).toEqual(['overlay gone']));
     });
   });
 });
