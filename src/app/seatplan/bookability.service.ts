@@ -1,0 +1,91 @@
+import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { apiErrorOf } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PaymentInfo, PerformanceId } from '@app/core/records';
+import { ErrorStatusLabel } from '@app/core/records';
+import { PaymentService } from '@app/payment/payment.service';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { injectLoadingUntilNavigated } from './loading-until-navigated';
+import { ReservationProvider } from './reservation.provider';
+
+/** The last question before the payment page: can this be paid? */
+@Injectable({ providedIn: 'root' })
+export class BookabilityService {
+  private readonly store = inject(Store);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly reservationProvider = inject(ReservationProvider);
+  private readonly paymentService = inject(PaymentService);
+  private readonly keepLoadingUntilNavigated = injectLoadingUntilNavigated();
+
+  /** Vouchers and donations lie in a cart without a performance. */
+  isBookable$(performanceId?: PerformanceId): Observable<PaymentInfo> {
+    return performanceId
+      ? this.reservationProvider.isBookable$(performanceId)
+      : this.paymentService.fetchPaymentInfo$();
+  }
+
+  buyWithoutSeats$(performanceId: PerformanceId): Observable<PaymentInfo> {
+    return this.reservationProvider.simpleReservation$({ performanceId });
+  }
+
+  /** Lays out what the payment page starts with, and leads there. */
+  preparePayment({ paymentInfo, navigation }: ReturnType<typeof PaymentActions.isBookableSuccess>): Action[] {
+    const actions = paymentInfo ? this.layOut(paymentInfo) : [];
+    if (!paymentInfo || !navigation.redirectUrl?.length) {
+      void this.loadingProvider.dismiss();
+      return actions;
+    }
+    this.keepLoadingUntilNavigated();
+    return [...actions, RouterActions.navigate(navigation.redirectUrl, navigation.navigationOptions)];
+  }
+
+  /** An organiser may want to know more about the customer. Once they have told it, the question is asked again. */
+  explainRefusal(refusal: ReturnType<typeof PaymentActions.isBookableError>): Action {
+    const { error, eventId, performanceId } = refusal;
+    const event = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId ?? 0))();
+    const performanceReservation = this.store.selectSignal(
+      PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId ?? ''),
+    )();
+    const partnerId = refusal.partnerId ?? event?.additionalEventInfo?.partnerInformation?.id;
+    const { errorStatusLabel } = apiErrorOf(error);
+    if (errorStatusLabel !== ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES || !partnerId) {
+      return PerformanceReservationActions.handleError({
+        error,
+        performanceReservation: performanceReservation ?? null,
+      });
+    }
+    const page = ['payment', 'checkout'];
+    const continueAction = PaymentActions.isBookable({
+      eventId,
+      performanceId,
+      partnerId: refusal.partnerId,
+      navigation: {
+        redirectUrl: eventId && performanceId ? [...page, eventId, performanceId] : page,
+        navigationOptions: { queryParams: { quotaId: performanceReservation?.selected?.quotaId } },
+      },
+    });
+    return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
+  }
+
+  private layOut(paymentInfo: PaymentInfo): Action[] {
+    const { existingCredits, selectedCredits } = paymentInfo;
+    const paymentMethod = this.paymentService.checkPreferredPaymentMethod(
+      paymentInfo.preferredPaymentProcessingType,
+      paymentInfo.paymentProcessingTypes,
+    );
+    return [
+      PaymentActions.updatePaymentMethod({ paymentMethod }),
+      ...(existingCredits?.length ? [CreditsActions.fetchSuccess({ credits: existingCredits })] : []),
+      ...(selectedCredits ?? []).map(({ id }) => CreditsActions.select({ id })),
+    ];
+  }
+}

@@ -1,0 +1,86 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { AlertButton } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { List } from 'immutable';
+import { beforeEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import type { PerformanceReservation, SeatReservation } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { ReservationAnswersService } from './reservation-answers.service';
+
+const TEXTS = {
+  generic: { labels: { or: 'or' } },
+  'cart-configuration': {
+    errors: {
+      server: {
+        NO_TICKETS: 'Not for {{promotionLabel}}.',
+        'NO_TICKETS-nopromotion': 'Not for this discount.',
+        SEATNOTAVAILABLE: 'Taken.',
+        REQUIRED_EMAILVERIFICATION_MISSING: 'Verify your address.',
+        UNKNOWN: '{{promotionLabel}} failed.',
+        'UNKNOWN-nopromotion': 'The discount failed.',
+      },
+    },
+  },
+};
+
+let answers: ReservationAnswersService;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [provideTestApp({ lang: 'en' }), provideIonicAngular({ animated: false })],
+  });
+  TestBed.inject(TranslateService).setTranslation('en', TEXTS);
+  answers = TestBed.inject(ReservationAnswersService);
+});
+
+const seat = (externalId: string, promotionLabel?: string) =>
+  ({ externalId, promotionLabel }) as SeatReservation;
+const seatReservations = List([seat('1', 'U27'), seat('2', 'Students'), seat('3', 'U27'), seat('4')]);
+
+it.each([
+  { attachedObject: { NO_TICKETS: ['1', '3'] }, message: 'Not for U27.' },
+  { attachedObject: { NO_TICKETS: ['1', '2', '4'] }, message: 'Not for U27 or Students.' },
+  { attachedObject: { NO_TICKETS: ['4'] }, message: 'Not for this discount.' },
+  { attachedObject: { SEATNOTAVAILABLE: ['4'], HICCUP: null }, message: 'Taken. The discount failed.' },
+])('explains $attachedObject', ({ attachedObject, message }) => {
+  const performanceReservation = {
+    selected: { seatReservations } as PerformanceReservation,
+    alternatives: List<PerformanceReservation>(),
+  };
+  const failure = { error: { error: { attachedObject } }, performanceReservation };
+  expect(answers.explainFailure(PerformanceReservationActions.handleError(failure))).toEqual([
+    // Every code's text ends with a blank.
+    AlertActions.create({ options: { message: `${message} `, buttons: ['OK'] } }),
+  ]);
+});
+
+it('offers a new link to whoever has not verified their address', () => {
+  const actions = recordActions();
+  const error = { error: { errorStatusLabel: 'REQUIRED_EMAILVERIFICATION_MISSING' } };
+  const failure = PerformanceReservationActions.handleError({ error, performanceReservation: null });
+  const [alert] = answers.explainFailure(failure) as ReturnType<typeof AlertActions.create>[];
+  expect(alert.options.header).toBe('Verify your address.');
+  const [sendAgain] = alert.options.buttons as AlertButton[];
+  void sendAgain.handler?.(undefined);
+  expect(actions).toMatchObject([{ type: '[Profile] Send Verification Mail' }]);
+});
+
+it.each([
+  { choice: 3, set: 3 },
+  { choice: undefined, set: 1 },
+])('takes $choice as $set tickets', async ({ choice, set }) => {
+  const asked = answers.askForTicketAmount('12');
+  await expect.poll(() => page.getByRole('radio').elements()).toHaveLength(6);
+  if (choice)
+    await page
+      .getByRole('radio')
+      .nth(choice - 1)
+      .click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  expect(await asked).toEqual(CartActions.updateNumberOfTickets({ performanceId: '12', set }));
+});

@@ -1,0 +1,153 @@
+import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { InterpolationParameters } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PerformanceId } from '@app/core/records';
+import { ErrorContext, ErrorStatusLabel, joinWithLastSeparator, maxTicketsInCart } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import type { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { injectLoadingUntilNavigated } from './loading-until-navigated';
+import { refusedPromotions } from './refused-promotions';
+import { ReservationProvider } from './reservation.provider';
+import { decideOnReserved } from './reserve-outcome';
+
+type Answer = Omit<ReturnType<typeof PerformanceReservationActions.fetchSuccess>, 'type'>;
+type Reserved = ReturnType<typeof PerformanceReservationActions.reserveSuccess>;
+type Failure = ReturnType<typeof PerformanceReservationActions.handleError>;
+
+/** Where the texts for the back end's codes stand. */
+const TEXTS = ErrorContext.CART;
+
+/** What follows from the back end's answers about a reservation. */
+@Injectable({ providedIn: 'root' })
+export class ReservationAnswersService {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly reservationProvider = inject(ReservationProvider);
+  private readonly keepLoadingUntilNavigated = injectLoadingUntilNavigated();
+
+  /** `request` names the call that was answered; a second attempt takes the same one. */
+  checkForAlternatives(answer: Answer, request?: { simulate: true } | { reserve: true }): Action[] {
+    const { performanceId, performanceReservation, checkForAlternatives } = answer;
+    const promotions = PromotionSelectors.selectPromotionsForPerformance(performanceId);
+    return this.reservationProvider.checkForAlternatives({
+      performanceId,
+      performanceReservation,
+      promotions: this.store.selectSignal(promotions)(),
+      checkForAlternatives,
+      ...request,
+    });
+  }
+
+  afterReserve(answer: Reserved): Action[] {
+    return [...this.checkForAlternatives(answer, { reserve: true }), ...this.leadOn(answer)];
+  }
+
+  /** A refusal names the promotions that it is about, as far as the seats have any. */
+  explainFailure({ error, performanceReservation }: Failure): Action[] {
+    const body = apiErrorOf(error);
+    const labels = refusedPromotions(body, performanceReservation?.selected?.seatReservations);
+    const promotionLabel = joinWithLastSeparator(labels, this.text('generic.labels.or'));
+    const text = this.errorProvider.getErrorMessage(
+      promotionLabel ? error : this.withoutPromotion(error),
+      TEXTS,
+      { promotionLabel },
+    );
+    if (body.errorStatusLabel === ErrorStatusLabel.REQUIRED_EMAILVERIFICATION_MISSING) {
+      const sendAgain = {
+        text: this.text('auth.register.send-verification-mail'),
+        handler: () => this.store.dispatch(ProfileActions.sendVerificationMail()),
+      };
+      return [AlertActions.create({ options: { header: text, buttons: [sendAgain, 'OK'] } })];
+    }
+    return text ? [AlertActions.create({ options: { message: text, buttons: ['OK'] } })] : [];
+  }
+
+  /** One ticket, if the user would rather not say. */
+  async askForTicketAmount(performanceId: PerformanceId): Promise<Action> {
+    const max = this.store.selectSignal(
+      CartSelectors.selectMaxTicketsInCartForPerformanceId(performanceId),
+    )();
+    const texts = 'seatplan.persons.alert.';
+    const alert = await this.alerts.show({
+      header: `${texts}header`,
+      subHeader: `${texts}message`,
+      inputs: Array.from({ length: max ?? maxTicketsInCart }, (_, index) => {
+        const number = index + 1;
+        const label = this.text(`${texts}radio-label.${number === 1 ? 'singular' : 'plural'}`, { number });
+        return { type: 'radio', label, value: number };
+      }),
+      buttons: ['Ok'],
+    });
+    const { data } = await alert.onDidDismiss<{ values?: number }>();
+    return CartActions.updateNumberOfTickets({ performanceId, set: data?.values ?? 1 });
+  }
+
+  private leadOn({ performanceId, performanceReservation, isBookable, navigation }: Reserved): Action[] {
+    const { selected, alternatives } = performanceReservation;
+    if (!selected) return this.stay();
+    const { eventId, quotaId } = selected;
+    const outcome = decideOnReserved(selected, alternatives, isBookable);
+    switch (outcome.next) {
+      case 'configuration':
+        this.keepLoadingUntilNavigated();
+        return [RouterActions.navigate(['cart', eventId, performanceId], { queryParams: { quotaId } })];
+      case 'payment':
+        return [
+          PaymentActions.isBookable({
+            eventId,
+            performanceId,
+            navigation: navigation ?? { redirectUrl: null },
+          }),
+        ];
+      case 'membership':
+        this.reservationProvider.missingSubscription(performanceReservation);
+        return this.stay();
+      case 'refusal': {
+        const { reason, promotionLabel } = outcome;
+        const message = this.text(TEXTS + this.codeFor(reason, promotionLabel), { promotionLabel });
+        return this.stay(
+          AlertActions.create({ options: { header: `${TEXTS}title`, message, buttons: ['OK'] } }),
+        );
+      }
+      case 'stay':
+        return this.stay();
+    }
+  }
+
+  private stay(...actions: Action[]): Action[] {
+    void this.loadingProvider.dismiss();
+    return actions;
+  }
+
+  /** Many texts name the promotion, and have a variant for when it has no name. */
+  private codeFor(reason: string, promotionLabel?: string | null): string {
+    const suffix = promotionLabel ? '' : '-nopromotion';
+    const isKnown = (code: string) => this.text(TEXTS + code) !== TEXTS + code;
+    return [reason + suffix, reason].find(isKnown) ?? `UNKNOWN${suffix}`;
+  }
+
+  private withoutPromotion(error: unknown): unknown {
+    const body = apiErrorOf(error);
+    if (!body.attachedObject) return error;
+    const codes = Object.keys(body.attachedObject).map((code) => [this.codeFor(code), true] as const);
+    return { error: { ...body, attachedObject: Object.fromEntries(codes) } };
+  }
+
+  private text(key: string, params?: InterpolationParameters): string {
+    return String(this.translate.instant(key, params));
+  }
+}

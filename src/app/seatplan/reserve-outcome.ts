@@ -1,0 +1,31 @@
+import type {
+  ApplicabilityFailReason,
+  PerformanceReservation,
+  PerformanceReservationState,
+} from '@app/core/records';
+import { NotBookableReason, PromotionErrorCode } from '@app/core/records';
+import { isRefused } from './reservation-follow-ups';
+
+export type ReserveOutcome =
+  | { next: 'membership' | 'configuration' | 'payment' | 'stay' }
+  | { next: 'refusal'; reason: ApplicabilityFailReason; promotionLabel?: string | null };
+
+/** Where a reservation leads that the back end has answered. With `isBookable` the buyer wants to go on and pay. */
+export function decideOnReserved(
+  selected: PerformanceReservation,
+  alternatives: PerformanceReservationState['alternatives'],
+  isBookable: boolean,
+): ReserveOutcome {
+  if (selected.errors?.[0] === NotBookableReason.SUBSCRIPTION_REQUIRED) return { next: 'membership' };
+
+  const refusedSeat = selected.seatReservations.find(isRefused);
+  const { applicabilityFailReasons, promotionLabel } = refusedSeat ?? selected;
+  const reason = applicabilityFailReasons?.[0];
+  // A promotion's code can still be entered on the next page.
+  if (reason && (refusedSeat || reason !== PromotionErrorCode.EMPTY_PROMOTION_CODE)) {
+    return { next: 'refusal', reason, promotionLabel };
+  }
+
+  if (selected.needsConfiguration || alternatives.size) return { next: 'configuration' };
+  return { next: isBookable ? 'payment' : 'stay' };
+}
