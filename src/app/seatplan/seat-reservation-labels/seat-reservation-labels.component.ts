@@ -1,10 +1,36 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import type { Seat, SeatReservation } from '@app/core/records';
+import { placeOfSeat, seatLabels } from './seat-labels';
 
-/** Follows. Says where a seat is. */
-@Component({ selector: 'qz-seat-reservation-labels', template: '' })
+/** Says in one line where a seat is. */
+@Component({
+  selector: 'qz-seat-reservation-labels',
+  template: `{{ labels() }}
+    @if (place()?.comment; as comment) {
+      <i> | {{ comment }}</i>
+    }`,
+  styles: `
+    i {
+      color: var(--ion-color-medium);
+    }
+  `,
+})
 export class SeatReservationLabelsComponent {
+  private readonly translate = inject(TranslateService);
+
   readonly seatReservation = input<SeatReservation>();
+  /** Of a seat plan, where nothing is reserved yet. */
   readonly seat = input<Seat>();
   readonly freeSeating = input.required<boolean>();
+
+  protected readonly place = computed(() => {
+    const seat = this.seat();
+    return this.seatReservation() ?? (seat && placeOfSeat(seat));
+  });
+  protected readonly labels = computed(() =>
+    seatLabels(this.place() ?? {}, this.freeSeating(), (key) => String(this.translate.instant(key))).join(
+      ' | ',
+    ),
+  );
 }

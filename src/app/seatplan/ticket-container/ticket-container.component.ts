@@ -1,11 +1,163 @@
-import { Component, input } from '@angular/core';
-import type { EventId, PackageId, PackageItemId, PerformanceId } from '@app/core/records';
+import { CurrencyPipe, DecimalPipe, NgTemplateOutlet } from '@angular/common';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  viewChildren,
+} from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { List } from 'immutable';
+import { addIcons } from 'ionicons';
+import { chevronUp } from 'ionicons/icons';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type {
+  EventId,
+  PackageId,
+  PackageItemId,
+  PerformanceId,
+  SeatId,
+  SeatReservation,
+} from '@app/core/records';
+import { EPromotionInfoPosition, PromotionPosition } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import type { Discounts } from '../ticket-small/discounts';
+import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
+import { getSelectionInfoLabels } from './selection-info-labels';
 
-/** Follows. The chosen tickets, which fold away above the footer. */
-@Component({ selector: 'qz-ticket-container', template: '' })
+/** For so long the second tap of two would meet what has just moved below the finger. */
+const DOUBLE_TAP_MS = 300;
+
+/**
+ * The chosen tickets of a performance, or of one place in a package. They fold away into a line that lies over the page,
+ * above its footer, which has to be positioned.
+ */
+@Component({
+  selector: 'qz-ticket-container',
+  imports: [CurrencyPipe, DecimalPipe, IonIcon, NgTemplateOutlet, TicketSmallComponent, TranslatePipe],
+  templateUrl: './ticket-container.component.html',
+  styleUrl: './ticket-container.component.css',
+  // Takes the focus when the last ticket has gone.
+  host: { tabindex: '-1' },
+})
 export class TicketContainerComponent {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly eventId = input<EventId>();
   readonly performanceId = input<PerformanceId>();
   readonly packageId = input<PackageId>();
   readonly packageItemId = input<PackageItemId>();
+
+  protected readonly HIDDEN = PromotionPosition.HIDDEN;
+  protected readonly isCollapsed = this.store.selectSignal(CartSelectors.isCartCollapsed);
+
+  private readonly packageItem = computed(() => {
+    const [packageId, itemId] = [this.packageId(), this.packageItemId()];
+    if (!packageId || !itemId) return undefined;
+    const { selectedItem, selectSeatReservations } = PackageReservationSelectors;
+    return {
+      seatReservations: this.store.selectSignal(selectSeatReservations(packageId, itemId))(),
+      freeSeating: this.store.selectSignal(selectedItem(packageId, itemId))()?.freeSeating,
+    };
+  });
+  /** Only a performance that is booked by itself has one. */
+  protected readonly reservation = computed(() => {
+    const performanceId = this.performanceId();
+    if (this.packageId() || !this.eventId() || !performanceId) return undefined;
+    return this.store.selectSignal(PerformanceReservationSelectors.selectSelected(performanceId))();
+  });
+  private readonly isReservationFetching = this.store.selectSignal(
+    PerformanceReservationSelectors.isFetching,
+  );
+  private readonly isPackageFetching = this.store.selectSignal(PackageReservationSelectors.isFetching);
+  protected readonly isFetching = computed(() =>
+    this.packageId() ? this.isPackageFetching() : this.isReservationFetching(),
+  );
+
+  protected readonly seats = computed(
+    () => (this.reservation() ?? this.packageItem())?.seatReservations ?? List<SeatReservation>(),
+  );
+  /** Seats that stay free beside them are none. */
+  protected readonly tickets = computed(() => this.seats().filter(({ gapSeat }) => !gapSeat));
+  protected readonly freeSeating = computed(
+    () => (this.reservation() ?? this.packageItem())?.freeSeating ?? false,
+  );
+  protected readonly promotionLabels = computed(() =>
+    getSelectionInfoLabels(this.reservation()?.seatReservations ?? [], EPromotionInfoPosition.ShoppingCart),
+  );
+  protected readonly canRemove = computed(
+    () => this.reservation()?.seatGapConfiguration?.userDecidesTicketAmount ?? true,
+  );
+
+  private readonly rows = viewChildren(TicketSmallComponent, { read: ElementRef<HTMLElement> });
+  private removedIndex?: number;
+  private changedAt = -Infinity;
+
+  constructor() {
+    addIcons({ chevronUp });
+
+    this.host.addEventListener(
+      'click',
+      (tap) => {
+        if (tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
+      },
+      { capture: true },
+    );
+
+    // The button that had the focus has gone with its ticket.
+    afterRenderEffect(() => {
+      const rows = this.rows();
+      if (this.removedIndex === undefined || document.activeElement !== document.body) return;
+      const neighbour = rows.at(Math.min(this.removedIndex, rows.length - 1))?.nativeElement as HTMLElement;
+      (neighbour?.querySelector('button') ?? this.host).focus();
+      this.removedIndex = undefined;
+    });
+  }
+
+  protected removeTicket(seatId: SeatId, index: number): void {
+    this.removedIndex = index;
+    this.changedAt = performance.now();
+    const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
+    const performanceId = packageId ? null : (this.performanceId() ?? null);
+    this.store.dispatch(
+      CartActions.remove({
+        performanceId,
+        seatId,
+        reserve: false,
+        isBookable: false,
+        ...(packageId && { packageId, packageItemId }),
+      }),
+    );
+  }
+
+  protected updateTicket({ seatId, discounts }: { seatId: SeatId; discounts: Discounts }): void {
+    const performanceId = this.performanceId();
+    if (!performanceId) return;
+    this.changedAt = performance.now();
+    this.store.dispatch(
+      CartActions.update({ performanceId, seatId, discounts, reserve: false, isBookable: false }),
+    );
+  }
+
+  protected showInformationAlert({ title, subTitle }: { title: string; subTitle: string }): void {
+    void this.alerts.show({
+      header: title,
+      message: subTitle,
+      buttons: [String(this.translate.instant('button.close'))],
+    });
+  }
+
+  protected toggleTickets(): void {
+    this.store.dispatch(CartActions.toggle());
+  }
 }

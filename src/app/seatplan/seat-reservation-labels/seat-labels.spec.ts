@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import type { SeatPlace } from './seat-labels';
+import { seatLabels } from './seat-labels';
+
+const WORDS: Record<string, string> = {
+  'ticket-item.freeSeating': 'Free seating',
+  'ticketcontainer.row-fallback': 'Row',
+  'ticketcontainer.BOX': 'Box',
+  'ticketcontainer.seat': 'Seat',
+};
+
+it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
+  {
+    place: { ticketCategoryName: 'Category 1', sectorName: 'Stalls', row: '3', number: '12' },
+    labels: 'Category 1 | Stalls | Row 3 | Seat 12',
+  },
+  { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box Loge 4 | Seat 2' },
+  { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last row | Folding seat' },
+  { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat 7' },
+  {
+    place: { ticketCategoryName: 'Standing', row: '1', number: '1' },
+    freeSeating: true,
+    labels: 'Standing | Free seating',
+  },
+  { place: {}, freeSeating: true, labels: 'Free seating' },
+])('calls $place "$labels"', ({ place, freeSeating = false, labels }) => {
+  expect(seatLabels(place, freeSeating, (key) => WORDS[key]).join(' | ')).toBe(labels);
+});

@@ -1,0 +1,35 @@
+import type { Seat, SeatReservation } from '@app/core/records';
+
+export type SeatPlace = Pick<
+  SeatReservation,
+  'ticketCategoryName' | 'sectorName' | 'row' | 'rowTicketLabelType' | 'number' | 'comment'
+>;
+
+/** A seat of a plan, before it is reserved. */
+export const placeOfSeat = ({ seatNumber, row, ...seat }: Seat): SeatPlace => ({
+  ...seat,
+  row: row === '-' ? undefined : row,
+  number: seatNumber,
+});
+
+/** Where a seat is, from its price category down to its number. Some houses call their rows "Row 3" themselves. */
+export function seatLabels(
+  { ticketCategoryName, sectorName, row, rowTicketLabelType, number }: SeatPlace,
+  freeSeating: boolean,
+  text: (key: string) => string,
+): string[] {
+  const withWord = (name: string | undefined, word: string) =>
+    !name || name.toLowerCase().includes(word.toLowerCase()) ? name : `${word} ${name}`;
+
+  const labels = freeSeating
+    ? [ticketCategoryName, sectorName, text('ticket-item.freeSeating')]
+    : [
+        ticketCategoryName,
+        sectorName,
+        row && rowTicketLabelType
+          ? `${text(`ticketcontainer.${rowTicketLabelType}`)} ${row}`
+          : withWord(row, text('ticketcontainer.row-fallback')),
+        withWord(number, text('ticketcontainer.seat')),
+      ];
+  return labels.filter((label) => !!label) as string[];
+}

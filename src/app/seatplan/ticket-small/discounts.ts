@@ -1,0 +1,85 @@
+import type {
+  Html,
+  PriceGroup,
+  PriceGroupId,
+  Promotion,
+  PromotionId,
+  SeatReservation,
+} from '@app/core/records';
+
+export interface Discounts {
+  priceRuleGroupId: PriceGroupId;
+  promotionId: PromotionId | null;
+}
+
+/** A price group or a promotion that a ticket may be sold at. */
+export interface DiscountOption {
+  /** Price groups and promotions may have the same ids. */
+  key: string;
+  label: string;
+  information?: Html;
+  discounts: Discounts;
+}
+
+type Ticket = Pick<
+  SeatReservation,
+  | 'priceRuleGroupId'
+  | 'defaultPriceRuleGroupId'
+  | 'priceRuleGroupLabel'
+  | 'promotionId'
+  | 'promotionLabel'
+  | 'validPriceRuleGroups'
+>;
+
+const groupKey = (id: PriceGroupId) => `group_${id}`;
+const promotionKey = (id: PromotionId) => `promo_${id}`;
+
+/** What the ticket costs when nobody asks for a discount. */
+export const regularPrice = ({ priceRuleGroupId, defaultPriceRuleGroupId }: Ticket): Discounts => ({
+  priceRuleGroupId: defaultPriceRuleGroupId ?? priceRuleGroupId,
+  promotionId: null,
+});
+
+export const keyOfChoice = ({ promotionId, priceRuleGroupId }: Pick<Ticket, keyof Discounts>): string =>
+  promotionId ? promotionKey(promotionId) : groupKey(priceRuleGroupId);
+
+/** None when there is nothing to choose. Where a promotion is required, the other price groups are out. */
+export function discountOptions(
+  ticket: Ticket,
+  promotions: readonly Promotion[],
+  isPromotionRequired: boolean,
+): DiscountOption[] {
+  const groups = ticket.validPriceRuleGroups ?? [];
+  const others = isPromotionRequired ? [] : groups.filter(({ defaultPriceGroup }) => !defaultPriceGroup);
+  if (!others.length && !promotions.length) return [];
+  return [...groups.filter(({ defaultPriceGroup }) => defaultPriceGroup).slice(0, 1), ...others]
+    .map(toGroupOption)
+    .concat(promotions.map((promotion) => toPromotionOption(promotion, ticket)));
+}
+
+const toGroupOption = ({ id, groupName, comment }: PriceGroup): DiscountOption => ({
+  key: groupKey(id),
+  label: groupName,
+  information: comment,
+  discounts: { priceRuleGroupId: id, promotionId: null },
+});
+
+const toPromotionOption = (
+  { id, promotionLabel = '', promotionDescription }: Promotion,
+  ticket: Ticket,
+): DiscountOption => ({
+  key: promotionKey(id),
+  label: promotionLabel,
+  information: promotionDescription,
+  discounts: { ...regularPrice(ticket), promotionId: id },
+});
+
+/** Names the discount that a ticket has. A promotion may keep to the background, and lets the price group tell too. */
+export function discountLabel(
+  { promotionId, promotionLabel, priceRuleGroupId, defaultPriceRuleGroupId, priceRuleGroupLabel }: Ticket,
+  isPromotionHidden: boolean,
+): string | undefined {
+  const group = priceRuleGroupId === defaultPriceRuleGroupId ? undefined : priceRuleGroupLabel;
+  if (!promotionId) return group;
+  return isPromotionHidden && group ? `${promotionLabel} &\u00a0${group}` : (promotionLabel ?? undefined);
+}
