@@ -1,9 +1,173 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import type { OnDestroy } from '@angular/core';
+import { ChangeDetectorRef, Component, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Platform } from '@ionic/angular/platform';
+import { patchState } from '@ngrx/signals';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type { PerformanceId } from '@app/core/records';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { BestSeatCategoryItemComponent } from '../best-seat-category-item/best-seat-category-item.component';
+import type { BestSeatTicket } from '../best-seat-ticket';
+import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
+import type { QuotaChoice } from '../quota-choice';
+import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
+import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
+import {
+  RESERVATION_MENU,
+  ReservationFrameComponent,
+} from '../reservation-frame/reservation-frame.component';
+import { TicketContainerComponent } from '../ticket-container/ticket-container.component';
+import { BestSeatStore } from './best-seat.store';
 
+/** Above the app's own handler, which would go back to whatever page was there before. */
+const BACK_BUTTON_PRIORITY = 3;
+
+/** Where people choose tickets by their price, and the box office chooses the seats. */
 @Component({
   selector: 'qz-best-seat-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.best-seat" />`,
+  imports: [
+    BestSeatCategoryItemComponent,
+    CheckoutFooterComponent,
+    ContentStateComponent,
+    IonAccordionGroup,
+    IonContent,
+    QuotaSwitcherComponent,
+    ReservationContextMenuComponent,
+    ReservationFrameComponent,
+    TicketContainerComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './best-seat.page.html',
+  styleUrls: ['../../shared/skeleton.css', './best-seat.page.css'],
+  providers: [BestSeatStore],
 })
-export class BestSeatPage {}
+export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
+  protected readonly store = inject(BestSeatStore);
+  private readonly appStore = inject(Store);
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  private readonly platform = inject(Platform);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  protected readonly highlightPromotionId = this.queryNumber('promotionId');
+  protected readonly highlightPriceRuleGroupId = this.queryNumber('priceGroupId');
+  private readonly preSelectedQuotaId = this.queryNumber('quotaId');
+
+  protected readonly menuId = RESERVATION_MENU;
+  protected readonly isBelowAnother = signal(false);
+  /** Stays true, so that the quotas stay in place while those of another are loaded. */
+  protected readonly firstReadyToRender = linkedSignal<boolean, boolean>({
+    source: () => this.store.request() === 'sent' && !this.store.fetching(),
+    computation: (isReady, last) => isReady || !!last?.value,
+  });
+  private backButton?: Subscription;
+
+  constructor() {
+    let [isQuotaKnown, hasStarted] = [false, false];
+    effect(() => {
+      if (!isQuotaKnown) {
+        if (!this.store.deferInit()) return;
+        isQuotaKnown = true;
+        untracked(() => this.checkQuotaOfAddress());
+      }
+      // Each quota has prices and seats of its own. The one of the address is checked before anything is loaded.
+      this.store.selectedQuotaId();
+      if (!hasStarted && this.store.quotasFetching()) return;
+      hasStarted = true;
+      untracked(() => this.store.initialize({ refetch: false }));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.isBelowAnother.set(false);
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
+      this.store.leave(),
+    );
+    // An order that was finished meanwhile has taken the reservation along.
+    if (this.store.missingContent() === 'failed') this.store.initialize({ refetch: false });
+  }
+
+  ionViewDidLeave(): void {
+    this.backButton?.unsubscribe();
+    this.isBelowAnother.set(true);
+    // Ionic doesn't repaint a page that is out of sight.
+    this.changeDetector.detectChanges();
+  }
+
+  ngOnDestroy(): void {
+    this.backButton?.unsubscribe();
+    const performanceId = this.store.performanceId();
+    if (performanceId) this.appStore.dispatch(PerformanceReservationActions.reset({ performanceId }));
+  }
+
+  protected addToCart({ ticketCategoryId, priceGroupId, promotionId }: BestSeatTicket): void {
+    const [performanceId, number] = [this.store.performanceId(), this.store.maxTicketsInCart()];
+    if (!performanceId) return;
+    if ((this.store.seatReservations()?.size ?? 0) >= number) {
+      const message = String(this.translate.instant('seatplan.toast.toomanytickets.message', { number }));
+      this.appStore.dispatch(showToast(message, { duration: 2000 }));
+      return;
+    }
+    this.appStore.dispatch(
+      CartActions.addFromBestseat({
+        sequentialSeatId: String(this.store.sequentialSeatId()),
+        ticketCategoryId,
+        priceGroupId,
+        promotionId,
+        performanceId,
+        quotaId: this.store.selectedQuotaId(),
+      }),
+    );
+    patchState(this.store, ({ sequentialSeatId }) => ({ sequentialSeatId: sequentialSeatId + 1 }));
+  }
+
+  protected selectQuota({ quotaId, eventId, performance }: QuotaChoice): void {
+    this.appStore.dispatch(
+      QuotaActions.checkEligibility({ quotaId, eventId, performanceId: performance.id, fetchQuotas: false }),
+    );
+  }
+
+  protected changeNumberOfPersons(change: { performanceId: PerformanceId; increment: boolean }): void {
+    this.appStore.dispatch(CartActions.updateNumberOfTickets(change));
+  }
+
+  protected continueWithReservation(): void {
+    const { performanceId, eventItem, seatReservations } = this.store;
+    const [id, event] = [performanceId(), eventItem()];
+    if (!seatReservations()?.size) {
+      const text = 'best-seat.toast.notickets';
+      void this.alerts.show({ header: `${text}.title`, message: `${text}.message`, buttons: ['OK'] });
+    } else if (id && event) {
+      this.appStore.dispatch(
+        PerformanceReservationActions.continueWithReservationHooks({ performanceId: id, eventItem: event }),
+      );
+    }
+  }
+
+  private checkQuotaOfAddress(): void {
+    const [eventId, performanceId] = [this.store.eventId(), this.store.performanceId()];
+    const quotaId = this.preSelectedQuotaId;
+    if (!eventId || !performanceId) return;
+    this.appStore.dispatch(
+      quotaId
+        ? QuotaActions.checkEligibility({ quotaId, eventId, performanceId, fetchQuotas: true })
+        : QuotaActions.resetSelectedQuota({ performanceId }),
+    );
+  }
+
+  /** 0 is no id either. */
+  private queryNumber(name: string): number | undefined {
+    return Number(this.query.get(name)) || undefined;
+  }
+}

@@ -22,7 +22,7 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
     freeSeating: true,
     labels: 'Standing | Free seating',
   },
-  { place: {}, freeSeating: true, labels: 'Free seating' },
+  { place: { ticketCategoryName: 'Free seating' }, freeSeating: true, labels: 'Free seating' },
 ])('calls $place "$labels"', ({ place, freeSeating = false, labels }) => {
   expect(seatLabels(place, freeSeating, (key) => WORDS[key]).join(' | ')).toBe(labels);
 });

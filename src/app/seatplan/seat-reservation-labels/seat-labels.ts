@@ -31,5 +31,6 @@ export function seatLabels(
           : withWord(row, text('ticketcontainer.row-fallback')),
         withWord(number, text('ticketcontainer.seat')),
       ];
-  return labels.filter((label) => !!label) as string[];
+  // Where people sit as they like, the only category may be called just that.
+  return [...new Set(labels)].filter((label) => !!label) as string[];
 }

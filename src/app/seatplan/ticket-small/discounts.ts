@@ -6,6 +6,7 @@ import type {
   PromotionId,
   SeatReservation,
 } from '@app/core/records';
+import { PriceGroupType } from '@app/core/records';
 
 export interface Discounts {
   priceRuleGroupId: PriceGroupId;
@@ -49,7 +50,10 @@ export function discountOptions(
   promotions: readonly Promotion[],
   isPromotionRequired: boolean,
 ): DiscountOption[] {
-  const groups = ticket.validPriceRuleGroups ?? [];
+  // The prices of a promotion are had with the promotion.
+  const groups = (ticket.validPriceRuleGroups ?? []).filter(
+    ({ type }) => !type || type === PriceGroupType.ListPriceGroup,
+  );
   const others = isPromotionRequired ? [] : groups.filter(({ defaultPriceGroup }) => !defaultPriceGroup);
   if (!others.length && !promotions.length) return [];
   return [...groups.filter(({ defaultPriceGroup }) => defaultPriceGroup).slice(0, 1), ...others]

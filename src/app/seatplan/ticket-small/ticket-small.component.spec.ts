@@ -17,6 +17,7 @@ const performanceId = '7';
 const promotion = { id: 27, promotionLabel: 'Under 27', promotionDescription: 'With <b>a card</b>' };
 const validPriceRuleGroups = [
   { id: REDUCED, groupName: 'Reduced' },
+  { id: 12, groupName: 'For Under 27', type: 'PROMOTION' },
   { id: REGULAR, groupName: 'Regular', defaultPriceGroup: true },
 ] as PriceGroup[];
 

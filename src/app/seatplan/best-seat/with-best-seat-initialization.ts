@@ -1,0 +1,106 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import type { Signal } from '@angular/core';
+import { inject } from '@angular/core';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { patchState, signalStoreFeature, type, withMethods } from '@ngrx/signals';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { catchError, EMPTY, switchMap, tap, timeout } from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import type { EventItem, Performance, PerformanceId, QuotaId } from '@app/core/records';
+import { maxTicketsInCart, NO_QUOTA, singlePerformanceQuery } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PricesActions } from '@app/store/prices/prices.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import type { BestSeatState } from './with-best-seat-state';
+
+interface KnownPerformance {
+  eventItem: Signal<EventItem | undefined>;
+  performance: Signal<Performance | undefined>;
+  selectedQuotaId: Signal<QuotaId | undefined>;
+}
+
+interface Start {
+  /** The performance has been asked for already. If it is still unknown, there is none. */
+  refetch: boolean;
+}
+
+/** Asks for everything that the page needs, and leads away from a performance that doesn't exist. */
+export function withBestSeatInitialization() {
+  return signalStoreFeature(
+    { state: type<BestSeatState>(), props: type<KnownPerformance>() },
+    withMethods((store) => {
+      const appStore = inject(Store);
+      const eventService = inject(EventService);
+      const routerService = inject(RouterService);
+      const routerOutlet = inject(IonRouterOutlet, { optional: true });
+      const { channel: saleschannel } = inject(Api);
+      const reporting = inject(rollbar);
+
+      function leave(): void {
+        const href = `app/home/performances/${store.eventId()}/${store.performanceId()}`;
+        routerService.goBack(routerOutlet, href);
+      }
+
+      function initialize({ refetch }: Start): void {
+        const [eventId, performanceId] = [store.eventId(), store.performanceId()];
+        const [eventItem, performance] = [store.eventItem(), store.performance()];
+        if (!refetch && !performance && eventId && performanceId) {
+          refetchPerformance({ performanceId, refetch: true });
+          return;
+        }
+        if (!eventId || !performanceId || !eventItem || !performance) {
+          leave();
+          return;
+        }
+
+        const quotaId = store.selectedQuotaId() ?? NO_QUOTA;
+        const { maxTicketsPerOrder } = eventItem.additionalEventInfo?.partnerInformation ?? {};
+        for (const action of [
+          PricesActions.show({ eventItem, performanceId }),
+          CartActions.setMaxTicketInCart({
+            performanceId,
+            maxTicketsInCart: maxTicketsPerOrder ?? maxTicketsInCart,
+          }),
+          ...(performance.quotas?.length ? [QuotaActions.fetch({ eventId, performanceId })] : []),
+          // The store prefers the prices that it has to those that arrive, though categories may have sold out since.
+          PricesActions.clear({ performanceId }),
+          PricesActions.fetch({ performanceId, quotaId }),
+          PerformanceReservationActions.fetch({ performanceId, bestSeat: true, quotaId }),
+        ]) {
+          appStore.dispatch(action);
+        }
+        patchState(store, { request: 'sent' });
+      }
+
+      const refetchPerformance = rxMethod<Start & { performanceId: PerformanceId }>(
+        switchMap(({ performanceId, refetch }) => {
+          patchState(store, { request: 'waiting' });
+          const eventId = store.eventId() ?? 0;
+          return eventService
+            .fetchPerformance$(singlePerformanceQuery({ eventId, performanceId, saleschannel }))
+            .pipe(
+              timeout(ANSWER_TIMEOUT_MS),
+              tap((eventItem) => {
+                appStore.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId }));
+                initialize({ refetch });
+              }),
+              catchError((error: unknown) => {
+                reporting.info('The performance could not be fetched.', error);
+                if (error instanceof HttpErrorResponse && error.status === 404) leave();
+                else patchState(store, { request: 'failed' });
+                return EMPTY;
+              }),
+            );
+        }),
+      );
+
+      return { initialize, refetchPerformance, leave };
+    }),
+  );
+}
