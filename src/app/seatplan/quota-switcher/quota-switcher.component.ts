@@ -47,6 +47,8 @@ export class QuotaSwitcherComponent {
 
   protected selectQuotaHandler(quota?: Quota): void {
     this.close();
+    // The button that was pressed is out of sight.
+    this.section()?.nativeElement.querySelector('summary')?.focus();
     const [eventId, performance] = [this.eventId(), this.performance()];
     if (eventId === undefined || !performance) return;
     this.selectQuota.emit({ quotaId: quota?.id ?? NO_QUOTA, eventId, performance });
