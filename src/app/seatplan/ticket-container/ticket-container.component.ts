@@ -116,11 +116,11 @@ export class TicketContainerComponent {
 
     // The button that had the focus has gone with its ticket.
     afterRenderEffect(() => {
-      const rows = this.rows();
-      if (this.removedIndex === undefined || document.activeElement !== document.body) return;
-      const neighbour = rows.at(Math.min(this.removedIndex, rows.length - 1))?.nativeElement as HTMLElement;
-      (neighbour?.querySelector('button') ?? this.host).focus();
+      const [rows, index] = [this.rows(), this.removedIndex];
       this.removedIndex = undefined;
+      if (index === undefined || document.activeElement !== document.body) return;
+      const neighbour = rows[Math.min(index, rows.length - 1)]?.nativeElement as HTMLElement | undefined;
+      (neighbour?.querySelector('button') ?? this.host).focus();
     });
   }
 

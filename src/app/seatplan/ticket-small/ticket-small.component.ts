@@ -9,6 +9,7 @@ import {
   input,
   linkedSignal,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -104,14 +105,14 @@ export class TicketSmallComponent {
     computation: (seat, last) => {
       if (!last?.value) return false;
       const hasChanged = this.madeChanges || keyOfChoice(last.source) !== keyOfChoice(seat);
-      return !hasChanged || this.isFetching() || this.errors().length > 0;
+      return !hasChanged || untracked(() => this.isFetching() || this.errors().length > 0);
     },
   });
 
   protected readonly color = computed(
-    () => this.seatplanConfig?.overrideSeatColor || this.seatRes().color || 'var(--ion-color-medium)',
+    () => this.seatplanConfig?.overrideSeatColor || this.seatRes().color || '',
   );
-  protected readonly numberColor = computed(() => contrastColor(this.color(), '#000', '#fff') ?? '#fff');
+  protected readonly numberColor = computed(() => contrastColor(this.color(), '#000', '#fff'));
 
   constructor() {
     addIcons({ arrowDown, close, informationCircleOutline, radioButtonOff, radioButtonOn });
