@@ -6,10 +6,12 @@ import { placeOfSeat, seatLabels } from './seat-labels';
 /** Says in one line where a seat is. */
 @Component({
   selector: 'qz-seat-reservation-labels',
-  template: `{{ labels() }}
+  template: `
+    {{ labels() }}
     @if (place()?.comment; as comment) {
-      <i> | {{ comment }}</i>
-    }`,
+      | <i>{{ comment }}</i>
+    }
+  `,
   styles: `
     i {
       color: var(--ion-color-medium);
@@ -28,9 +30,9 @@ export class SeatReservationLabelsComponent {
     const seat = this.seat();
     return this.seatReservation() ?? (seat && placeOfSeat(seat));
   });
-  protected readonly labels = computed(() =>
-    seatLabels(this.place() ?? {}, this.freeSeating(), (key) => String(this.translate.instant(key))).join(
-      ' | ',
-    ),
-  );
+  protected readonly labels = computed(() => {
+    const text = (key: string) => String(this.translate.instant(key));
+    // In a narrow list no line begins with the bar.
+    return seatLabels(this.place() ?? {}, this.freeSeating(), text).join('\u00a0| ');
+  });
 }
