@@ -17,7 +17,14 @@ const group = (id: number, price: number, defaultPriceGroup = false, ticketCateg
     id,
     defaultPriceGroup,
     ticketPrices: [
-      { ticketCategoryId, price, currency: 'EUR', color: `#${id}`, priceGroupLabel: `group ${id}` },
+      {
+        ticketCategoryId,
+        ticketCategory: 'Stalls',
+        price,
+        currency: 'EUR',
+        color: `#${id}`,
+        priceGroupLabel: `group ${id}`,
+      },
     ],
   }) as PriceGroup;
 const regular = group(1, 80, true);
@@ -47,6 +54,7 @@ it.each([
   expect(withPrice(before, { priceGroup, defaultPriceGroup: regular, validPriceGroups, color })).toEqual({
     ...seat,
     specialSeatType: 'ARMREST',
+    ticketCategoryName: 'Stalls',
     currency: 'EUR',
     defaultPriceRuleGroupId: 1,
     validPriceRuleGroups: validPriceGroups,

@@ -36,6 +36,7 @@ export function withPrice(
   if (!price || !defaultPrice) return seatReservation;
   return {
     ...seatReservation,
+    ticketCategoryName: price.ticketCategory,
     color: color ?? defaultPrice.color,
     executedPriceBrutto: price.price,
     currency: price.currency,
