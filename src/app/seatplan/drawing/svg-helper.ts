@@ -28,9 +28,12 @@ export interface PlanTaps {
  */
 @Injectable({ providedIn: 'root' })
 export class SvgHelper {
-  /** Follows. `onZoom` is called during every zoom beyond the whole plan. */
-  enableZoom(plan: { svg: string; level?: SeatplanLevel; onZoom?: () => void }): LevelOptions {
-    throw new Error(`Follows: ${plan.svg}`);
+  /**
+   * Follows. Measures the plan that stands in the container. `onZoom` is called while the plan is zoomed or panned, at
+   * most once a frame and never while the whole plan is on show.
+   */
+  enableZoom(_plan: { levelId?: SeatplanLevel['id']; onZoom?: () => void }): LevelOptions {
+    throw new Error('Follows');
   }
   /** Follows. */
   attachZoomRef(_options: LevelOptions): void {}
@@ -46,11 +49,14 @@ export class SvgHelper {
   /** Follows. With a zoom behaviour, gestures no longer move the plan either. */
   removeAllClickListener(_zoomRef?: ZoomRef): void {}
 
-  /** Follows. Into the sector's own group when there is one. */
+  /** Follows. Into a group of the sector's own when one is named. A highlight has to be applied afterwards. */
   drawSeats(_drawing: { seats: Iterable<Seat>; options: SeatDrawOptions; sectorId?: SectorId }): void {}
   /** Follows. Seats, crosses and markers. */
   removeAllSeats(): void {}
-  /** Follows. Draws seats anew whose state has changed. */
+  /**
+   * Follows. Draws seats anew whose state has changed, of those that are on the plan: other levels and sectors are left
+   * out. A seat that can't be taken any more loses its marker. A highlight has to be applied afterwards.
+   */
   redrawSeats(_drawing: { seats: Iterable<Seat>; options: SeatDrawOptions }): void {}
 
   /** Follows. Marks a seat as the user's. */
