@@ -1,6 +1,8 @@
-/* eslint-disable -- Only an outline yet. */
-import { Injectable } from '@angular/core';
-import type { ZoomBehavior } from 'd3-zoom';
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { select } from 'd3-selection';
+import 'd3-transition';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type {
   Seat,
   SeatDrawOptions,
@@ -11,8 +13,21 @@ import type {
   SectorId,
   TicketCategoryId,
 } from '@app/core/records';
+import { canBeTaken, drawSeat, findShapes, iconBox } from './draw-seat';
+import {
+  LOADING_INDICATOR,
+  MARKER,
+  PLAN_CONTAINER,
+  SEAT,
+  SEAT_GROUP,
+  svgElement,
+  ZOOM_LAYER,
+} from './plan-elements';
+import type { ZoomRef } from './plan-zoom';
+import { calculateMaxZoomLevel, createZoomRef, viewBoxOf } from './plan-zoom';
+import { addLoadingIndicator, seatsOf, sectorsInView, tappedSector, toggleSeats } from './sectors';
+import { tappedSeat } from './tapped-seat';
 
-export type ZoomRef = ZoomBehavior<SVGSVGElement, unknown>;
 export type LevelOptions = SeatplanLevelOptions<ZoomRef>;
 
 /** What happens when somebody taps the plan. A drag is no tap. */
@@ -22,72 +37,260 @@ export interface PlanTaps {
   sector: (sectorId: SectorId) => void;
 }
 
+interface Drawing {
+  seats: Iterable<Seat>;
+  options: SeatDrawOptions;
+}
+
+const ZOOM_STEP = 1.8;
+const ZOOM_DURATION_MS = 300;
+
+const DIMMED = 'dimmed';
+const GAP_SEAT_COLOR = '#ffffff';
+const DIMMED_GAP_SEAT_COLOR = 'lightgrey';
+
 /**
  * Draws the seats of a plan into the SVG that the page has put into its container, and lets people zoom and pan it. Knows
- * no store: its callers say what to draw, and are told what was tapped.
+ * no store: its callers say what to draw, and are told what was tapped. All that it remembers stands in the SVG.
  */
 @Injectable({ providedIn: 'root' })
 export class SvgHelper {
-  /**
-   * Follows. Measures the plan that stands in the container. `onZoom` is called while the plan is zoomed or panned, at
-   * most once a frame and never while the whole plan is on show.
-   */
-  enableZoom(_plan: { levelId?: SeatplanLevel['id']; onZoom?: () => void }): LevelOptions {
-    throw new Error('Follows');
+  private readonly texts = inject(TranslateService);
+  private readonly edition = inject(SALESCHANNEL_CONFIG)().APP_CONFIG;
+  private readonly look = this.edition.pages.seatplan ?? {};
+
+  /** Ionic keeps a page under the one that covers it, and both may hold a plan. */
+  private get plan(): SVGSVGElement | null | undefined {
+    return [...document.querySelectorAll(`#${PLAN_CONTAINER}`)]
+      .findLast((container) => !container.closest('.ion-page-hidden'))
+      ?.querySelector('svg');
   }
-  /** Follows. */
-  attachZoomRef(_options: LevelOptions): void {}
-  /** Follows. */
-  zoomIn(_options: LevelOptions): void {}
-  /** Follows. */
-  zoomOut(_options: LevelOptions): void {}
-  /** Follows. */
-  resetZoom(_zoomRef?: ZoomRef): void {}
 
-  /** Follows. One listener for the whole plan. */
-  addClickListener(_taps: PlanTaps): void {}
-  /** Follows. With a zoom behaviour, gestures no longer move the plan either. */
-  removeAllClickListener(_zoomRef?: ZoomRef): void {}
-
-  /** Follows. Into a group of the sector's own when one is named. A highlight has to be applied afterwards. */
-  drawSeats(_drawing: { seats: Iterable<Seat>; options: SeatDrawOptions; sectorId?: SectorId }): void {}
-  /** Follows. Seats, crosses and markers. */
-  removeAllSeats(): void {}
   /**
-   * Follows. Draws seats anew whose state has changed, of those that are on the plan: other levels and sectors are left
-   * out. A seat that can't be taken any more loses its marker. A highlight has to be applied afterwards.
+   * Measures the plan that stands in the container. `onZoom` is called while the plan is zoomed or panned, at most once a
+   * frame and never while the whole plan is on show.
    */
-  redrawSeats(_drawing: { seats: Iterable<Seat>; options: SeatDrawOptions }): void {}
+  enableZoom({ levelId, onZoom }: { levelId?: SeatplanLevel['id']; onZoom?: () => void }): LevelOptions {
+    const { plan } = this;
+    if (!plan) return { levelId, maxZoom: 1, dimensions: [0, 0] };
+    const viewBox = viewBoxOf(plan);
+    const { x, y, width, height } = viewBox;
+    const dimensions: LevelOptions['dimensions'] = [width + 2 * Math.max(x, 0), height + 2 * Math.max(y, 0)];
+    const maxZoom = calculateMaxZoomLevel(dimensions);
+    return { levelId, maxZoom, dimensions, zoomRef: createZoomRef(viewBox, maxZoom, onZoom) };
+  }
 
-  /** Follows. Marks a seat as the user's. */
-  selectSeat(_seat: Seat, _reservation: SeatReservation, _options: SeatDrawOptions): void {}
-  /** Follows. */
-  deselectSeat(_mark: { seat: Pick<Seat, 'id'> & Partial<Seat>; gapSeat?: boolean }): void {}
-  /** Follows. Dims what a promotion or price group doesn't cover. */
-  filterSeats(_filter: {
+  attachZoomRef({ zoomRef }: LevelOptions): void {
+    const { plan } = this;
+    if (!plan || !zoomRef) return;
+    viewBoxOf(plan);
+    select(plan).call(zoomRef);
+  }
+
+  zoomIn({ zoomRef }: LevelOptions): void {
+    this.zoomBy(ZOOM_STEP, zoomRef);
+  }
+
+  zoomOut({ zoomRef }: LevelOptions): void {
+    this.zoomBy(1 / ZOOM_STEP, zoomRef);
+  }
+
+  resetZoom(zoomRef?: ZoomRef): void {
+    const { plan } = this;
+    if (plan) zoomRef?.scaleTo(select(plan), 1);
+  }
+
+  /** One listener for the whole plan, which takes the place of the last one. */
+  addClickListener(taps: PlanTaps): void {
+    const { plan } = this;
+    if (!plan) return;
+    plan.onclick = (tap) => {
+      const seatId = tappedSeat(tap);
+      const sectorId = tappedSector(plan, tap);
+      if (seatId !== undefined) taps.seat(seatId, tap);
+      else if (sectorId !== undefined) taps.sector(sectorId);
+    };
+  }
+
+  /** With a zoom behaviour, gestures no longer move the plan either. */
+  removeAllClickListener(zoomRef?: ZoomRef): void {
+    const { plan } = this;
+    if (!plan) return;
+    plan.onclick = null;
+    if (zoomRef) select(plan).on('.zoom', null);
+  }
+
+  /** Into a group of the sector's own when one is named. A highlight has to be applied afterwards. */
+  drawSeats({ seats, options, sectorId }: Drawing & { sectorId?: SectorId }): void {
+    const { plan } = this;
+    if (!plan) return;
+    const group = svgElement('g', { id: `${SEAT_GROUP}${sectorId ?? ''}` });
+    // Dimmed seats share a group: an opacity for each would make every frame of a gesture three times as long.
+    group.append(svgElement('g', { class: DIMMED, opacity: this.look.filteredSeatOpacity ?? 0.4 }));
+    for (const seat of seats) group.append(...this.draw(seat, options));
+    plan.getElementById(group.id)?.remove();
+    plan.getElementById(ZOOM_LAYER)?.append(group);
+  }
+
+  /** Seats, crosses and markers. */
+  removeAllSeats(): void {
+    const drawn = this.plan?.querySelectorAll(`[id^=${SEAT_GROUP}], [id^=${MARKER}]`) ?? [];
+    for (const element of drawn) element.remove();
+  }
+
+  /**
+   * Draws seats anew whose state has changed, of those that are on the plan: other levels and sectors are left out. A seat
+   * that can't be taken any more loses its marker. A highlight has to be applied afterwards.
+   */
+  redrawSeats({ seats, options }: Drawing): void {
+    const { plan } = this;
+    if (!plan) return;
+    for (const seat of seats) {
+      const shapes = findShapes(plan, seat.id);
+      const couldBeTaken = shapes[0]?.id.startsWith(SEAT);
+      if (!shapes.length || couldBeTaken === canBeTaken(seat)) continue;
+      shapes[0].closest(`[id^=${SEAT_GROUP}]`)?.append(...this.draw(seat, options));
+      for (const shape of shapes) shape.remove();
+      if (couldBeTaken) this.deselectSeat({ seat });
+    }
+  }
+
+  /**
+   * Marks a seat as the user's, if it is on the plan. A circle keeps its own colour in its attributes; what marks it are
+   * styles on top.
+   */
+  selectSeat(seat: Seat, { gapSeat }: SeatReservation, options: SeatDrawOptions): void {
+    const { plan } = this;
+    const [shape] = plan ? findShapes(plan, seat.id) : [];
+    if (!plan || !shape) return;
+    const { seatColorSelected } = this.look;
+    if (seat.specialSeatType) {
+      const href = this.edition.icons[`${seat.specialSeatType}-selected`];
+      addMarker(plan, seat, { href, ...iconBox(seat, options) });
+    } else if (gapSeat) {
+      shape.style.fill = GAP_SEAT_COLOR;
+    } else if (seatColorSelected) {
+      shape.style.fill = shape.style.stroke = seatColorSelected;
+    } else {
+      const { radius, xOffset, yOffset } = options;
+      addMarker(plan, seat, {
+        class: 'minitickets',
+        href: 'assets/images/seatplan/miniticket.png',
+        x: seat.posX + xOffset - 0.83333 * radius,
+        y: seat.posY + yOffset - 0.83333 * radius,
+        width: 1.6666 * radius,
+        height: 1.6666 * radius,
+      });
+    }
+  }
+
+  deselectSeat({ seat, gapSeat }: { seat: Pick<Seat, 'id'>; gapSeat?: boolean }): void {
+    const { plan } = this;
+    plan?.getElementById(MARKER + seat.id)?.remove();
+    const shape = plan && findShapes(plan, seat.id)[0];
+    if (!shape) return;
+    // Under a highlight, a gap seat has a grey ring, and stays grey until the highlight changes.
+    if (!gapSeat) shape.style.stroke = '';
+    shape.style.fill = shape.style.stroke;
+  }
+
+  /** Dims what a promotion or price group doesn't cover. */
+  filterSeats({
+    enable,
+    ticketCategoryIds,
+    allocationIds,
+    seats,
+    gapSeatIds,
+  }: {
     enable: boolean;
     ticketCategoryIds: TicketCategoryId[];
     allocationIds: number[];
     seats: Iterable<Seat>;
     gapSeatIds: ReadonlySet<SeatId>;
-  }): void {}
+  }): void {
+    const { plan } = this;
+    if (!plan) return;
+    const isCovered = ({ ticketCategoryId, seatAllocationIds = [] }: Seat) =>
+      ticketCategoryIds.includes(ticketCategoryId) &&
+      (!allocationIds.length || allocationIds.some((id) => seatAllocationIds.includes(id)));
+    for (const seat of seats) {
+      const shape = plan.getElementById(SEAT + seat.id) as SVGElement | null;
+      if (!shape) continue;
+      const isDimmed = enable && !isCovered(seat);
+      dim(shape, isDimmed);
+      const isGapSeat = gapSeatIds.has(seat.id);
+      if (isGapSeat || shape.style.stroke === DIMMED_GAP_SEAT_COLOR) {
+        shape.style.fill = isGapSeat ? GAP_SEAT_COLOR : '';
+        shape.style.stroke = isGapSeat && isDimmed ? DIMMED_GAP_SEAT_COLOR : '';
+      }
+    }
+  }
 
-  /** Follows. */
-  showSeats(_sectorId: SectorId): void {}
-  /** Follows. */
-  hideSeats(_sectorId: SectorId): void {}
-  /** Follows. */
-  hasSeats(_sectorId: SectorId): boolean {
-    return false;
+  showSeats(sectorId: SectorId): void {
+    if (this.plan) toggleSeats(this.plan, sectorId, true);
   }
-  /** Follows. The sectors that fill the view, but for those that are on show already. */
-  sectorsInView(_isOnShow: (sectorId: SectorId) => boolean): SectorId[] {
-    return [];
+
+  hideSeats(sectorId: SectorId): void {
+    if (this.plan) toggleSeats(this.plan, sectorId, false);
   }
-  /** Follows. */
-  addLoadingIndicator(_sectorId: SectorId): void {}
-  /** Follows. */
-  removeLoadingIndicator(_sectorId: SectorId): void {}
-  /** Follows. */
-  translateStage(): void {}
+
+  hasSeats(sectorId: SectorId): boolean {
+    return !!this.plan && !!seatsOf(this.plan, sectorId);
+  }
+
+  /** The sectors that fill the view, but for those that are on show already. */
+  sectorsInView(isOnShow: (sectorId: SectorId) => boolean): SectorId[] {
+    return this.plan ? sectorsInView(this.plan, isOnShow) : [];
+  }
+
+  addLoadingIndicator(sectorId: SectorId): void {
+    if (this.plan) addLoadingIndicator(this.plan, sectorId);
+  }
+
+  removeLoadingIndicator(sectorId: SectorId): void {
+    this.plan?.getElementById(LOADING_INDICATOR + sectorId)?.remove();
+  }
+
+  translateStage(): void {
+    const { plan } = this;
+    if (!plan) return;
+    const marked = [...plan.querySelectorAll('[data-stage=text]')];
+    const labels = marked.length
+      ? marked
+      : [...plan.querySelectorAll('tspan')].filter(
+          ({ textContent }) => textContent.trim().toUpperCase() === 'BÜHNE',
+        );
+    for (const label of labels) label.textContent = this.texts.instant('seatplan.stage') as string;
+  }
+
+  private zoomBy(factor: number, zoomRef?: ZoomRef): void {
+    const { plan } = this;
+    if (!plan) return;
+    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    zoomRef?.scaleBy(
+      select(plan)
+        .transition()
+        .duration(isCalm ? 0 : ZOOM_DURATION_MS),
+      factor,
+    );
+  }
+
+  private draw(seat: Seat, options: SeatDrawOptions): SVGElement[] {
+    const icon = seat.specialSeatType && this.edition.icons[seat.specialSeatType];
+    return drawSeat(seat, options, this.look.overrideSeatColor || seat.color, icon);
+  }
+}
+
+function addMarker(plan: SVGSVGElement, { id }: Seat, attributes: Parameters<typeof svgElement>[1]): void {
+  plan.getElementById(MARKER + id)?.remove();
+  plan
+    .getElementById(ZOOM_LAYER)
+    ?.append(svgElement('image', { id: MARKER + id, 'pointer-events': 'none', ...attributes }));
+}
+
+/** Moves a seat into the dimmed group of its own group, or back out of it. */
+function dim(seat: Element, isDimmed: boolean): void {
+  const group = seat.parentElement;
+  if (group?.classList.contains(DIMMED) === isDimmed) return;
+  (isDimmed ? group?.querySelector(`.${DIMMED}`) : group?.parentElement)?.append(seat);
 }
