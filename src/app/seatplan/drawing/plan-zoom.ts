@@ -1,20 +1,15 @@
 import type { D3ZoomEvent, ZoomBehavior } from 'd3-zoom';
 import { zoom } from 'd3-zoom';
 import type { SeatplanLevelOptions } from '@app/core/records';
-import { seatIdOf } from './tapped-seat';
+import { ZOOM_LAYER } from './plan-elements';
 
 export type ZoomRef = ZoomBehavior<SVGSVGElement, unknown>;
-
-/** The group with everything that zooms. */
-export const ZOOM_LAYER = 'zoomLayer';
 
 const SMALLEST_LIMIT = 8;
 /** In the plan's own units: the larger the house, the closer people have to get to its seats. */
 const AREA_PER_ZOOM_LEVEL = 100_000;
 /** In pixels. A hand on the mouse moves a little while it clicks. */
 const CLICK_DISTANCE = 4;
-/** Between the two taps, as a share of the plan's width. */
-const DOUBLE_TAP_DISTANCE = 0.05;
 
 export function calculateMaxZoomLevel([width, height]: SeatplanLevelOptions['dimensions']): number {
   return Math.max(Math.round((width * height) / AREA_PER_ZOOM_LEVEL), SMALLEST_LIMIT);
@@ -36,22 +31,14 @@ export function createZoomRef(
   maxZoom: number,
   onZoom?: () => void,
 ): ZoomRef {
-  const zoomRef: ZoomRef = zoom();
-  const isGesture = zoomRef.filter();
   let frame = 0;
-  return zoomRef
+  return (zoom() as ZoomRef)
     .scaleExtent([1, maxZoom])
     .translateExtent([
       [x, y],
       [x + width, y + height],
     ])
     .clickDistance(CLICK_DISTANCE)
-    .tapDistance(DOUBLE_TAP_DISTANCE * width)
-    .filter(function (event: Event, datum) {
-      // Two quick taps on a seat take it and give it back. Elsewhere they zoom.
-      const isDoubleTap = event.type === 'dblclick' || event.type === 'touchend';
-      return isGesture.call(this, event, datum) && !(isDoubleTap && seatIdOf(event.target as Element));
-    })
     .on('zoom', function ({ transform }: D3ZoomEvent<SVGSVGElement, unknown>) {
       this.getElementById(ZOOM_LAYER)?.setAttribute('transform', transform.toString());
       if (transform.k > 1 && onZoom) {

@@ -84,7 +84,8 @@ export class SvgHelper {
     const { plan } = this;
     if (!plan || !zoomRef) return;
     viewBoxOf(plan);
-    select(plan).call(zoomRef);
+    // Quick taps choose seats: two of them don't zoom.
+    select(plan).call(zoomRef).on('dblclick.zoom', null);
   }
 
   zoomIn({ zoomRef }: LevelOptions): void {

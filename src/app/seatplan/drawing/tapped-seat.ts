@@ -14,5 +14,5 @@ export function tappedSeat({ target, clientX, clientY }: MouseEvent): SeatId | u
   );
 }
 
-export const seatIdOf = (element: Element | null): SeatId | undefined =>
+const seatIdOf = (element: Element | null): SeatId | undefined =>
   element?.id.startsWith(SEAT) ? element.id.slice(SEAT.length) : undefined;
