@@ -19,7 +19,7 @@ const seat = (id: string, fields: Partial<Seat> = {}) =>
 const reservation = (gapSeat = false) => ({ gapSeat }) as SeatReservation;
 
 /** A plan of 400 × 300 units on 400 × 600 pixels of the screen, below a header of 100 pixels. */
-function open({ viewBox = 'viewBox="0 0 400 300"', drawing = '', look = {} as SeatplanPageConfig } = {}) {
+function open({ viewBox = 'viewBox="0 0 400 300"', drawing = '', look = {} } = {}) {
   TestBed.configureTestingModule({
     providers: [provideTestApp({ config: { APP_CONFIG: { icons, pages: { seatplan: look } } } })],
   });
