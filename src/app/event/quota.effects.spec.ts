@@ -8,6 +8,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoginService } from '@app/account/login.service';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, Quota, SeatState } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -88,6 +89,13 @@ describe('QuotaEffects', () => {
       }),
     );
     expect(known()).toEqual([open]);
+  });
+
+  it('gives up on quotas that never come, for the seat plan waits for them', async () => {
+    vi.useFakeTimers();
+    store.dispatch(QuotaActions.fetch(ids()));
+    await vi.advanceTimersByTimeAsync(ANSWER_TIMEOUT_MS);
+    expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('12'))()).toBe(false);
   });
 
   it('asks again for all performances once another user has signed in', async () => {

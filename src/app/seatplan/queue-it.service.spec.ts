@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
@@ -114,5 +115,12 @@ describe('QueueItService', () => {
     const found = enter(6);
     store.dispatch(EventsActions.fetchSuccess({ eventItem: { id: 6 } as EventItem }));
     expect(found).toEqual([true]);
+  });
+
+  it('stays closed when the event never comes', async () => {
+    vi.useFakeTimers();
+    const answers = enter(6);
+    await vi.advanceTimersByTimeAsync(ANSWER_TIMEOUT_MS);
+    expect(answers).toEqual([false]);
   });
 });

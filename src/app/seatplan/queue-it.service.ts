@@ -16,8 +16,10 @@ import {
   take,
   takeWhile,
   tap,
+  timeout,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomOptions, WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
@@ -106,7 +108,7 @@ export class QueueItService implements CanActivate {
         }),
         ignoreElements(),
       ),
-    ).pipe(take(1));
+    ).pipe(take(1), timeout(ANSWER_TIMEOUT_MS));
   }
 
   /** Runs a waiting room to its end and remembers what it reports. */
