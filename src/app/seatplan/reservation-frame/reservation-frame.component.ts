@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -37,9 +37,14 @@ export const RESERVATION_MENU = 'reservationContextMenu';
   ],
   templateUrl: './reservation-frame.component.html',
   styleUrl: './reservation-frame.component.css',
+  // Ionic's transitions move what bears this class.
+  host: { class: 'ion-page' },
 })
 export class ReservationFrameComponent {
   private readonly menuController = inject(MenuController);
+  private readonly menuButton = viewChild.required<string, ElementRef<HTMLElement>>('menuButton', {
+    read: ElementRef,
+  });
 
   readonly eventId = input.required<EventId | undefined>();
   readonly performanceId = input.required<PerformanceId | undefined>();
@@ -66,5 +71,10 @@ export class ReservationFrameComponent {
 
   protected toggleMenu(): void {
     void this.menuController.toggle(this.menuId);
+  }
+
+  /** Ionic takes the focus away from the button, and gives it to nothing afterwards. */
+  protected focusMenuButton(): void {
+    this.menuButton().nativeElement.shadowRoot?.querySelector('button')?.focus();
   }
 }
