@@ -1,5 +1,80 @@
-import { Component } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
+import type {
+  EventId,
+  EventItem,
+  PackageId,
+  PackageItemId,
+  PackageReservation,
+  PerformanceId,
+} from '@app/core/records';
+import { SeatplanType } from '@app/core/records';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { LoadingComponent } from '../loading/loading.component';
+import { SeatplanControlComponent } from '../seatplan-control/seatplan-control.component';
+import { SeatplanPageBase } from '../seatplan-page-base';
+import { SeatplanPromotionOverlayComponent } from '../seatplan-promotion-overlay/seatplan-promotion-overlay.component';
+import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
 
-/** Follows. The seat plan of one performance of a package. */
-@Component({ selector: 'qz-seatplan-package', template: '' })
-export class SeatplanPackageComponent {}
+/** The seat plan of one performance of a package. */
+@Component({
+  selector: 'qz-seatplan-package',
+  imports: [
+    LoadingComponent,
+    SeatplanControlComponent,
+    SeatplanPromotionOverlayComponent,
+    SeatplanSvgComponent,
+  ],
+  template: `
+    @if (svg(); as svg) {
+      <qz-seatplan-svg
+        [svg]="svg"
+        [seatReservations]="seatReservations()"
+        (svgInitialized)="setupSVGAndDrawSeats()"
+      />
+      <qz-seatplan-promotion-overlay
+        [currentPerformanceId]="performanceId()"
+        [packageId]="packageId()"
+        [showDiscounts]="false"
+        [showQuotas]="seatPlanType() === SIMPLE"
+      />
+      <qz-seatplan-control (qzZoomIn)="zoomIn()" (qzZoomOut)="zoomOut()" />
+    } @else {
+      <qz-loading />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 100%;
+    }
+
+    qz-seatplan-control {
+      position: absolute;
+      inset: 12px 12px auto auto;
+    }
+  `,
+})
+export class SeatplanPackageComponent extends SeatplanPageBase {
+  readonly packageReservation = input<PackageReservation>();
+  override readonly packageId = input.required<PackageId>();
+  override readonly packageItemId = input.required<PackageItemId>();
+  override readonly eventId = input.required<EventId>();
+  override readonly performanceId = input.required<PerformanceId>();
+  override readonly maxTicketsInCart = input<number>();
+  override readonly eventItem = input<EventItem>();
+  readonly qzDismiss = output();
+
+  protected readonly SIMPLE = SeatplanType.SIMPLE;
+  protected readonly seatPlanType = this.store.selectSignal(SeatplanSelectors.selectSeatPlanType);
+  protected readonly seatReservations = computed(() =>
+    this.store.selectSignal(
+      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
+    )(),
+  );
+
+  protected override cancelInitSeatplan(): void {
+    this.qzDismiss.emit();
+  }
+}

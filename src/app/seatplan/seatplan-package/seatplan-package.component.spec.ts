@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import type { EventItem, Seatplan } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { initialRegionsState } from '@app/store/regions/regions.reducer';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
+import { SeatplanPackageComponent } from './seatplan-package.component';
+
+const context = { eventId: 5, performanceId: '7', packageId: 3, packageItemId: 31 };
+
+it('loads, draws and closes the plan of a place in the package', async () => {
+  const noParameters = convertToParamMap({});
+  const snapshot = { paramMap: noParameters, queryParamMap: noParameters };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp({
+        state: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
+      }),
+      { provide: ActivatedRoute, useValue: { snapshot } },
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(CookiesActions.setCookies({ cookies: {} }));
+  const actions = recordActions();
+  const fixture = TestBed.createComponent(SeatplanPackageComponent);
+  const inputs = { ...context, maxTicketsInCart: 2, eventItem: { id: 5 } as EventItem };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  let isDismissed = false;
+  fixture.componentInstance.qzDismiss.subscribe(() => (isDismissed = true));
+  await fixture.whenStable();
+  expect(actions).toContainEqual(
+    SeatplanActions.initialize({ ...context, quotaId: NO_QUOTA, maxTicketsInCart: 2 }),
+  );
+
+  const seatplan = { backgroundSVG: '<svg />' } as Seatplan;
+  store.dispatch(SeatplanActions.fetchSuccess({ eventId: 5, performanceId: '7', seatplan, timing: 0 }));
+  await fixture.whenStable();
+  const drawing = fixture.debugElement.query(By.directive(SeatplanSvgComponent));
+  (drawing.componentInstance as SeatplanSvgComponent).svgInitialized.emit();
+  expect(actions).toContainEqual(SeatplanActions.setupSVG(context));
+
+  store.dispatch(SeatplanActions.cancelSeatplan());
+  expect(isDismissed).toBe(true);
+  fixture.destroy();
+  expect(actions.at(-1)).toEqual(SeatplanActions.closeSeatplanPage());
+});

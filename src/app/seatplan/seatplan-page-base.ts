@@ -1,0 +1,153 @@
+import type { OnDestroy, OnInit, Signal } from '@angular/core';
+import { computed, Directive, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import type {
+  EventId,
+  EventItem,
+  PackageId,
+  PackageItemId,
+  PerformanceId,
+  SeatplanLevel,
+} from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import type { QuotaChoice } from './quota-choice';
+import { stayingTrue } from './staying-true';
+
+/** What every page with a drawn seat plan does: it loads the plan of the chosen quota, and closes it when it goes. */
+@Directive()
+export abstract class SeatplanPageBase implements OnInit, OnDestroy {
+  protected readonly store = inject(Store);
+  protected readonly actions$ = inject(Actions);
+  private readonly route = inject(ActivatedRoute).snapshot;
+
+  readonly eventId: Signal<EventId> = signal(Number(this.route.paramMap.get('eventId')));
+  readonly performanceId: Signal<PerformanceId> = signal(this.route.paramMap.get('performanceId') ?? '');
+  readonly packageId: Signal<PackageId | undefined> = signal(undefined);
+  readonly packageItemId: Signal<PackageItemId | undefined> = signal(undefined);
+  readonly maxTicketsInCart: Signal<number | undefined> = signal(undefined);
+  protected abstract readonly eventItem: Signal<EventItem | undefined>;
+
+  private readonly highlightPromotionId = this.queryNumber('promotionId');
+  private readonly highlightPriceRuleGroupId = this.queryNumber('priceGroupId');
+  private readonly preSelectedQuotaId = this.queryNumber('quotaId');
+
+  protected readonly svg = this.store.selectSignal(SeatplanSelectors.selectSVG);
+  protected readonly quotasFetching = computed(() =>
+    this.store.selectSignal(QuotaSelectors.selectQuotasFetching(this.performanceId()))(),
+  );
+  protected readonly selectedQuotaId = computed(() =>
+    this.store.selectSignal(QuotaSelectors.selectSelectedQuotaId(this.performanceId()))(),
+  );
+
+  private readonly sessionRegionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
+  /** A quota from the address is checked first. Until then the plan would be that of the regular seats. */
+  private readonly canLoad = stayingTrue(
+    () => this.sessionRegionId() !== undefined && !(this.preSelectedQuotaId && this.quotasFetching()),
+  );
+  private readonly eventItemId = computed(() => this.eventItem()?.id);
+
+  constructor() {
+    this.actions$
+      .pipe(ofType(SeatplanActions.cancelSeatplan), takeUntilDestroyed())
+      .subscribe(() => this.cancelInitSeatplan());
+
+    // Every quota has a plan of its own.
+    effect(() => {
+      this.selectedQuotaId();
+      this.eventItemId();
+      if (this.canLoad()) untracked(() => this.load());
+    });
+  }
+
+  ngOnInit(): void {
+    this.store.dispatch(SeatplanActions.enableEffects());
+    this.initializeSeatplan();
+  }
+
+  ngOnDestroy(): void {
+    this.store.dispatch(SeatplanActions.closeSeatplanPage());
+  }
+
+  /** The plan could not be had, or may not be booked. */
+  protected abstract cancelInitSeatplan(): void;
+
+  /** A plan that is there already stays. */
+  protected load(): void {
+    this.store.dispatch(
+      SeatplanActions.initialize({
+        eventId: this.eventId(),
+        performanceId: this.performanceId(),
+        quotaId: this.selectedQuotaId(),
+        packageId: this.packageId(),
+        packageItemId: this.packageItemId(),
+        maxTicketsInCart: this.maxTicketsInCart(),
+        highlightPromotionId: this.highlightPromotionId,
+        highlightPriceRuleGroupId: this.highlightPriceRuleGroupId,
+      }),
+    );
+  }
+
+  protected selectQuota({ quotaId, eventId, performance }: QuotaChoice): void {
+    this.removeHighlight();
+    this.store.dispatch(
+      QuotaActions.checkEligibility({ quotaId, eventId, performanceId: performance.id, fetchQuotas: false }),
+    );
+  }
+
+  protected removeHighlight(): void {
+    this.store.dispatch(SeatplanActions.removeHighlightSeats({ performanceId: this.performanceId() }));
+  }
+
+  protected changeNumberOfPersons(change: { performanceId: PerformanceId; increment?: boolean }): void {
+    this.store.dispatch(CartActions.updateNumberOfTickets({ increment: false, ...change }));
+  }
+
+  protected zoomIn(): void {
+    this.store.dispatch(SeatplanActions.zoomIn());
+  }
+
+  protected zoomOut(): void {
+    this.store.dispatch(SeatplanActions.zoomOut());
+  }
+
+  protected setupSVGAndDrawSeats(levelId?: SeatplanLevel['id']): void {
+    this.store.dispatch(
+      SeatplanActions.setupSVG({
+        eventId: this.eventId(),
+        performanceId: this.performanceId(),
+        packageId: this.packageId(),
+        packageItemId: this.packageItemId(),
+        levelId,
+      }),
+    );
+  }
+
+  private initializeSeatplan(): void {
+    const [eventId, performanceId, quotaId] = [this.eventId(), this.performanceId(), this.preSelectedQuotaId];
+    this.store.dispatch(
+      quotaId
+        ? QuotaActions.checkEligibility({ quotaId, eventId, performanceId, fetchQuotas: true })
+        : QuotaActions.resetSelectedQuota({ performanceId }),
+    );
+    this.store.dispatch(
+      SeatplanActions.setHighlightSeats({
+        priceGroupId: this.highlightPriceRuleGroupId,
+        promotionId: this.highlightPromotionId,
+        performanceId,
+      }),
+    );
+  }
+
+  /** 0 is no id either. */
+  private queryNumber(name: string): number | undefined {
+    return Number(this.route.queryParamMap.get(name)) || undefined;
+  }
+}

@@ -1,0 +1,88 @@
+import { computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { map } from 'rxjs';
+import type { EventId, PerformanceId } from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+
+/** What the seat-plan page shows of a performance. */
+export function injectSeatplanView(eventId: EventId, performanceId: PerformanceId) {
+  const store = inject(Store);
+  const quotas = store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
+  const quotasFetching = store.selectSignal(QuotaSelectors.selectQuotasFetching(performanceId));
+  const selectedQuotaId = store.selectSignal(QuotaSelectors.selectSelectedQuotaId(performanceId));
+  const isSoldOut = store.selectSignal(QuotaSelectors.selectSelectedQuotaSoldOut(eventId, performanceId));
+  const promotions = store.selectSignal(PromotionSelectors.selectPromotionsForSeatplan(performanceId));
+  const priceGroups = computed(() =>
+    store.selectSignal(
+      PricesSelectors.selectListPriceGroupsForPerformance(performanceId, undefined, selectedQuotaId()),
+    )(),
+  );
+  const preferences = store.selectSignal(CartSelectors.selectCartPreferences(performanceId));
+
+  const reservationState = store.selectSignal(
+    PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
+  );
+  const reservationFetching = store.selectSignal(PerformanceReservationSelectors.isFetching);
+  const paymentFetching = store.selectSignal(PaymentSelectors.isFetching);
+
+  const planFetching = store.selectSignal(SeatplanSelectors.isFetching);
+  /** The store has room for one plan. Ionic keeps the page alive below another one, which may show its own. */
+  const plannedId = store.selectSignal(SeatplanSelectors.selectPerformanceId);
+  /** The store then still has the plan of the quota before. */
+  const hasPlanFailed = toSignal(
+    inject(Actions).pipe(
+      ofType(SeatplanActions.fetch, SeatplanActions.fetchError),
+      map(({ type }) => type === SeatplanActions.fetchError.type),
+    ),
+    { initialValue: false },
+  );
+  const svg = store.selectSignal(SeatplanSelectors.selectSVG);
+  const levels = store.selectSignal(SeatplanSelectors.selectLevels);
+  const selectedLevel = store.selectSignal(SeatplanSelectors.selectLevel);
+
+  return {
+    eventItem: store.selectSignal(EventItemsSelectors.selectEventItem(eventId)),
+    performance: store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId)),
+    quotas,
+    selectedQuota: store.selectSignal(QuotaSelectors.selectSelectedQuota(performanceId)),
+    promotions,
+    priceGroups,
+    preferences,
+    reservationState,
+    isBusy: computed(() => reservationFetching() || paymentFetching()),
+
+    /** Names what the plan highlights. Where there are quotas, their switch takes this place. */
+    highlights: computed(() => {
+      if (quotas().length) return [];
+      const { highlightSeatsWithPromotionId, highlightSeatsWithPriceGroupId } = preferences();
+      return [
+        promotions().find(({ id }) => id === highlightSeatsWithPromotionId)?.promotionLabel,
+        priceGroups().find(({ id }) => id === highlightSeatsWithPriceGroupId)?.groupName,
+      ].filter((label) => label !== undefined);
+    }),
+
+    levels,
+    selectedLevel,
+    drawing: computed(() => (levels().isEmpty() ? svg() : selectedLevel()?.backgroundSVG)),
+    isPlanOfAnother: computed(() => plannedId() !== undefined && plannedId() !== performanceId),
+    /** Why there is no plan to show; nothing when there is one. `empty` stands for a sold-out house. */
+    missingPlan: computed((): ContentState | undefined => {
+      if (plannedId() !== performanceId || planFetching() || quotasFetching()) return 'loading';
+      if (!hasPlanFailed() && reservationState()) return undefined;
+      if (isSoldOut()) return 'empty';
+      return reservationFetching() ? 'loading' : 'failed';
+    }),
+  };
+}

@@ -1,0 +1,190 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { List } from 'immutable';
+import { expect, it, vi } from 'vitest';
+import type { EventItem, PerformanceReservationState, Seatplan } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { initialRegionsState } from '@app/store/regions/regions.reducer';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { SeatplanPage } from './seatplan.page';
+
+const [eventId, performanceId] = [5, '7'];
+const goBack = vi.fn();
+
+const event = (nonQuotaSeatState = 'ENOUGH') =>
+  ({ id: eventId, relevantPerformances: [{ id: performanceId, nonQuotaSeatState }] }) as EventItem;
+
+async function open(query: Record<string, string> = {}) {
+  goBack.mockClear();
+  const snapshot = {
+    paramMap: convertToParamMap({ eventId, performanceId }),
+    queryParamMap: convertToParamMap(query),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp({
+        state: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
+      }),
+      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: RouterService, useValue: { goBack } },
+    ],
+  });
+  // The parts of the page have specs of their own.
+  TestBed.overrideComponent(SeatplanPage, {
+    set: { template: `{{ readyToRender() ? 'plan' : view.missingPlan() }}`, imports: [], styles: [] },
+  });
+  const store = TestBed.inject<Store>(Store);
+  const actions = recordActions();
+  const fixture = TestBed.createComponent(SeatplanPage);
+  const page = fixture.componentInstance;
+  await fixture.whenStable();
+
+  return {
+    page,
+    fixture,
+    shows: () => (fixture.nativeElement as HTMLElement).textContent.trim(),
+    /** What follows from something that happens. */
+    after: async (...happening: (Action | (() => void))[]) => {
+      actions.length = 0;
+      for (const step of happening) {
+        if (typeof step === 'function') step();
+        else store.dispatch(step);
+      }
+      await fixture.whenStable();
+      return actions.filter((action) => !happening.includes(action));
+    },
+    actions,
+  };
+}
+
+const planArrives = SeatplanActions.fetchSuccess({
+  eventId,
+  performanceId,
+  seatplan: { backgroundSVG: '<svg />' } as Seatplan,
+  timing: 0,
+});
+const reservationArrives = PerformanceReservationActions.fetchSuccess({
+  performanceId,
+  performanceReservation: {
+    selected: { seatReservations: List() },
+  } as unknown as PerformanceReservationState,
+  checkForAlternatives: true,
+});
+const session = CookiesActions.setCookies({ cookies: {} });
+const enableEffects = SeatplanActions.enableEffects();
+const initialize = (quotaId = NO_QUOTA, highlightPromotionId?: number) =>
+  SeatplanActions.initialize({ eventId, performanceId, quotaId, highlightPromotionId });
+const fetchPlan = (id = performanceId) =>
+  SeatplanActions.fetch({ queryData: { eventId, performanceId: id, quotaId: NO_QUOTA } });
+
+it('loads the plan once there is a session, and anew for another event or quota', async () => {
+  const { actions, after } = await open();
+  expect(actions).toEqual([
+    enableEffects,
+    QuotaActions.resetSelectedQuota({ performanceId }),
+    SeatplanActions.setHighlightSeats({ performanceId }),
+  ]);
+
+  expect(await after(session)).toEqual([initialize()]);
+  expect(await after(EventsActions.fetchSuccess({ eventItem: event() }))).toEqual([initialize()]);
+  expect(await after(EventsActions.fetchSuccess({ eventItem: event() }))).toEqual([]);
+  expect(await after(QuotaActions.select({ eventId, performanceId, quotaId: 71 }))).toEqual([initialize(71)]);
+});
+
+it('checks the quota of its address before it loads the plan', async () => {
+  const { actions, after } = await open({ quotaId: '71', promotionId: '3', priceGroupId: 'x' });
+  const check = { quotaId: 71, eventId, performanceId };
+  expect(actions).toEqual([
+    enableEffects,
+    QuotaActions.checkEligibility({ ...check, fetchQuotas: true }),
+    SeatplanActions.setHighlightSeats({ performanceId, promotionId: 3 }),
+  ]);
+  expect(await after(session)).toEqual([]);
+
+  const success = QuotaActions.checkEligibilitySuccess({ ...check, quotas: [] });
+  expect(await after(success, QuotaActions.select(check))).toEqual([initialize(71, 3)]);
+});
+
+it('has its own plan again when the user comes back, also from another one', async () => {
+  const { page, after, shows } = await open();
+  const enter = () => page.ionViewWillEnter();
+  const leave = () => page.ionViewDidLeave();
+  await after(session, fetchPlan(), planArrives, reservationArrives);
+  expect(await after(enter)).toEqual([]);
+  expect(shows()).toBe('plan');
+
+  expect(await after(leave, enter)).toEqual([enableEffects, initialize()]);
+  expect(shows()).toBe('plan');
+
+  await after(leave, fetchPlan('8'));
+  expect(shows()).toBe('loading');
+  expect(await after(enter)).toEqual([]);
+  expect(await after(SeatplanActions.reset(), SeatplanActions.disableEffects())).toEqual([
+    enableEffects,
+    initialize(),
+  ]);
+});
+
+it('closes the plan and forgets the seats when it goes', async () => {
+  const { fixture, after } = await open();
+  expect(await after(session, () => fixture.destroy(), SeatplanActions.disableEffects())).toEqual([
+    SeatplanActions.closeSeatplanPage(),
+    PerformanceReservationActions.reset({ performanceId }),
+  ]);
+});
+
+it('loads the seats again that have been paid meanwhile', async () => {
+  const { page, after } = await open();
+  await after(session, () => page.ionViewWillEnter(), fetchPlan(), reservationArrives, planArrives);
+  await after(() => page.ionViewDidLeave(), PerformanceReservationActions.reset({}));
+  expect(await after(() => page.ionViewWillEnter())).toEqual([
+    enableEffects,
+    SeatplanActions.reset(),
+    initialize(),
+  ]);
+});
+
+it('goes back with the phone, and without a plan, unless another page is on the screen', async () => {
+  const { page, after } = await open();
+  const pressBack = () => {
+    const register = (priority: number, leave: () => void) => priority === 3 && leave();
+    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  };
+  await after(() => page.ionViewWillEnter(), pressBack);
+  expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/home/performances/5/7');
+  await after(SeatplanActions.cancelSeatplan());
+  expect(goBack).toHaveBeenCalledTimes(2);
+
+  await after(() => page.ionViewDidLeave(), pressBack, SeatplanActions.cancelSeatplan());
+  expect(goBack).toHaveBeenCalledTimes(2);
+});
+
+const failure = SeatplanActions.fetchError({ eventId, performanceId, timing: 0 });
+it.each([
+  { after: 'nothing yet', happening: [], shown: 'loading' },
+  { after: 'a start', happening: [fetchPlan()], shown: 'loading' },
+  { after: 'a plan without its reservation', happening: [fetchPlan(), planArrives], shown: 'failed' },
+  { after: 'everything', happening: [fetchPlan(), reservationArrives, planArrives], shown: 'plan' },
+  {
+    after: 'a failure with the plan of another quota still there',
+    happening: [fetchPlan(), reservationArrives, planArrives, fetchPlan(), failure],
+    shown: 'failed',
+  },
+  {
+    after: 'a failure in a sold-out house',
+    happening: [EventsActions.fetchSuccess({ eventItem: event('FULL') }), fetchPlan(), failure],
+    shown: 'empty',
+  },
+])('after $after shows $shown', async ({ happening, shown }) => {
+  const { page, after, shows } = await open();
+  await after(() => page.ionViewWillEnter(), ...happening);
+  expect(shows()).toBe(shown);
+});
