@@ -1,5 +1,5 @@
 import type { OnDestroy } from '@angular/core';
-import { ChangeDetectorRef, Component, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { ChangeDetectorRef, Component, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
@@ -26,6 +26,7 @@ import {
   RESERVATION_MENU,
   ReservationFrameComponent,
 } from '../reservation-frame/reservation-frame.component';
+import { stayingTrue } from '../staying-true';
 import { TicketContainerComponent } from '../ticket-container/ticket-container.component';
 import { BestSeatStore } from './best-seat.store';
 
@@ -67,10 +68,9 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly menuId = RESERVATION_MENU;
   protected readonly isBelowAnother = signal(false);
   /** Stays true, so that the quotas stay in place while those of another are loaded. */
-  protected readonly firstReadyToRender = linkedSignal<boolean, boolean>({
-    source: () => this.store.request() === 'sent' && !this.store.fetching(),
-    computation: (isReady, last) => isReady || !!last?.value,
-  });
+  protected readonly firstReadyToRender = stayingTrue(
+    () => this.store.request() === 'sent' && !this.store.fetching(),
+  );
   private backButton?: Subscription;
 
   constructor() {
