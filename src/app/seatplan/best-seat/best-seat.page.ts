@@ -9,7 +9,6 @@ import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { AlertService } from '@app/core/overlays/alert.service';
 import type { PerformanceId } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -19,6 +18,7 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { BestSeatCategoryItemComponent } from '../best-seat-category-item/best-seat-category-item.component';
 import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
+import { injectContinueWithReservation } from '../continue-with-reservation';
 import type { QuotaChoice } from '../quota-choice';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
@@ -55,7 +55,6 @@ const BACK_BUTTON_PRIORITY = 3;
 export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly store = inject(BestSeatStore);
   private readonly appStore = inject(Store);
-  private readonly alerts = inject(AlertService);
   private readonly translate = inject(TranslateService);
   private readonly platform = inject(Platform);
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -71,6 +70,11 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly firstReadyToRender = stayingTrue(
     () => this.store.request() === 'sent' && !this.store.fetching(),
   );
+  protected readonly continueWithReservation = injectContinueWithReservation({
+    performanceId: this.store.performanceId() ?? '',
+    eventItem: this.store.eventItem,
+    noTickets: 'best-seat.toast.notickets',
+  });
   private backButton?: Subscription;
 
   constructor() {
@@ -140,19 +144,6 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
 
   protected changeNumberOfPersons(change: { performanceId: PerformanceId; increment: boolean }): void {
     this.appStore.dispatch(CartActions.updateNumberOfTickets(change));
-  }
-
-  protected continueWithReservation(): void {
-    const { performanceId, eventItem, seatReservations } = this.store;
-    const [id, event] = [performanceId(), eventItem()];
-    if (!seatReservations()?.size) {
-      const text = 'best-seat.toast.notickets';
-      void this.alerts.show({ header: `${text}.title`, message: `${text}.message`, buttons: ['OK'] });
-    } else if (id && event) {
-      this.appStore.dispatch(
-        PerformanceReservationActions.continueWithReservationHooks({ performanceId: id, eventItem: event }),
-      );
-    }
   }
 
   private checkQuotaOfAddress(): void {
