@@ -187,6 +187,29 @@ export const AREAS: Area[] = [
     ],
   },
   {
+    name: 'the best seats',
+    screens: [
+      {
+        name: 'best seats',
+        address: '/reservation/bestseat/910/91003',
+        open: (page) => page.locator('qz-best-seat-category-item ion-item').nth(1).click(),
+        shows: 'qz-best-seat-category-item [slot=content] qz-best-seat-price-item',
+      },
+      {
+        name: 'best seats, chosen',
+        address: '/reservation/bestseat/910/91003',
+        open: async (page) => {
+          for (const category of ['Kategorie 1', 'Kategorie 2']) {
+            await click(page, RegExp(`^Hinzufügen, ${category}`));
+          }
+          await click(page, /Alle Tickets anzeigen/);
+          await click(page, /Für Ermäßigungen tippen/);
+        },
+        shows: 'qz-ticket-small .discount-option-selected',
+      },
+    ],
+  },
+  {
     name: 'lists and search',
     screens: [
       { name: 'events', address: '/app/home/events/151', shows: 'event-item-full-size' },
