@@ -55,6 +55,8 @@ const answering = (call: RegExp, answer: { status?: number; json?: unknown }) =>
 };
 const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
 
+const PLAN = '#seatplanSvgContainer.shown';
+
 const signOut = (page: Page) => page.locator('qz-user-account-overview').getByRole('button').click();
 
 async function choosePicture(page: Page): Promise<void> {
@@ -183,6 +185,30 @@ export const AREAS: Area[] = [
         address: '/app/home/booking/901/90104',
         open: (page) => click(page, 'Zum Termin'),
         shows: 'qz-event-cast-modal ion-item',
+      },
+    ],
+  },
+  {
+    name: 'the seat plan',
+    screens: [
+      { name: 'seat plan', address: '/reservation/seatplan/901/90101', shows: PLAN },
+      { name: 'seat plan by sector', address: '/reservation/seatplan/926/92601', shows: PLAN },
+      {
+        name: 'seat plan, chosen',
+        address: '/reservation/seatplan/901/90101',
+        open: async (page) => {
+          const seats = page.locator(`${PLAN} circle[id^=seat_]`);
+          await seats.nth(20).click();
+          await seats.nth(21).click();
+          await click(page, /Alle Tickets anzeigen/);
+        },
+        shows: 'qz-ticket-small',
+      },
+      {
+        name: 'ticket options',
+        address: '/reservation/seatplan/901/90101',
+        open: (page) => click(page, 'Ticketoptionen'),
+        shows: 'qz-reservation-context-menu ion-item',
       },
     ],
   },
