@@ -1,9 +1,7 @@
 import type { List, OrderedMap } from 'immutable';
 import type { SeatplanSector, SectorId } from '@app/core/records';
+import { MAX_SECTORS } from '@app/core/records';
 import { allHaveReservations } from './all-have-reservations';
-
-/** From this many sectors on, another one hides those that the user has no seats in. */
-export const MAX_SECTORS = 4;
 
 /** Which sectors make room for another one: the longest on show first. A sector with the user's seats always stays. */
 export function sectorsToHide(

@@ -23,11 +23,13 @@ import type {
 type LevelId = SeatplanLevel['id'];
 
 /** A performance, or the performance of a package item. */
-interface PlanContext {
+export interface PlanContext {
   performanceId: PerformanceId;
   packageId?: PackageId;
   packageItemId?: PackageItemId;
 }
+
+export type SeatplanQuery = ReservationContext & { eventId: EventId; performanceId: PerformanceId };
 
 export interface SeatplanInitPayload extends PlanContext {
   eventId: EventId;
@@ -58,7 +60,7 @@ export const SeatplanActions = {
   ),
   show: createAction('[Seatplan] Show', props<{ eventItem: EventItem; performanceId: PerformanceId }>()),
 
-  fetch: createAction('[Seatplan] Fetch', props<{ queryData: ReservationContext }>()),
+  fetch: createAction('[Seatplan] Fetch', props<{ queryData: SeatplanQuery }>()),
   /** `timing` is how long the load took, in milliseconds. */
   fetchSuccess: createAction(
     '[Seatplan] Fetch Success',
@@ -79,7 +81,10 @@ export const SeatplanActions = {
   ),
 
   /** Seats whose state has changed since the plan was drawn. */
-  refreshSeats: createAction('[Seatplan] Refresh Seats', props<{ seats: Seat[] }>()),
+  refreshSeats: createAction(
+    '[Seatplan] Refresh Seats',
+    props<{ performanceId: PerformanceId; seats: Seat[] }>(),
+  ),
 
   setupSVG: createAction(
     '[Seatplan] Setup SVG',

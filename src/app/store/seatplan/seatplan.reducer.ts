@@ -51,9 +51,9 @@ export const initialSeatplanState: SeatplanState = {
 
 export const seatplanReducer = createReducer(
   initialSeatplanState,
-  // The plan on show stays until the new one has arrived.
+  // The plan on show stays until the new one has arrived, unless it is that of another performance.
   on(SeatplanActions.fetch, (state, { queryData: { eventId, performanceId, quotaId } }) => ({
-    ...state,
+    ...(performanceId === state.performanceId ? state : initialSeatplanState),
     fetching: true,
     eventId,
     performanceId,
@@ -77,7 +77,10 @@ export const seatplanReducer = createReducer(
 
   on(SeatplanActions.fetchSector, (state, { sectorId }) => ({
     ...state,
-    sectors: state.sectors.set(sectorId, newSector),
+    sectors: state.sectors.update(sectorId, newSector, ({ reservations }) => ({
+      ...newSector,
+      reservations,
+    })),
   })),
   on(SeatplanActions.fetchSectorSuccess, (state, { sectorId, seats }) => {
     const arrived = bySeatId(seats);
@@ -144,12 +147,11 @@ function changeSector(
 }
 
 function showSector(state: SeatplanState, sectorId: SectorId): SeatplanState {
+  if (state.visibleSectors.includes(sectorId)) return state;
   const hidden = sectorsToHide(state.visibleSectors, state.sectors);
   const shown = changeSector(state, sectorId, { visible: true });
   return {
     ...hidden.reduce((changed, id) => changeSector(changed, id, { visible: false }), shown),
-    visibleSectors: state.visibleSectors
-      .filter((id) => id !== sectorId && !hidden.includes(id))
-      .push(sectorId),
+    visibleSectors: state.visibleSectors.filter((id) => !hidden.includes(id)).push(sectorId),
   };
 }

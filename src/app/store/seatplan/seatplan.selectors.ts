@@ -1,5 +1,5 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
-import type { SeatId, SeatplanLevel, SectorId } from '@app/core/records';
+import type { SeatDrawOptions, SeatId, SeatplanLevel, SectorId } from '@app/core/records';
 import { memoizeByArgs } from '@app/core/records';
 import type { SeatplanState } from './seatplan.reducer';
 
@@ -18,6 +18,7 @@ const selectLevels = createSelector(
 );
 
 export const SeatplanSelectors = {
+  selectSeatplan: selectSeatplanState,
   isFetching: createSelector(selectSeatplanState, ({ fetching }) => fetching),
   selectInitialized: createSelector(selectSeatplanState, ({ initialized }) => initialized),
   selectPerformanceId: createSelector(selectSeatplanState, ({ performanceId }) => performanceId),
@@ -54,6 +55,6 @@ export const SeatplanSelectors = {
     createSelector(selectSeatplanState, ({ radius }) => radius),
     createSelector(selectSeatplanState, ({ xOffset }) => xOffset),
     createSelector(selectSeatplanState, ({ yOffset }) => yOffset),
-    (radius, xOffset, yOffset) => ({ radius, xOffset, yOffset }),
+    (radius = 0, xOffset = 0, yOffset = 0): SeatDrawOptions => ({ radius, xOffset, yOffset }),
   ),
 };
