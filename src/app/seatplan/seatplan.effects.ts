@@ -1,5 +1,388 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import type { EffectNotification, OnRunEffects } from '@ngrx/effects';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action, ActionCreator } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  exhaustMap,
+  filter,
+  map,
+  mergeMap,
+  of,
+  startWith,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timeout,
+} from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { PerformanceId } from '@app/core/records';
+import { maxTicketsInCart } from '@app/core/records';
+import { filterNotNull, tapAsync } from '@app/core/streams';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import type { SeatplanInitPayload, SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { giveBackSeat, isReserved, restoreSeats, toggleSeat } from './seat-choice';
+import { SeatplanDrawingService } from './seatplan-drawing.service';
+import { followFailedLoad, openSeatplan } from './seatplan-load';
+import { SeatplanLoaderService } from './seatplan-loader.service';
+import { SeatplanProvider } from './seatplan.provider';
+import { injectSeatQuestion } from './special-seat-popover/seat-question';
 
-/** Follows. Works while a seat plan is open. */
+/** Loads the plan of the page that is open, and turns taps on it into seats of the reservation. */
 @Injectable()
-export class SeatplanEffects {}
+export class SeatplanEffects implements OnRunEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly read = injectRead();
+  private readonly seatplanProvider = inject(SeatplanProvider);
+  private readonly loader = inject(SeatplanLoaderService);
+  private readonly drawing = inject(SeatplanDrawingService);
+  private readonly eventService = inject(EventService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly askAboutSeat = injectSeatQuestion();
+
+  readonly initialize$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.initialize),
+      filter((payload) => !this.isOpen(payload)),
+      mergeMap((payload) => {
+        const { eventId, performanceId, refetch } = payload;
+        const opening = openSeatplan(payload, this.read(EventItemsSelectors.selectEventItem(eventId)));
+        if (opening) return opening;
+        if (refetch) return [SeatplanActions.cancelSeatplan()];
+        const queryData = this.seatplanProvider.getQueryData(performanceId, eventId);
+        return [
+          SeatplanActions.refetchPerformance({ queryData, initPayload: { ...payload, refetch: true } }),
+        ];
+      }),
+    ),
+  );
+
+  readonly refetchPerformance$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.refetchPerformance),
+      switchMap(({ queryData, initPayload }) => {
+        const { eventId, performanceId } = initPayload;
+        return this.eventService.fetchPerformance$(queryData).pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          map((eventItem) =>
+            SeatplanActions.refetchPerformanceSuccess({ eventItem, performanceId, initPayload }),
+          ),
+          catchError(() => of(SeatplanActions.refetchPerformanceError({ eventId, performanceId }))),
+        );
+      }),
+    ),
+  );
+
+  readonly refetchPerformanceSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.refetchPerformanceSuccess),
+      map(({ initPayload }) => SeatplanActions.initialize(initPayload)),
+    ),
+  );
+
+  readonly refetchPerformanceError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.refetchPerformanceError),
+      map(() => SeatplanActions.cancelSeatplan()),
+    ),
+  );
+
+  /** Only the latest plan counts. While the user's right to a quota is checked, nobody knows yet which one that is. */
+  readonly fetchSeatplanEffect$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.fetch),
+      switchMap(({ queryData }) =>
+        this.awaitsQuota$(queryData).pipe(
+          switchMap((awaitsQuota) => (awaitsQuota ? EMPTY : this.loader.load$(queryData))),
+          take(1),
+        ),
+      ),
+      mergeMap((actions) => actions),
+    ),
+  );
+
+  /** The event is fetched again, as it tells which quotas are left. Without it there is only the way back. */
+  readonly fetchError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.fetchError),
+      switchMap(({ performanceId, eventId, error }) =>
+        this.eventService.fetchPerformance$(this.seatplanProvider.getQueryData(performanceId, eventId)).pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          catchError(() => of(undefined)),
+          tapAsync(() => this.loader.explainFailure(error)),
+          map((eventItem) => {
+            const selectedQuotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+            return eventItem
+              ? SeatplanActions.handleError({ performanceId, eventItem, selectedQuotaId, error })
+              : SeatplanActions.cancelSeatplan();
+          }),
+          catchError(() => of(SeatplanActions.cancelSeatplan())),
+        ),
+      ),
+    ),
+  );
+
+  readonly handleError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.handleError),
+      map(({ error, performanceId, eventItem }) => followFailedLoad(error, performanceId, eventItem)),
+    ),
+  );
+
+  readonly setupSVG$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.setupSVG),
+      map((setup) =>
+        SeatplanActions.setupSVGSuccess({
+          ...setup,
+          seatplanLevelOptions: this.drawing.setUp(setup, setup.levelId),
+        }),
+      ),
+    ),
+  );
+
+  /** Seats of another quota are none of this plan's. */
+  readonly setupSVGSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.setupSVGSuccess),
+      filter(({ performanceId, packageId }) => !!packageId || this.isReservedInQuota(performanceId)),
+      map(({ eventId, performanceId, packageId, packageItemId, levelId }) =>
+        SeatplanActions.restoreReservation({ eventId, performanceId, packageId, packageItemId, levelId }),
+      ),
+    ),
+  );
+
+  readonly restoreReservation$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.restoreReservation),
+      map(({ eventId, performanceId, packageId, packageItemId, levelId }) =>
+        packageId && packageItemId
+          ? SeatplanActions.restoreReservationPackage({ performanceId, packageId, packageItemId })
+          : SeatplanActions.restoreReservationPerformance({ eventId, performanceId, levelId }),
+      ),
+    ),
+  );
+
+  readonly restoreReservationPerformance$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.restoreReservationPerformance),
+      switchMap(async ({ performanceId }) => {
+        const reserved = () => this.seatplanProvider.getReservation({ performanceId });
+        await this.drawing.loadSectors(reserved()?.seatReservations ?? [], { performanceId });
+        // By now the user may have other seats.
+        return restoreSeats(performanceId, reserved(), this.read(SeatplanSelectors.selectSeatplan));
+      }),
+      mergeMap((actions) => actions),
+    ),
+  );
+
+  readonly restoreReservationPackage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.restoreReservationPackage),
+      switchMap(async ({ performanceId, packageId, packageItemId }) => {
+        const context = { performanceId, packageId, packageItemId };
+        const item = this.read(PackageReservationSelectors.selectedItem(packageId, packageItemId));
+        const seats = item?.seatsWithPrices?.map(({ seat }) => seat) ?? [];
+        await this.drawing.loadSectors(seats, context);
+        return seats.map(({ id: seatId }) =>
+          this.seatplanProvider.getSeatById(seatId)
+            ? CartActions.addFromSeatplan({ ...context, seatId })
+            : giveBackSeat({ ...context, seatId }),
+        );
+      }),
+      mergeMap((actions) => actions),
+    ),
+  );
+
+  readonly updateSectors$ = this.draw(SeatplanActions.showSector, (context) => {
+    this.drawing.showSectors(context);
+  });
+
+  /** One popover is enough, however often the seat is tapped. */
+  readonly confirmSpecialSeatType$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.confirmSpecialSeatType),
+      exhaustMap((tap) =>
+        isReserved(this.seatplanProvider.getReservation(tap), tap.seatId)
+          ? of(giveBackSeat(tap))
+          : defer(() => this.askAboutSeat(tap)).pipe(
+              filterNotNull(),
+              map((specialSeatType) =>
+                SeatplanActions.selectSeatForSinglePerformance({
+                  performanceId: tap.performanceId,
+                  seatId: tap.seatId,
+                  specialSeatType,
+                }),
+              ),
+            ),
+      ),
+    ),
+  );
+
+  readonly selectSeat$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.selectSeatForSinglePerformance, SeatplanActions.selectSeatForPackage),
+      map((tap) => {
+        const { maxTicketsInCart } = this.read(CartSelectors.selectCartPreferences(tap.performanceId));
+        return (
+          toggleSeat(tap, this.seatplanProvider.getReservation(tap), maxTicketsInCart) ??
+          this.refuseSeat(maxTicketsInCart)
+        );
+      }),
+    ),
+  );
+
+  readonly markSeatOnSeatplan$ = this.draw(SeatplanActions.markOnSeatplan, ({ seatReservations }) => {
+    this.drawing.markSeats(seatReservations);
+  });
+
+  readonly unmarkSeatOnSeatplan$ = this.draw(SeatplanActions.unmarkOnSeatplan, (mark) => {
+    this.drawing.unmarkSeat(mark);
+  });
+
+  readonly filterSeats$ = this.draw(SeatplanActions.filterSeats, ({ performanceId }) => {
+    this.drawing.highlightSeats(performanceId);
+  });
+
+  readonly removeHighlightSeats$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.removeHighlightSeats),
+      map(({ performanceId }) => SeatplanActions.filterSeats({ performanceId })),
+    ),
+  );
+
+  /** A reservation that fails as somebody else took a seat shows that the plan is out of date. */
+  readonly refreshSeatsAfterError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.enableErrorReporting),
+      exhaustMap(() =>
+        this.actions$.pipe(
+          ofType(PerformanceReservationActions.fetchError),
+          takeUntil(this.actions$.pipe(ofType(SeatplanActions.disableErrorReporting))),
+        ),
+      ),
+      filter(({ error }) => apiErrorOf(error).errorStatusLabel === 'SEATNOTAVAILABLE'),
+      map(({ performanceId }) => this.queryOf(performanceId)),
+      filterNotNull(),
+      exhaustMap((query) =>
+        this.loader.refresh$(query).pipe(takeUntil(this.actions$.pipe(ofType(SeatplanActions.fetch)))),
+      ),
+    ),
+  );
+
+  readonly redrawSeats$ = this.draw(SeatplanActions.refreshSeats, ({ performanceId, seats }) => {
+    this.drawing.redrawSeats(performanceId, seats);
+  });
+
+  readonly zoomIn$ = this.draw(SeatplanActions.zoomIn, () => {
+    this.drawing.zoom('zoomIn');
+  });
+
+  readonly zoomOut$ = this.draw(SeatplanActions.zoomOut, () => {
+    this.drawing.zoom('zoomOut');
+  });
+
+  readonly resetZoom$ = this.draw(SeatplanActions.resetZoom, () => {
+    this.drawing.resetZoom();
+  });
+
+  readonly removeAllClickListener$ = this.draw(SeatplanActions.removeAllClickListener, () => {
+    this.drawing.close();
+  });
+
+  readonly closeSeatplanPage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SeatplanActions.closeSeatplanPage),
+      mergeMap(() => [
+        SeatplanActions.removeAllClickListener(),
+        SeatplanActions.reset(),
+        PerformanceReservationActions.fetchCancel(),
+        SeatplanActions.disableErrorReporting(),
+        SeatplanActions.disableEffects(),
+      ]),
+    ),
+  );
+
+  /** Nothing is left of the last plan when another one opens. */
+  ngrxOnRunEffects(effects$: Observable<EffectNotification>): Observable<EffectNotification> {
+    return this.actions$.pipe(
+      ofType(SeatplanActions.enableEffects),
+      exhaustMap(() => effects$.pipe(takeUntil(this.actions$.pipe(ofType(SeatplanActions.disableEffects))))),
+    );
+  }
+
+  /** Changes the drawing, and nothing else. */
+  private draw<Creator extends ActionCreator>(
+    creator: Creator,
+    change: (action: ReturnType<Creator>) => void,
+  ) {
+    return createEffect(() => this.actions$.pipe(ofType(creator), tap(change)), { dispatch: false });
+  }
+
+  /** Whether the plan is there already, or on its way. Another performance may have the same quotas. */
+  private isOpen({ performanceId, quotaId }: SeatplanInitPayload): boolean {
+    const plan = this.read(SeatplanSelectors.selectSeatplan);
+    const isSame = plan.performanceId === performanceId && plan.quotaId === quotaId;
+    return isSame && (plan.initialized || plan.fetching);
+  }
+
+  /** How the open plan was asked for, if it is that of the performance. */
+  private queryOf(id: PerformanceId): SeatplanQuery | undefined {
+    const { eventId, performanceId, quotaId } = this.read(SeatplanSelectors.selectSeatplan);
+    return eventId && performanceId === id ? { eventId, performanceId, quotaId } : undefined;
+  }
+
+  private isReservedInQuota(performanceId: PerformanceId): boolean {
+    const reservation = this.read(PerformanceReservationSelectors.selectSelected(performanceId));
+    const quota = this.read(QuotaSelectors.selectSelectedQuota(performanceId));
+    return !!reservation && reservation.quotaId === quota?.id;
+  }
+
+  /** True while a quota check runs, and from then on if it ends with another quota: the page then asks for that plan. */
+  private awaitsQuota$({ performanceId, quotaId }: SeatplanQuery): Observable<boolean> {
+    return this.actions$.pipe(
+      ofType(
+        QuotaActions.checkEligibility,
+        QuotaActions.checkEligibilitySuccess,
+        QuotaActions.checkEligibilityError,
+        QuotaActions.checkEligibilityErrorNotLoggedIn,
+        QuotaActions.checkEligibilityErrorMissingSubscription,
+        QuotaActions.checkEligibilityErrorMissingRequiredSubscription,
+      ),
+      filter((check) => check.performanceId === performanceId),
+      map(
+        (check) =>
+          check.type === QuotaActions.checkEligibility.type ||
+          (check.type === QuotaActions.checkEligibilitySuccess.type && check.quotaId !== quotaId),
+      ),
+      startWith(false),
+    );
+  }
+
+  private refuseSeat(most = maxTicketsInCart): Action {
+    this.errorProvider.startRippleAnimation('qz-ticket-small button:has(> [name=close])');
+    const message = this.translate.instant('seatplan.toast.toomanytickets.message', {
+      number: most,
+    }) as string;
+    return showToast(message, { duration: 2000 });
+  }
+}

@@ -2,12 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Map, OrderedMap } from 'immutable';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom, from, map, mergeMap, of, reduce, switchMap, timeout } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type {
   EventId,
-  PackageId,
-  PackageItemId,
   PerformanceId,
   PerformanceQuery,
   ReservationContext,
@@ -18,18 +16,20 @@ import type {
   SectorId,
 } from '@app/core/records';
 import { SeatplanType, singlePerformanceQuery } from '@app/core/records';
+import { injectRead } from '@app/store/inject-read';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import type { PlanContext } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import type { ChosenSeats } from './seat-choice';
 
 /** The organiser's own system draws up the plan, which can take its time. */
-const PLAN_TIMEOUT_MS = 60_000;
+export const PLAN_TIMEOUT_MS = 60_000;
 const SECTOR_TIMEOUT_MS = 20_000;
 
-export interface SectorContext {
+export interface SectorContext extends PlanContext {
   sectorId: SectorId;
-  performanceId: PerformanceId;
-  packageId?: PackageId;
-  packageItemId?: PackageItemId;
 }
 
 /** Fetches seat plans, and reads the one that is open. */
@@ -37,14 +37,18 @@ export interface SectorContext {
 export class SeatplanProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
 
-  readonly getSeats: () => Map<SeatId, Seat> = this.store.selectSignal(SeatplanSelectors.selectSeats);
-  readonly getSectors: () => OrderedMap<SectorId, SeatplanSector> = this.store.selectSignal(
-    SeatplanSelectors.selectSectors,
-  );
+  getSeats(): Map<SeatId, Seat> {
+    return this.read(SeatplanSelectors.selectSeats);
+  }
 
   getSeatById(seatId: SeatId): Seat | undefined {
     return this.getSeats().get(seatId);
+  }
+
+  getSectors(): OrderedMap<SectorId, SeatplanSector> {
+    return this.read(SeatplanSelectors.selectSectors);
   }
 
   getSector(sectorId: SectorId): SeatplanSector | undefined {
@@ -53,7 +57,19 @@ export class SeatplanProvider {
 
   /** The seats of a fresh plan whose state has changed since the last one. */
   getChangedSeats(seats: Seat[]): Seat[] {
-    return seats.filter(({ id, status }) => this.getSeatById(id)?.status !== status);
+    const known = this.getSeats();
+    return seats.filter(({ id, status }) => known.get(id)?.status !== status);
+  }
+
+  /** What the user has chosen on the plan: it belongs to the performance, or to its place in a package. */
+  getReservation({ performanceId, packageId, packageItemId }: PlanContext): ChosenSeats | undefined {
+    return packageId && packageItemId
+      ? {
+          seatReservations: this.read(
+            PackageReservationSelectors.selectSeatReservations(packageId, packageItemId),
+          ),
+        }
+      : this.read(PerformanceReservationSelectors.selectSelected(performanceId));
   }
 
   getSeatplanRequest$(
@@ -72,31 +88,41 @@ export class SeatplanProvider {
       .pipe(timeout(PLAN_TIMEOUT_MS));
   }
 
-  /** Brings a sector on show, unless it is known already. Says whether its seats have arrived. */
+  /** The seats as they are right now: all of a simple plan, those on show of a layered one. */
+  getFreshSeats$(query: ReservationContext & Pick<PlanContext, 'performanceId'>): Observable<Seat[]> {
+    return this.getSeatplanRequest$(query, true).pipe(
+      switchMap(({ seats }) =>
+        seats?.length
+          ? of(seats)
+          : from(this.read(SeatplanSelectors.selectVisibleSectors)).pipe(
+              mergeMap((sectorId) => this.getSectorRequest$({ ...query, sectorId })),
+              reduce((all: Seat[], some) => [...all, ...some], []),
+            ),
+      ),
+    );
+  }
+
+  /**
+   * Brings the seats of a sector on show, unless they have arrived or are on their way. Says whether they are there now;
+   * nothing when another plan has taken the place of the one that they belong to.
+   */
   async loadSector({ sectorId, ...context }: SectorContext): Promise<boolean | undefined> {
-    if (this.getSector(sectorId)) return undefined;
+    const sector = this.getSector(sectorId);
+    if (sector?.fetching || sector?.loaded) return undefined;
     this.store.dispatch(SeatplanActions.fetchSector({ sectorId }));
-    const { performanceId, packageId } = context;
-    try {
-      const { seats } = await firstValueFrom(
-        this.api
-          .get<{ seats: Seat[] }>(`/seatplan/new/${performanceId}`, {
-            params: {
-              section: sectorId,
-              seatplanType: SeatplanType.COMPLEX,
-              ...(packageId && { packageId }),
-            },
-            withChannel: true,
-          })
-          .pipe(timeout(SECTOR_TIMEOUT_MS)),
-      );
-      this.store.dispatch(SeatplanActions.fetchSectorSuccess({ sectorId, seats }));
-      this.store.dispatch(SeatplanActions.showSector({ sectorId, ...context }));
-      return true;
-    } catch {
+    const seats = await firstValueFrom(this.getSectorRequest$({ sectorId, ...context })).catch(
+      () => undefined,
+    );
+
+    const isOpen = this.read(SeatplanSelectors.selectPerformanceId) === context.performanceId;
+    if (!isOpen || !this.getSector(sectorId)?.fetching) return undefined;
+    if (!seats) {
       this.store.dispatch(SeatplanActions.fetchSectorError({ sectorId }));
       return false;
     }
+    this.store.dispatch(SeatplanActions.fetchSectorSuccess({ sectorId, seats }));
+    this.store.dispatch(SeatplanActions.showSector({ sectorId, ...context }));
+    return true;
   }
 
   getQueryData(performanceId: PerformanceId, eventId: EventId | string): PerformanceQuery {
@@ -105,5 +131,21 @@ export class SeatplanProvider {
       performanceId,
       saleschannel: this.api.channel,
     });
+  }
+
+  private getSectorRequest$({ performanceId, sectorId, packageId }: SectorContext): Observable<Seat[]> {
+    return this.api
+      .get<Pick<Seatplan, 'seats'>>(`/seatplan/new/${performanceId}`, {
+        params: {
+          section: sectorId,
+          seatplanType: SeatplanType.COMPLEX,
+          ...(packageId && { packageId }),
+        },
+        withChannel: true,
+      })
+      .pipe(
+        timeout(SECTOR_TIMEOUT_MS),
+        map(({ seats = [] }) => seats),
+      );
   }
 }

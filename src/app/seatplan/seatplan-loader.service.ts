@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, defer, finalize, forkJoin, map, mergeMap, of, switchMap, timeout } from 'rxjs';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PerformanceId, Seat } from '@app/core/records';
+import { ErrorContext, SeatStatus } from '@app/core/records';
+import { PricesProvider } from '@app/event/prices.provider';
+import type { SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { ReservationProvider } from './reservation.provider';
+import { giveBackLostSeats } from './seat-choice';
+import { followLoad } from './seatplan-load';
+import { PLAN_TIMEOUT_MS, SeatplanProvider } from './seatplan.provider';
+
+/** Fetches what an open seat plan needs, and says so when that fails. */
+@Injectable({ providedIn: 'root' })
+export class SeatplanLoaderService {
+  private readonly seatplanProvider = inject(SeatplanProvider);
+  private readonly pricesProvider = inject(PricesProvider);
+  private readonly reservationProvider = inject(ReservationProvider);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+
+  /** The plan with its prices and the user's seats, side by side. All that follows comes at once. */
+  load$(query: SeatplanQuery): Observable<Action[]> {
+    const { eventId, performanceId, packageId, quotaId } = query;
+    return defer(() => {
+      const start = Date.now();
+      return forkJoin({
+        seatplan: this.seatplanProvider.getSeatplanRequest$(query),
+        prices: this.pricesProvider.fetchPrices$(query).pipe(map(({ items }) => items)),
+        reservation: packageId
+          ? of(undefined)
+          : this.reservationProvider.fetchReservation$({ performanceId, bestSeat: false, quotaId }),
+      }).pipe(
+        timeout(PLAN_TIMEOUT_MS),
+        map((answers) => followLoad(query, answers, Date.now() - start)),
+        catchError((error: unknown) =>
+          of([SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error })]),
+        ),
+      );
+    });
+  }
+
+  /** Somebody else took one of the user's seats. What else is gone by now shows as well. */
+  refresh$(query: SeatplanQuery): Observable<Action> {
+    const { eventId, performanceId } = query;
+    const start = Date.now();
+    const overlay = { cssClass: 'refresh-seatplan-loading', backdropDismiss: true };
+    return defer(() => this.loadingProvider.present({ message: 'seatplan.error.loading', ...overlay })).pipe(
+      switchMap(() => this.seatplanProvider.getFreshSeats$(query)),
+      mergeMap((seats) => this.followRefresh(performanceId, seats)),
+      catchError((error: unknown) =>
+        of(SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error })),
+      ),
+      finalize(() => void this.loadingProvider.dismiss()),
+    );
+  }
+
+  /** Waits until the alert has closed. */
+  async explainFailure(error: unknown): Promise<void> {
+    await this.alerts.ask({
+      header: 'seatplan.error.title',
+      message: apiErrorOf(error).errorStatusLabel
+        ? this.errorProvider.getErrorMessage(error, ErrorContext.SEATPLAN)
+        : 'seatplan.error.unknown',
+      buttons: [{ text: 'Ok', role: 'cancel' }],
+    });
+  }
+
+  private followRefresh(performanceId: PerformanceId, seats: Seat[]): Action[] {
+    const gone = new Set(
+      seats
+        .filter(({ status }) => status === SeatStatus.OCCUPIED || status === SeatStatus.BLOCKED)
+        .map(({ id }) => id),
+    );
+    const reserved = this.seatplanProvider.getReservation({ performanceId });
+    return [
+      SeatplanActions.refreshSeats({ performanceId, seats: this.seatplanProvider.getChangedSeats(seats) }),
+      ...giveBackLostSeats(performanceId, reserved, ({ externalId }) => gone.has(externalId)),
+    ];
+  }
+}

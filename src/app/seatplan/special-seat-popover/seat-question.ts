@@ -1,0 +1,35 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { PopoverController } from '@app/core/overlays/popover-controller';
+import type { SpecialSeatType } from '@app/core/records';
+import type { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import type { SpecialSeatAnswer } from './special-seat-popover.component';
+import { SpecialSeatPopoverComponent } from './special-seat-popover.component';
+
+type SpecialSeatTap = ReturnType<typeof SeatplanActions.confirmSpecialSeatType>;
+
+/** Asks beside a tapped seat how it will be used. Nothing comes back when the user would rather not have it. */
+export function injectSeatQuestion(): (tap: SpecialSeatTap) => Promise<SpecialSeatType | undefined> {
+  const popoverController = inject(PopoverController);
+  const translate = inject(TranslateService);
+  const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  return async ({ seatId, performanceId, specialSeatType, clickEvent }) => {
+    const popover = await popoverController.create({
+      component: SpecialSeatPopoverComponent,
+      componentProps: { seatId, performanceId, specialSeatType },
+      htmlAttributes: {
+        role: 'dialog',
+        'aria-label': translate.instant('seatplan.seat-popover.select-button') as string,
+      },
+      event: clickEvent,
+      reference: 'event',
+      cssClass: 'seat-popover',
+      mode: saleschannelConfig().APP_CONFIG.mode?.popoverMode,
+    });
+    await popover.present();
+    const { data } = await popover.onWillDismiss<SpecialSeatAnswer>();
+    return data?.selectSpecialSeatType ?? (data?.acceptSpecialSeatType ? specialSeatType : undefined);
+  };
+}
