@@ -205,6 +205,12 @@ export const AREAS: Area[] = [
         shows: 'qz-ticket-small',
       },
       {
+        name: 'special seat',
+        address: '/reservation/seatplan/901/90101',
+        open: (page) => page.locator(`${PLAN} image[id^=seat_]`).first().click(),
+        shows: 'qz-special-seat-popover ion-button',
+      },
+      {
         name: 'ticket options',
         address: '/reservation/seatplan/901/90101',
         open: (page) => click(page, 'Ticketoptionen'),
