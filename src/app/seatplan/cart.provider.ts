@@ -1,4 +1,4 @@
-import { inject, Injectable, untracked } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -19,6 +19,7 @@ import type {
 import { NO_QUOTA } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -49,6 +50,7 @@ interface Offer {
 @Injectable({ providedIn: 'root' })
 export class CartProvider {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly seatplanProvider = inject(SeatplanProvider);
@@ -249,10 +251,6 @@ export class CartProvider {
 
   private readGapRule(performanceId: PerformanceId): SeatGapConfiguration | undefined {
     return this.read(PerformanceReservationSelectors.selectSelected(performanceId))?.seatGapConfiguration;
-  }
-
-  private read<T>(selector: (state: object) => T): T {
-    return untracked(this.store.selectSignal(selector));
   }
 }
 

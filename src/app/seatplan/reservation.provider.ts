@@ -20,7 +20,6 @@ import type {
   PerformanceReservationResponse,
   PerformanceReservationState,
   QuotaId,
-  SeatId,
   SeatReservation,
   SubscriptionOption,
 } from '@app/core/records';
@@ -101,10 +100,6 @@ export class ReservationProvider {
   /** Buys a performance that has no seats to choose. */
   simpleReservation$({ performanceId }: { performanceId: PerformanceId }): Observable<PaymentInfo> {
     return this.api.get(`${this.uri}/simple/${performanceId}`, { type: TYPE, withChannel: true });
-  }
-
-  reservationHasSeat(state: PerformanceReservationState | undefined, seatId: SeatId): boolean {
-    return state?.selected?.seatReservations.some(({ externalId }) => externalId === seatId) ?? false;
   }
 
   readonly userHasOneOfNeededSubscriptions = userHasOneOfNeededSubscriptions;

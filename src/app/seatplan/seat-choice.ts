@@ -29,7 +29,7 @@ type DrawnPlan = Pick<SeatplanState, 'seats' | 'sectors' | 'seatPlanType'>;
 
 const NOTHING: ChosenSeats = { seatReservations: List() };
 
-export const isReserved = ({ seatReservations }: ChosenSeats = NOTHING, seatId: SeatId) =>
+export const reservationHasSeat = ({ seatReservations }: ChosenSeats = NOTHING, seatId: SeatId) =>
   seatReservations.some(({ externalId }) => externalId === seatId);
 
 /** A tap takes a seat, and a second one gives it back. Nothing comes back when the user has no more tickets to give. */
@@ -43,7 +43,7 @@ export function toggleSeat(
   if (reserved.seatGapConfiguration) {
     return CartActions.addFromSeatplan({ performanceId, seatId, reset: true });
   }
-  if (isReserved(reserved, seatId)) return giveBackSeat(seat);
+  if (reservationHasSeat(reserved, seatId)) return giveBackSeat(seat);
   return reserved.seatReservations.size < most ? CartActions.addFromSeatplan(seat) : undefined;
 }
 

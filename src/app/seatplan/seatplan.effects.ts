@@ -39,7 +39,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import type { SeatplanInitPayload, SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
-import { giveBackSeat, isReserved, restoreSeats, toggleSeat } from './seat-choice';
+import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
 import { SeatplanDrawingService } from './seatplan-drawing.service';
 import { followFailedLoad, openSeatplan } from './seatplan-load';
 import { SeatplanLoaderService } from './seatplan-loader.service';
@@ -222,7 +222,7 @@ export class SeatplanEffects implements OnRunEffects {
     this.actions$.pipe(
       ofType(SeatplanActions.confirmSpecialSeatType),
       exhaustMap((tap) =>
-        isReserved(this.seatplanProvider.getReservation(tap), tap.seatId)
+        reservationHasSeat(this.seatplanProvider.getReservation(tap), tap.seatId)
           ? of(giveBackSeat(tap))
           : defer(() => this.askAboutSeat(tap)).pipe(
               filterNotNull(),

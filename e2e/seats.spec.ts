@@ -1,0 +1,160 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+
+test.beforeEach(({ page }) => skipOnboarding(page));
+
+const seat = (page: Page, id: string) => page.locator(`#seat_${id}`);
+const marker = (page: Page, id: string) => page.locator(`#miniticket_seat_${id}`);
+const onwards = (page: Page) => page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' });
+
+/** Its name covers the middle of its outline. */
+async function tapSector(page: Page, id: number): Promise<void> {
+  const outline = page.locator(`[data-type=sectorFull][data-sectionid="${id}"]`);
+  await outline.waitFor();
+  const { x, y, width, height } = (await outline.boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+}
+
+/** Opens the list, if need be, and gives its rows. */
+async function ticketsOf(page: Page): Promise<Locator> {
+  const open = page.getByRole('button', { name: 'Alle Tickets anzeigen' });
+  if (await open.isVisible()) await open.tap();
+  return page.locator('qz-ticket-small');
+}
+
+test('a visitor chooses seats, signs in, accepts the rules and comes to the payment', async ({ page }) => {
+  const reservations: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/reserve')) reservations.push(request.url());
+  });
+
+  await page.goto('/reservation/seatplan/933/93301');
+  await seat(page, '1-10-2').tap();
+  await seat(page, '1-7-2').tap();
+  await expect(marker(page, '1-7-2')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Gesamt: 72,00 €' })).toBeVisible();
+  await seat(page, '1-7-2').tap();
+  await expect(marker(page, '1-7-2')).toHaveCount(0);
+  await expectAccessible(page);
+
+  await onwards(page).dblclick();
+  await signIn(page);
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Ich habe die Bedingungen gelesen' }).tap();
+  await expect(page).toHaveURL(/\/payment\/checkout\/933\/93301/);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  expect(reservations).toHaveLength(1);
+});
+
+test('every kind of hall shows its seats', async ({ page }) => {
+  await test.step('by sector, where there are 5,000', async () => {
+    await page.goto('/reservation/seatplan/926/92601');
+    await tapSector(page, 8);
+    await seat(page, '8-1-1').tap();
+    await expect(marker(page, '8-1-1')).toBeVisible();
+  });
+
+  await test.step('by tier', async () => {
+    await page.goto('/reservation/seatplan/901/90101');
+    await seat(page, '1-1-9').tap();
+    await page.getByRole('button', { name: 'Bereich wechseln' }).tap();
+    await page.getByRole('button', { name: '1. Rang' }).tap();
+    await seat(page, '3-1-1').tap();
+    await expect(marker(page, '3-1-1')).toBeVisible();
+    await expect(await ticketsOf(page)).toHaveCount(2);
+  });
+
+  await test.step('with the special ones, which are confirmed', async () => {
+    await page.goto('/reservation/seatplan/927/92701');
+    await seat(page, '1-5-8').tap();
+    const popover = page.locator('ion-popover');
+    await expect(popover).toContainText('abnehmbare Armlehne');
+    await popover.getByRole('checkbox').tap();
+    await popover.getByRole('button', { name: 'Platz wählen' }).tap();
+    await expect(marker(page, '1-5-8')).toBeVisible();
+  });
+
+  await test.step('where parties keep their distance', async () => {
+    await page.goto('/reservation/seatplan/932/93201');
+    await seat(page, '1-2-1').tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+    await seat(page, '1-2-1').tap();
+    await expect(marker(page, '1-2-1')).toBeVisible();
+    await page.getByRole('button', { name: 'Ticketoptionen' }).tap();
+    await page.locator('qz-number-of-tickets').getByRole('button', { name: 'Hinzufügen' }).tap();
+    await page.locator('ion-menu').getByRole('button', { name: 'Schließen' }).tap();
+    await expect(await ticketsOf(page)).toHaveCount(2);
+  });
+});
+
+test('discounts and quotas change what a seat costs, and which there are', async ({ page }) => {
+  await page.goto('/reservation/seatplan/927/92701');
+  await seat(page, '1-1-1').tap();
+  const [ticket, total] = [(await ticketsOf(page)).first(), page.locator('qz-ticket-container')];
+  await expect(total).toContainText('Gesamt: 58,00 €');
+  await ticket.tap();
+  await ticket.getByText('Ermäßigt').tap();
+  await expect(total).toContainText('Gesamt: 43,50 €');
+  await ticket.tap();
+  await ticket.getByText('Erste Reihe zum halben Preis').tap();
+  await expect(total).toContainText('Gesamt: 29,00 €');
+
+  await page.getByRole('button', { name: 'Ticketoptionen' }).tap();
+  await expectAccessible(page);
+  await page.getByRole('radio', { name: 'Plätze anzeigen' }).tap();
+  await expect(page.locator('.dimmed circle').first()).toBeVisible();
+  await expect(page.locator('.dimmed').locator('#seat_1-1-1')).toHaveCount(0);
+
+  const switcher = page.locator('qz-quota-switcher');
+  await switcher.locator('summary').tap();
+  await switcher.getByRole('button', { name: 'Mitgliederplätze' }).tap();
+  await signIn(page);
+  await expect(switcher.locator('summary')).toHaveText('Mitgliederplätze');
+  await expect(marker(page, '1-1-1')).toHaveCount(0);
+  await page.locator('circle[id^=seat_]').first().tap();
+  await expect(total).toContainText('Gesamt: 13,00 €');
+});
+
+test('of two who want the same seat, the slower one is told and keeps the others', async ({
+  page,
+  browser,
+  baseURL,
+  troubles,
+}) => {
+  const quicker = await browser.newPage({ baseURL, hasTouch: true, locale: 'de' });
+  await skipOnboarding(quicker);
+  await quicker.goto('/login-link?token=sandbox-secure&clienttoken=sandbox-client&email=neu@lakmora.example');
+  await quicker.locator('ion-alert').getByRole('button').last().tap();
+  await quicker.waitForURL(/\/app\//);
+  for (const each of [page, quicker]) {
+    await each.goto('/reservation/seatplan/927/92701');
+    await seat(each, '1-1-1').tap();
+  }
+  await seat(page, '1-1-2').tap();
+  await onwards(quicker).tap();
+  await expect(quicker).toHaveURL(/\/payment\/checkout/);
+
+  await onwards(page).tap();
+  await signIn(page);
+  await page.locator('ion-alert', { hasText: 'schneller' }).getByRole('button', { name: 'OK' }).tap();
+  await expect(page.locator('[id^=occupied_seat_1-1-1_]')).toHaveCount(2);
+  await expect(marker(page, '1-1-2')).toBeVisible();
+  await expect(await ticketsOf(page)).toHaveCount(1);
+  await onwards(page).tap();
+  await expect(page).toHaveURL(/\/payment\/checkout/);
+  expect(troubles.splice(0)).toHaveLength(2);
+});
+
+test('who sees no plan books the best seats by keyboard', async ({ page }) => {
+  await page.goto('/reservation/bestseat/927/92701');
+  const add = page.getByRole('button', { name: /Hinzufügen.*Kategorie 2/ });
+  await add.focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Gesamt: 88,00 €' })).toBeVisible();
+  await expectAccessible(page);
+  await onwards(page).focus();
+  await page.keyboard.press('Enter');
+  await signIn(page);
+  await expect(page).toHaveURL(/\/payment\/checkout\/927\/92701/);
+});
