@@ -1,26 +1,36 @@
 import type { Seat, SeatDrawOptions, SeatId } from '@app/core/records';
 import { SeatStatus } from '@app/core/records';
-import { SEAT, svgElement, TAKEN_SEAT } from './plan-elements';
+import { copy, SEAT, svgElement, TAKEN_SEAT } from './plan-elements';
 
 const TAKEN_COLOR = 'var(--qz-text-seatplan, lightgrey)';
 
 export const canBeTaken = ({ status }: Seat) => status === SeatStatus.FREE || status === SeatStatus.RESERVED;
 
-/** A circle or an icon, or the two lines of a cross where the seat can't be taken. */
-export function drawSeat(seat: Seat, options: SeatDrawOptions, color: string, icon?: string): SVGElement[] {
-  const { id, posX, posY, specialSeatType } = seat;
+/**
+ * Draws a seat as a circle or an icon, or as the two lines of a cross where it can't be taken. What all seats have in
+ * common is copied: with thousands of them, that is quicker than setting it for each.
+ */
+export function seatPen(options: SeatDrawOptions) {
   const { radius, xOffset, yOffset } = options;
-  const [cx, cy, r] = [posX + xOffset, posY + yOffset, radius / 1.5];
-  if (!canBeTaken(seat)) {
-    const line = { x1: cx + r, x2: cx - r, stroke: TAKEN_COLOR, 'stroke-width': 0.8 };
-    return [
-      svgElement('line', { id: `${TAKEN_SEAT}${id}_1`, y1: cy + r, y2: cy - r, ...line }),
-      svgElement('line', { id: `${TAKEN_SEAT}${id}_2`, y1: cy - r, y2: cy + r, ...line }),
-    ];
-  }
-  if (specialSeatType) return [svgElement('image', { id: SEAT + id, href: icon, ...iconBox(seat, options) })];
-  const paint = { fill: color, stroke: color, 'stroke-width': radius / 2 };
-  return [svgElement('circle', { id: SEAT + id, class: 'cursor-pointer', cx, cy, r, ...paint })];
+  const r = radius / 1.5;
+  const circle = svgElement('circle', { class: 'cursor-pointer', r, 'stroke-width': radius / 2 });
+  const line = svgElement('line', { stroke: TAKEN_COLOR, 'stroke-width': 0.8 });
+
+  return (seat: Seat, color: string, icon?: string): SVGElement[] => {
+    const { id } = seat;
+    const cx = seat.posX + xOffset;
+    const cy = seat.posY + yOffset;
+    if (!canBeTaken(seat)) {
+      const [x1, x2, top, bottom] = [cx + r, cx - r, cy - r, cy + r];
+      return [
+        copy(line, { id: `${TAKEN_SEAT}${id}_1`, x1, y1: bottom, x2, y2: top }),
+        copy(line, { id: `${TAKEN_SEAT}${id}_2`, x1, y1: top, x2, y2: bottom }),
+      ];
+    }
+    return seat.specialSeatType
+      ? [svgElement('image', { id: SEAT + id, href: icon, ...iconBox(seat, options) })]
+      : [copy(circle, { id: SEAT + id, cx, cy, fill: color, stroke: color })];
+  };
 }
 
 /** Icons stand where the seat is, without the offsets of all other marks. */

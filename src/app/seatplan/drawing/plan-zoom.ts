@@ -1,7 +1,8 @@
 import type { D3ZoomEvent, ZoomBehavior } from 'd3-zoom';
 import { zoom } from 'd3-zoom';
 import type { SeatplanLevelOptions } from '@app/core/records';
-import { ZOOM_LAYER } from './plan-elements';
+import { zoomTo } from './marks';
+import { GROUND, svgElement, ZOOM_LAYER } from './plan-elements';
 
 export type ZoomRef = ZoomBehavior<SVGSVGElement, unknown>;
 
@@ -25,6 +26,17 @@ export function viewBoxOf(plan: SVGSVGElement): DOMRect {
   return baseVal;
 }
 
+/**
+ * Puts an invisible floor under everything. Chromium keeps a list of the areas that it mustn't scroll itself, and adds
+ * each shape that isn't covered by the one before: thousands of seats, which takes it longer than drawing them.
+ */
+export function addGround(plan: SVGSVGElement): void {
+  const { x, y, width, height } = viewBoxOf(plan);
+  if (plan.getElementById(GROUND)) return;
+  const ground = svgElement('rect', { id: GROUND, x, y, width, height, fill: 'none' });
+  plan.getElementById(ZOOM_LAYER)?.prepend(ground);
+}
+
 /** Lets people zoom a plan and pan it to its edges. `onZoom` is called at most once a frame. */
 export function createZoomRef(
   { x, y, width, height }: DOMRect,
@@ -40,7 +52,7 @@ export function createZoomRef(
     ])
     .clickDistance(CLICK_DISTANCE)
     .on('zoom', function ({ transform }: D3ZoomEvent<SVGSVGElement, unknown>) {
-      this.getElementById(ZOOM_LAYER)?.setAttribute('transform', transform.toString());
+      zoomTo(this, transform.toString());
       if (transform.k > 1 && onZoom) {
         cancelAnimationFrame(frame);
         frame = requestAnimationFrame(onZoom);

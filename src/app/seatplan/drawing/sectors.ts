@@ -1,6 +1,7 @@
 import type { SectorId } from '@app/core/records';
 import { fillsView } from './fills-view';
-import { LOADING_INDICATOR, SEAT_GROUP, svgElement, ZOOM_LAYER } from './plan-elements';
+import { addMark } from './marks';
+import { LOADING_INDICATOR, SEAT_GROUP } from './plan-elements';
 
 /* What the back end's drawing says about its sectors. */
 const SECTOR = 'g > [data-sectionid]';
@@ -41,17 +42,15 @@ export function sectorsInView(plan: SVGSVGElement, isOnShow: (sectorId: SectorId
 
 export function addLoadingIndicator(plan: SVGSVGElement, sectorId: SectorId): void {
   const [outline] = elementsOf(plan, OUTLINE, sectorId);
-  if (!outline || plan.getElementById(LOADING_INDICATOR + sectorId)) return;
+  if (!outline) return;
   const { x, y, width, height } = outline.getBBox();
   const side = Math.min(width, height) / 3;
-  plan.getElementById(ZOOM_LAYER)?.append(
-    svgElement('image', {
-      id: LOADING_INDICATOR + sectorId,
-      href: 'assets/images/seatplan/loading.svg',
-      x: x + (width - side) / 2,
-      y: y + (height - side) / 2,
-      width: side,
-      height: side,
-    }),
-  );
+  addMark(plan, {
+    id: LOADING_INDICATOR + sectorId,
+    href: 'assets/images/seatplan/loading.svg',
+    x: x + (width - side) / 2,
+    y: y + (height - side) / 2,
+    width: side,
+    height: side,
+  });
 }

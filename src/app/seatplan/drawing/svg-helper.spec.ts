@@ -33,19 +33,20 @@ function open({ viewBox = 'viewBox="0 0 400 300"', drawing = '', look = {} } = {
   );
   const helper = TestBed.inject(SvgHelper);
   const plan = document.querySelector<SVGSVGElement>('#seatplanSvgContainer svg')!;
+  const find = (id: string) => plan.parentElement!.querySelector<SVGGraphicsElement>(`#${CSS.escape(id)}`);
   const taps: (string | number)[] = [];
   return {
     helper,
     plan,
     taps,
-    find: (id: string) => plan.getElementById(id) as SVGGraphicsElement | null,
+    find,
     boxOf: (id: string) => {
-      const { x, y, width, height } = (plan.getElementById(id) as SVGGraphicsElement).getBBox();
+      const { x, y, width, height } = find(id)!.getBBox();
       return [x, y, width, height].map(Math.round);
     },
-    ids: () => [...plan.querySelectorAll('[id*=seat_]')].map(({ id }) => id),
+    ids: () => [...plan.parentElement!.querySelectorAll('[id*=seat_]')].map(({ id }) => id),
     lookOf: (id: string) => {
-      const circle = plan.getElementById(`seat_${id}`)!;
+      const circle = find(`seat_${id}`)!;
       const { fill, stroke } = getComputedStyle(circle);
       return { fill, ring: stroke, opacity: Number(getComputedStyle(circle.parentElement!).opacity) };
     },

@@ -13,7 +13,8 @@ import type {
   SectorId,
   TicketCategoryId,
 } from '@app/core/records';
-import { canBeTaken, drawSeat, findShapes, iconBox } from './draw-seat';
+import { canBeTaken, findShapes, iconBox, seatPen } from './draw-seat';
+import { addMark, removeMark } from './marks';
 import {
   LOADING_INDICATOR,
   MARKER,
@@ -24,7 +25,7 @@ import {
   ZOOM_LAYER,
 } from './plan-elements';
 import type { ZoomRef } from './plan-zoom';
-import { calculateMaxZoomLevel, createZoomRef, viewBoxOf } from './plan-zoom';
+import { addGround, calculateMaxZoomLevel, createZoomRef, viewBoxOf } from './plan-zoom';
 import { addLoadingIndicator, seatsOf, sectorsInView, tappedSector, toggleSeats } from './sectors';
 import { tappedSeat } from './tapped-seat';
 
@@ -83,7 +84,7 @@ export class SvgHelper {
   attachZoomRef({ zoomRef }: LevelOptions): void {
     const { plan } = this;
     if (!plan || !zoomRef) return;
-    viewBoxOf(plan);
+    addGround(plan);
     // Quick taps choose seats: two of them don't zoom.
     select(plan).call(zoomRef).on('dblclick.zoom', null);
   }
@@ -128,15 +129,16 @@ export class SvgHelper {
     const group = svgElement('g', { id: `${SEAT_GROUP}${sectorId ?? ''}` });
     // Dimmed seats share a group: an opacity for each would make every frame of a gesture three times as long.
     group.append(svgElement('g', { class: DIMMED, opacity: this.look.filteredSeatOpacity ?? 0.4 }));
-    for (const seat of seats) group.append(...this.draw(seat, options));
+    const draw = this.seatPen(options);
+    for (const seat of seats) group.append(...draw(seat));
     plan.getElementById(group.id)?.remove();
     plan.getElementById(ZOOM_LAYER)?.append(group);
   }
 
   /** Seats, crosses and markers. */
   removeAllSeats(): void {
-    const drawn = this.plan?.querySelectorAll(`[id^=${SEAT_GROUP}], [id^=${MARKER}]`) ?? [];
-    for (const element of drawn) element.remove();
+    const drawn = `[id^=${SEAT_GROUP}], [id^=${MARKER}]`;
+    for (const element of this.plan?.parentElement?.querySelectorAll(drawn) ?? []) element.remove();
   }
 
   /**
@@ -146,11 +148,12 @@ export class SvgHelper {
   redrawSeats({ seats, options }: Drawing): void {
     const { plan } = this;
     if (!plan) return;
+    const draw = this.seatPen(options);
     for (const seat of seats) {
       const shapes = findShapes(plan, seat.id);
       const couldBeTaken = shapes[0]?.id.startsWith(SEAT);
       if (!shapes.length || couldBeTaken === canBeTaken(seat)) continue;
-      shapes[0].closest(`[id^=${SEAT_GROUP}]`)?.append(...this.draw(seat, options));
+      shapes[0].closest(`[id^=${SEAT_GROUP}]`)?.append(...draw(seat));
       for (const shape of shapes) shape.remove();
       if (couldBeTaken) this.deselectSeat({ seat });
     }
@@ -167,14 +170,15 @@ export class SvgHelper {
     const { seatColorSelected } = this.look;
     if (seat.specialSeatType) {
       const href = this.edition.icons[`${seat.specialSeatType}-selected`];
-      addMarker(plan, seat, { href, ...iconBox(seat, options) });
+      addMark(plan, { id: MARKER + seat.id, href, ...iconBox(seat, options) });
     } else if (gapSeat) {
       shape.style.fill = GAP_SEAT_COLOR;
     } else if (seatColorSelected) {
       shape.style.fill = shape.style.stroke = seatColorSelected;
     } else {
       const { radius, xOffset, yOffset } = options;
-      addMarker(plan, seat, {
+      addMark(plan, {
+        id: MARKER + seat.id,
         class: 'minitickets',
         href: 'assets/images/seatplan/miniticket.png',
         x: seat.posX + xOffset - 0.83333 * radius,
@@ -187,8 +191,9 @@ export class SvgHelper {
 
   deselectSeat({ seat, gapSeat }: { seat: Pick<Seat, 'id'>; gapSeat?: boolean }): void {
     const { plan } = this;
-    plan?.getElementById(MARKER + seat.id)?.remove();
-    const shape = plan && findShapes(plan, seat.id)[0];
+    if (!plan) return;
+    removeMark(plan, MARKER + seat.id);
+    const [shape] = findShapes(plan, seat.id);
     if (!shape) return;
     // Under a highlight, a gap seat has a grey ring, and stays grey until the highlight changes.
     if (!gapSeat) shape.style.stroke = '';
@@ -211,6 +216,8 @@ export class SvgHelper {
   }): void {
     const { plan } = this;
     if (!plan) return;
+    // Most people see no highlight, and have thousands of seats that are fine as they are.
+    if (!enable && !gapSeatIds.size && !plan.querySelector(`.${DIMMED} > *`)) return;
     const isCovered = ({ ticketCategoryId, seatAllocationIds = [] }: Seat) =>
       ticketCategoryIds.includes(ticketCategoryId) &&
       (!allocationIds.length || allocationIds.some((id) => seatAllocationIds.includes(id)));
@@ -249,7 +256,7 @@ export class SvgHelper {
   }
 
   removeLoadingIndicator(sectorId: SectorId): void {
-    this.plan?.getElementById(LOADING_INDICATOR + sectorId)?.remove();
+    if (this.plan) removeMark(this.plan, LOADING_INDICATOR + sectorId);
   }
 
   translateStage(): void {
@@ -276,17 +283,15 @@ export class SvgHelper {
     );
   }
 
-  private draw(seat: Seat, options: SeatDrawOptions): SVGElement[] {
-    const icon = seat.specialSeatType && this.edition.icons[seat.specialSeatType];
-    return drawSeat(seat, options, this.look.overrideSeatColor || seat.color, icon);
+  private seatPen(options: SeatDrawOptions): (seat: Seat) => SVGElement[] {
+    const draw = seatPen(options);
+    return (seat) =>
+      draw(
+        seat,
+        this.look.overrideSeatColor || seat.color,
+        seat.specialSeatType && this.edition.icons[seat.specialSeatType],
+      );
   }
-}
-
-function addMarker(plan: SVGSVGElement, { id }: Seat, attributes: Parameters<typeof svgElement>[1]): void {
-  plan.getElementById(MARKER + id)?.remove();
-  plan
-    .getElementById(ZOOM_LAYER)
-    ?.append(svgElement('image', { id: MARKER + id, 'pointer-events': 'none', ...attributes }));
 }
 
 /** Moves a seat into the dimmed group of its own group, or back out of it. */

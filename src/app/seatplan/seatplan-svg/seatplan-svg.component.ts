@@ -52,6 +52,7 @@ export class SeatplanSvgComponent {
   readonly svgInitialized = output();
 
   protected readonly showSVG = signal(false);
+  private drawing?: Element;
   private initialized = false;
 
   constructor() {
@@ -80,7 +81,10 @@ export class SeatplanSvgComponent {
   }
 
   protected prepare(): void {
-    if (!this.container().nativeElement.hasChildNodes()) return;
+    const drawing = this.container().nativeElement.firstElementChild;
+    // Markers have come to lie above the same drawing.
+    if (!drawing || drawing === this.drawing) return;
+    this.drawing = drawing;
     this.initialized = true;
     this.svgInitialized.emit();
   }
