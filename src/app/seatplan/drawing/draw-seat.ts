@@ -41,7 +41,7 @@ export const iconBox = ({ posX, posY }: Seat, { radius }: SeatDrawOptions) => ({
   height: 2 * radius,
 });
 
-/** What `drawSeat` has drawn. */
+/** What a `seatPen` has drawn. */
 export function findShapes(plan: SVGSVGElement, id: SeatId): SVGElement[] {
   return [SEAT + id, `${TAKEN_SEAT}${id}_1`, `${TAKEN_SEAT}${id}_2`]
     .map((elementId) => plan.getElementById(elementId) as SVGElement | null)

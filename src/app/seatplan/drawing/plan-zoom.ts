@@ -18,12 +18,11 @@ export function calculateMaxZoomLevel([width, height]: SeatplanLevelOptions['dim
 
 /** The part of the plan that is on show before anybody zooms. Without a usable view box, that is everything drawn so far. */
 export function viewBoxOf(plan: SVGSVGElement): DOMRect {
-  const { baseVal } = plan.viewBox;
-  if (!baseVal.width || !baseVal.height) {
-    const { x, y, width, height } = plan.getBBox();
-    plan.setAttribute('viewBox', `${x} ${y} ${width} ${height}`);
-  }
-  return baseVal;
+  const given = plan.viewBox.baseVal as DOMRect | null;
+  if (given?.width && given.height) return given;
+  const { x, y, width, height } = plan.getBBox();
+  plan.setAttribute('viewBox', `${x} ${y} ${width} ${height}`);
+  return plan.viewBox.baseVal;
 }
 
 /**

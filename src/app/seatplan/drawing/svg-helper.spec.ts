@@ -117,6 +117,21 @@ describe('SvgHelper', () => {
     expect(corner.matrixTransform(zoomed()).y).toBeCloseTo(corner.matrixTransform(whole).y);
   });
 
+  it('adds up quick taps on the buttons, up to the limits', async () => {
+    const { helper, find } = open();
+    const options = helper.enableZoom({});
+    const expectScale = (scale: string) =>
+      expect.poll(() => find('zoomLayer')!.getAttribute('transform')).toMatch(`scale(${scale})`);
+    helper.attachZoomRef(options);
+    helper.zoomIn(options);
+    helper.zoomIn(options);
+    await expectScale('3.24');
+    for (let tap = 0; tap < 3; tap++) helper.zoomIn(options);
+    await expectScale('8');
+    for (let tap = 0; tap < 9; tap++) helper.zoomOut(options);
+    await expectScale('1');
+  });
+
   it('takes a tap for a choice, and neither a drag nor a pinch', async () => {
     const { helper, taps, find, setUp } = open();
     const taken = seat('taken', { posX: 200, status: 'OCCUPIED' });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { select } from 'd3-selection';
 import 'd3-transition';
+import { zoomTransform } from 'd3-zoom';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type {
   Seat,
@@ -52,13 +53,15 @@ const DIMMED_GAP_SEAT_COLOR = 'lightgrey';
 
 /**
  * Draws the seats of a plan into the SVG that the page has put into its container, and lets people zoom and pan it. Knows
- * no store: its callers say what to draw, and are told what was tapped. All that it remembers stands in the SVG.
+ * no store: its callers say what to draw, and are told what was tapped.
  */
 @Injectable({ providedIn: 'root' })
 export class SvgHelper {
   private readonly texts = inject(TranslateService);
   private readonly edition = inject(SALESCHANNEL_CONFIG)().APP_CONFIG;
   private readonly look = this.edition.pages.seatplan ?? {};
+  /** Where the buttons are just zooming to. Quick taps on them add up. */
+  private goal = { scale: 1, reachedAt: 0 };
 
   /** Ionic keeps a page under the one that covers it, and both may hold a plan. */
   private get plan(): SVGSVGElement | null | undefined {
@@ -89,12 +92,12 @@ export class SvgHelper {
     select(plan).call(zoomRef).on('dblclick.zoom', null);
   }
 
-  zoomIn({ zoomRef }: LevelOptions): void {
-    this.zoomBy(ZOOM_STEP, zoomRef);
+  zoomIn(options: LevelOptions): void {
+    this.zoomBy(ZOOM_STEP, options);
   }
 
-  zoomOut({ zoomRef }: LevelOptions): void {
-    this.zoomBy(1 / ZOOM_STEP, zoomRef);
+  zoomOut(options: LevelOptions): void {
+    this.zoomBy(1 / ZOOM_STEP, options);
   }
 
   resetZoom(zoomRef?: ZoomRef): void {
@@ -271,16 +274,15 @@ export class SvgHelper {
     for (const label of labels) label.textContent = this.texts.instant('seatplan.stage') as string;
   }
 
-  private zoomBy(factor: number, zoomRef?: ZoomRef): void {
+  private zoomBy(factor: number, { zoomRef, maxZoom }: LevelOptions): void {
     const { plan } = this;
     if (!plan) return;
+    const now = performance.now();
+    const scale = now < this.goal.reachedAt ? this.goal.scale : zoomTransform(plan).k;
     const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    zoomRef?.scaleBy(
-      select(plan)
-        .transition()
-        .duration(isCalm ? 0 : ZOOM_DURATION_MS),
-      factor,
-    );
+    const duration = isCalm ? 0 : ZOOM_DURATION_MS;
+    this.goal = { scale: Math.min(Math.max(scale * factor, 1), maxZoom), reachedAt: now + duration };
+    zoomRef?.scaleTo(select(plan).transition().duration(duration), this.goal.scale);
   }
 
   private seatPen(options: SeatDrawOptions): (seat: Seat) => SVGElement[] {

@@ -7,11 +7,13 @@ const AROUND = [0, 1, 2, 3, 4, 5, 6, 7].map((eighth) => (eighth / 4) * Math.PI);
 
 /** The seat that was tapped, or missed by a few pixels. */
 export function tappedSeat({ target, clientX, clientY }: MouseEvent): SeatId | undefined {
-  const near = (angle: number) =>
-    document.elementFromPoint(clientX + NEAR * Math.cos(angle), clientY + NEAR * Math.sin(angle));
-  return (
-    seatIdOf(target as Element) ?? AROUND.map((angle) => seatIdOf(near(angle))).find((id) => id !== undefined)
-  );
+  let seatId = seatIdOf(target as Element);
+  for (const angle of AROUND) {
+    if (seatId !== undefined) break;
+    const [x, y] = [clientX + NEAR * Math.cos(angle), clientY + NEAR * Math.sin(angle)];
+    seatId = seatIdOf(document.elementFromPoint(x, y));
+  }
+  return seatId;
 }
 
 const seatIdOf = (element: Element | null): SeatId | undefined =>

@@ -1,7 +1,10 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Stands in for a seat plan while that loads. It lies above its surroundings, so that the plan needn't wait until it has faded. */
+/**
+ * Stands in for a seat plan while that loads. It lies above its surroundings, so that the plan needn't wait until it has
+ * faded.
+ */
 @Component({
   selector: 'qz-loading',
   imports: [TranslatePipe],

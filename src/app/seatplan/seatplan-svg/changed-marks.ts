@@ -2,7 +2,10 @@ import type { SeatReservation } from '@app/core/records';
 
 type Marked = Pick<SeatReservation, 'externalId' | 'gapSeat'>;
 
-/** The seats that lose their mark on the plan, and those that get one. A seat that becomes a gap seat, or ceases to be one, does both. */
+/**
+ * The seats that lose their mark on the plan, and those that get one. A seat that becomes a gap seat, or ceases to be one,
+ * does both.
+ */
 export function changedMarks<Reservation extends Marked>(
   previous: Iterable<Reservation>,
   current: Iterable<Reservation>,
