@@ -84,13 +84,12 @@ for (let count = 0; count < VISITS; count++) {
 await browser.close();
 await sandbox.close();
 
-const app = median(drawings.map((drawing) => drawing.app));
-const text = median(drawings.map((drawing) => drawing.text));
+const usual = median(drawings.map(({ app }) => app));
 const FIGURES = [
   {
-    name: `From the answer to the painted plan, in ms (as one text: ${text.toFixed()})`,
-    value: app,
-    limit: 2 * text,
+    name: `From the answer to the painted plan (${usual.toFixed()} ms), as a multiple of the same drawing as one text`,
+    value: median(drawings.map(({ app, text }) => app / text)),
+    limit: 2,
   },
   { name: 'From a tap to its marker, in ms', value: median(taps.map(({ delay }) => delay)), limit: 50 },
   {
@@ -108,7 +107,7 @@ const FIGURES = [
 ];
 for (const { name, value, limit } of FIGURES) {
   const isFine = value <= limit;
-  console.log(`${isFine ? '✔' : '✘'} ${name}: ${value.toFixed()} (limit ${limit.toFixed()})`);
+  console.log(`${isFine ? '✔' : '✘'} ${name}: ${Number(value.toFixed(1))} (limit ${limit})`);
   if (!isFine) process.exitCode = 1;
 }
 
