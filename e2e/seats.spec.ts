@@ -95,6 +95,7 @@ test('discounts and quotas change what a seat costs, and which there are', async
   await ticket.tap();
   await ticket.getByText('Ermäßigt').tap();
   await expect(total).toContainText('Gesamt: 43,50 €');
+  await expect(onwards(page)).toBeEnabled();
   await ticket.tap();
   await ticket.getByText('Erste Reihe zum halben Preis').tap();
   await expect(total).toContainText('Gesamt: 29,00 €');

@@ -2,6 +2,7 @@ import { Component, reflectComponentType } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
@@ -19,6 +20,7 @@ function startApp(options?: RouteOptions, SALESCHANNEL = 'lk'): void {
   TestBed.configureTestingModule({
     providers: [
       provideTestApp({ config: { SALESCHANNEL } }),
+      provideIonicAngular(),
       provideRouter(buildRoutes(options)),
       { provide: QueueItService, useValue: { canActivate: () => true } },
       { provide: AuthGuard, useValue: { canActivate: () => isSignedIn } },
