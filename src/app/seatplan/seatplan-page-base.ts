@@ -18,6 +18,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { queriedId } from './queried-id';
 import type { QuotaChoice } from './quota-choice';
 import { stayingTrue } from './staying-true';
 
@@ -35,9 +36,9 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
   readonly maxTicketsInCart: Signal<number | undefined> = signal(undefined);
   protected abstract readonly eventItem: Signal<EventItem | undefined>;
 
-  private readonly highlightPromotionId = this.queryNumber('promotionId');
-  private readonly highlightPriceRuleGroupId = this.queryNumber('priceGroupId');
-  private readonly preSelectedQuotaId = this.queryNumber('quotaId');
+  private readonly highlightPromotionId = queriedId(this.route, 'promotionId');
+  private readonly highlightPriceRuleGroupId = queriedId(this.route, 'priceGroupId');
+  private readonly preSelectedQuotaId = queriedId(this.route, 'quotaId');
 
   protected readonly svg = this.store.selectSignal(SeatplanSelectors.selectSVG);
   protected readonly quotasFetching = computed(() =>
@@ -144,10 +145,5 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
         performanceId,
       }),
     );
-  }
-
-  /** 0 is no id either. */
-  private queryNumber(name: string): number | undefined {
-    return Number(this.route.queryParamMap.get(name)) || undefined;
   }
 }

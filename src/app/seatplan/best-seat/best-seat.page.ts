@@ -20,6 +20,7 @@ import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import type { QuotaChoice } from '../quota-choice';
+import { queriedId } from '../queried-id';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
 import {
@@ -58,11 +59,11 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   private readonly translate = inject(TranslateService);
   private readonly platform = inject(Platform);
   private readonly changeDetector = inject(ChangeDetectorRef);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly route = inject(ActivatedRoute).snapshot;
 
-  protected readonly highlightPromotionId = this.queryNumber('promotionId');
-  protected readonly highlightPriceRuleGroupId = this.queryNumber('priceGroupId');
-  private readonly preSelectedQuotaId = this.queryNumber('quotaId');
+  protected readonly highlightPromotionId = queriedId(this.route, 'promotionId');
+  protected readonly highlightPriceRuleGroupId = queriedId(this.route, 'priceGroupId');
+  private readonly preSelectedQuotaId = queriedId(this.route, 'quotaId');
 
   protected readonly menuId = RESERVATION_MENU;
   protected readonly isBelowAnother = signal(false);
@@ -155,10 +156,5 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
         ? QuotaActions.checkEligibility({ quotaId, eventId, performanceId, fetchQuotas: true })
         : QuotaActions.resetSelectedQuota({ performanceId }),
     );
-  }
-
-  /** 0 is no id either. */
-  private queryNumber(name: string): number | undefined {
-    return Number(this.query.get(name)) || undefined;
   }
 }

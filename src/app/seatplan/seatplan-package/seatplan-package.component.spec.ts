@@ -3,9 +3,10 @@ import { By } from '@angular/platform-browser';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
-import type { EventItem, Seatplan } from '@app/core/records';
+import type { EventItem, PriceGroup, Seatplan } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { PricesActions } from '@app/store/prices/prices.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -44,6 +45,17 @@ it('loads, draws and closes the plan of a place in the package', async () => {
   const drawing = fixture.debugElement.query(By.directive(SeatplanSvgComponent));
   (drawing.componentInstance as SeatplanSvgComponent).svgInitialized.emit();
   expect(actions).toContainEqual(SeatplanActions.setupSVG(context));
+
+  const ticketPrices = [{ ticketPriceId: 1, ticketCategory: 'Stalls', price: 40, currency: 'EUR' }];
+  const priceGroup = { id: 1, defaultPriceGroup: true, ticketPrices } as PriceGroup;
+  store.dispatch(PricesActions.fetchSuccess({ performanceId: '7', ticketpriceGroups: [priceGroup] }));
+  await fixture.whenStable();
+  const host = fixture.nativeElement as HTMLElement;
+  host.style.height = '400px';
+  const priceList = host.querySelector('qz-seatplan-promotion-overlay button')!;
+  expect(priceList.getBoundingClientRect().bottom, 'the prices lie over the plan').toBeLessThan(
+    host.getBoundingClientRect().bottom,
+  );
 
   store.dispatch(SeatplanActions.cancelSeatplan());
   expect(isDismissed).toBe(true);

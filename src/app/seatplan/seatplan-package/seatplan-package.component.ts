@@ -48,11 +48,22 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
       position: relative;
       display: block;
       height: 100%;
+      overflow: hidden;
+    }
+
+    qz-seatplan-control,
+    qz-seatplan-promotion-overlay {
+      position: absolute;
+      top: 12px;
     }
 
     qz-seatplan-control {
-      position: absolute;
-      inset: 12px 12px auto auto;
+      right: 12px;
+    }
+
+    qz-seatplan-promotion-overlay {
+      left: 12px;
+      max-width: calc(100% - 80px);
     }
   `,
 })
