@@ -41,7 +41,6 @@ export const FILES = [
   'community/{link-actions,link-fields,login-link}.ts',
   'memberships/{subscription.provider,find-active-subscription}.ts',
   'orders/order.provider.ts',
-  'payment/stripe.provider.ts',
   'seatplan/queue-it{.service,-state}.ts',
 
   // Too small to be worth a download of their own.

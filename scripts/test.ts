@@ -18,6 +18,7 @@ const STEPS = {
     'tsc --noEmit -p tsconfig.app.json',
     'tsc --noEmit -p tsconfig.spec.json',
     'tsc -p tsconfig.node.json',
+    'tsc -p tsconfig.www.json',
   ],
   unit: spec ? [spec.includes('sandbox/') ? sandboxSpecs : appSpecs] : [appSpecs, sandboxSpecs],
   build: ['npm run build:sandbox'],

@@ -2,6 +2,7 @@ import { SubscriptionMembershipState, UserRole } from '../../src/app/core/record
 import type {
   ActivePreOrder,
   Contribution,
+  Credit,
   CreditCard,
   EventId,
   Friend,
@@ -14,6 +15,7 @@ import type {
   User,
   UserId,
 } from '../../src/app/core/records/index.ts';
+import type { Cart } from '../booking/cart.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
@@ -39,6 +41,9 @@ export interface Account {
   /** The author's name is added when they are read. */
   ratings?: Rating[];
   cards?: CreditCard[];
+  /** Open credits, in the order in which they are spent. */
+  credits?: Credit[];
+  cart?: Cart;
   /** The seats that are held for the customer, by date; the latest order comes last. */
   reservations?: Map<PerformanceId, Selection>;
   memberships?: Record<SubscriptionId, SubscriptionMembership>;

@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { CartType, PaymentProcessingType } from '../../src/app/core/records/enums.ts';
 import type { PaymentInfo } from '../../src/app/core/records/index.ts';
+import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { partnerOf } from '../season/partners.ts';
-import type { ShowDate } from '../season/production.ts';
 import { Fault } from '../server/errors.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
@@ -11,9 +11,11 @@ import { withoutGaps } from './reservation-input.ts';
 import { inCents } from './reservation-lines.ts';
 import { priceTickets } from './reservation-prices.ts';
 
-/** The customer's tickets for a date, ready to be paid. */
-export function checkOut(state: State, c: Context, date: ShowDate): PaymentInfo {
+/** What lies in the customer's cart, ready to be paid. */
+export function checkOut(state: State, c: Context): PaymentInfo {
   const account = customerOf(state, c);
+  if (!account.cart?.performanceId) throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
+  const date = findDate(state, account.cart.performanceId);
   const selection = account.reservations?.get(date.id);
   if (!selection) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
   const { phone, address } = account.user;

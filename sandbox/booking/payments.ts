@@ -1,7 +1,6 @@
 import { Hono } from 'hono';
 import type { PaymentInfo, StorablePaymentTypes } from '../../src/app/core/records/index.ts';
-import { findDate } from '../catalogue/events.ts';
-import { Fault, notFound } from '../server/errors.ts';
+import { notFound } from '../server/errors.ts';
 import { wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
@@ -18,11 +17,7 @@ export function paymentCalls(state: State): Hono {
       account.cards = others;
       return c.body(null, 204);
     })
-    .get('/payment', (c) => {
-      const latest = [...(customerOf(state, c).reservations?.keys() ?? [])].at(-1);
-      if (!latest) throw new Fault(400, 'INVALIDRESERVATION', 'There is nothing in your cart.');
-      return c.json<PaymentInfo>(checkOut(state, c, findDate(state, latest)));
-    })
+    .get('/payment', (c) => c.json<PaymentInfo>(checkOut(state, c)))
     .get('/payment/storables', (c) => {
       customerOf(state, c);
       // Cards can be listed and deleted. Adding one needs the card provider's form, which the sandbox doesn't have.

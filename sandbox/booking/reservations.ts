@@ -71,6 +71,13 @@ export function reservationCalls(state: State): Hono {
     };
   }
 
+  /** Another date begins a new cart. */
+  function payFor(c: Context, { id: performanceId }: ShowDate): PaymentInfo {
+    const account = customerOf(state, c);
+    if (account.cart?.performanceId !== performanceId) account.cart = { performanceId };
+    return checkOut(state, c);
+  }
+
   return new Hono()
     .get('/v2/reservation/performance/:id', (c) => {
       const query = readQuery(c);
@@ -93,7 +100,7 @@ export function reservationCalls(state: State): Hono {
       return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .get('/v2/reservation/performance/:id/isbookable', (c) =>
-      c.json<PaymentInfo>(checkOut(state, c, findDate(state, c.req.param('id')))),
+      c.json<PaymentInfo>(payFor(c, findDate(state, c.req.param('id')))),
     )
     .get('/v2/reservation/performance/simple/:id', (c) => {
       const date = findDate(state, c.req.param('id'));
@@ -101,7 +108,7 @@ export function reservationCalls(state: State): Hono {
       reserve(c, date, {
         tickets: [{ externalId: '0', ticketCategoryId, priceRuleGroupId: regularPrices.id }],
       });
-      return c.json<PaymentInfo>(checkOut(state, c, date));
+      return c.json<PaymentInfo>(payFor(c, date));
     });
 }
 

@@ -1,15 +1,56 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
+import { retry } from 'rxjs';
 import { Api } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { PaymentInfo, PaymentProcessingOption, StorablePaymentTypes } from '@app/core/records';
-import { PaymentPlatform, PaymentProcessingType } from '@app/core/records';
+import type {
+  BluecodeCancellation,
+  CartType,
+  EventId,
+  InAppBrowser,
+  OrderId,
+  OrderProgress,
+  OrderReminder,
+  OrderRequest,
+  PaymentCancellation,
+  PaymentConfirmation,
+  PaymentConfirmationResponse,
+  PaymentInfo,
+  PaymentProcessingOption,
+  PerformanceId,
+  StartOrderResponse,
+  StorablePaymentTypes,
+} from '@app/core/records';
+import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { withoutSecrets } from './without-secrets';
 
-/** The back end's calls about paying, and what the app makes of the ways to pay. */
+const CANCEL_RETRY = { count: 2, delay: 500 };
+
+/** The back end's calls about paying, and the way from the tap on "Purchase" to the start of the order. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly api = inject(Api);
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly storage = inject(StorageService);
   private readonly runtime = inject(RUNTIME);
+  private readonly alerts = inject(AlertService);
+  private readonly modalController = inject(ModalController);
+  private readonly inAppBrowser = inject(InAppBrowserPort);
+
+  /** From the tap until the question whether to buy is answered. */
+  private isAsking = false;
 
   /** What is to be paid for a cart that belongs to no performance, such as vouchers. */
   fetchPaymentInfo$(): Observable<PaymentInfo> {
@@ -19,6 +60,61 @@ export class PaymentService {
   /** The kinds of cards that can be kept in the customer's account. */
   fetchStorablePaymentProcessingTypes$(): Observable<StorablePaymentTypes> {
     return this.api.get<StorablePaymentTypes>('/payment/storables', { withChannel: true, type: 'payment' });
+  }
+
+  startOrderRequest$(orderRequest: OrderRequest): Observable<StartOrderResponse> {
+    const body: OrderRequest = { ...orderRequest, salesChannelKey: this.api.channel };
+    return this.api.post('/booking/startorder', body, { type: 'startorderrequest' });
+  }
+
+  fetchOrderProgress$(orderId: OrderId): Observable<OrderProgress> {
+    return this.api.get(`/booking/reservation/${orderId}`, {
+      withChannel: true,
+      type: 'reservationitem-list',
+    });
+  }
+
+  /** Tells the back end that the customer's bank has agreed. */
+  confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse> {
+    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation' });
+  }
+
+  approvePaypal$(paypalOrderId: string): Observable<unknown> {
+    return this.api.post(`/paypal/approve/${paypalOrderId}`, null, { withChannel: true, unread: true });
+  }
+
+  approvePayment$(externalTransactionId: string): Observable<unknown> {
+    return this.api.post(`/payment/approve/${externalTransactionId}`, null, {
+      withChannel: true,
+      unread: true,
+    });
+  }
+
+  /** By the order's id, or by PayPal's. */
+  cancelPayment$(id: OrderId | string): Observable<PaymentCancellation | null> {
+    return this.api
+      .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, { withChannel: true })
+      .pipe(retry(CANCEL_RETRY));
+  }
+
+  cancelBluecode$(orderId: OrderId): Observable<BluecodeCancellation> {
+    return this.api.post('/payone/bluecode/cancel', {}, { params: { orderId }, type: 'json' });
+  }
+
+  clearPaymentInfo(): void {
+    this.store.dispatch(PaymentActions.clearPaymentInfo());
+  }
+
+  getOrderReminder(): Promise<OrderReminder | undefined> {
+    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER);
+  }
+
+  rememberOrderAttempt(attempt: Omit<OrderReminder, 'date'>): Promise<void> {
+    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, withoutSecrets(attempt));
+  }
+
+  removeOrderReminder(): Promise<void> {
+    return this.storage.remove(StorageKey.KEY_ORDER_REMINDER);
   }
 
   /** The way to pay that is selected at first: the customer's own if this device has it, else a card. */
@@ -31,8 +127,164 @@ export class PaymentService {
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
   }
 
+  /** Opens the page of an outside provider inside the app, still hidden. */
+  createInAppBrowser(url: string): InAppBrowser | undefined {
+    return this.inAppBrowser.open(url);
+  }
+
+  /** The modal that follows a running order. Only its own result closes it, not the browser's back button. */
+  async createOrderProgressModal(
+    startOrderResponse: StartOrderResponse,
+    inAppBrowser: InAppBrowser | undefined,
+    eventId: EventId | undefined,
+    performanceId: PerformanceId | undefined,
+    paymentProcessingType: PaymentProcessingOption,
+    bookingType: CartType,
+  ): Promise<HTMLIonModalElement> {
+    const { OrderProgressComponent } = await import('./order-progress/order-progress.component');
+    return this.modalController.create({
+      component: OrderProgressComponent,
+      componentProps: {
+        startOrderResponse,
+        inAppBrowser,
+        eventId,
+        performanceId,
+        paymentProcessingType,
+        bookingType,
+      },
+      backdropDismiss: false,
+      canDismiss: (result?: unknown) => Promise.resolve(result !== undefined),
+      cssClass: 'modal-wrapper-order-progress',
+    });
+  }
+
+  /**
+   * Checks that everything is there to pay with, asks whether to buy, and starts the order. With PayPal's own button it
+   * resolves with PayPal's id of the payment; nothing comes back when no order has started.
+   */
+  async startPaymentProcess(): Promise<string | undefined> {
+    if (this.isAsking) return undefined;
+    this.isAsking = true;
+    try {
+      const option = await this.checkPaymentMethod();
+      if (!option) return undefined;
+      if (option.type === PaymentProcessingType.PaypalImmediateCapture) {
+        return new Promise((resolve) => this.userConfirmBooking(option, resolve));
+      }
+      if (await this.confirm()) this.userConfirmBooking(option);
+      return undefined;
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  createOrderRequest(paymentInfo: PaymentInfo, paymentProcessingType: PaymentProcessingType): OrderRequest {
+    const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits).toList().toArray();
+    const totalAmount = amountToPayWithCredits(paymentInfo.reservation, selectedCredits);
+    return {
+      totalAmount,
+      currency: paymentInfo.currency,
+      sendPartnerNewsletter: paymentInfo.newsletterSend,
+      paymentProcessingType,
+      selectedCredits,
+      reservationKey: paymentInfo.reservationKey,
+      ...(totalAmount !== 0 &&
+        isCard(paymentProcessingType) && {
+          creditCardInfo: this.read(PaymentSelectors.selectCardToPayWith),
+        }),
+      ...(totalAmount !== 0 &&
+        isBankTransfer(paymentProcessingType) && {
+          selectedSofortBankingCountry: paymentInfo.selectedSofortBankingCountry,
+        }),
+    };
+  }
+
+  /** The chosen method, once it has what it needs. */
+  private async checkPaymentMethod(): Promise<PaymentProcessingOption | undefined> {
+    const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
+    if (!paymentInfo) return undefined;
+    const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
+    if (!option) {
+      await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
+      return undefined;
+    }
+    const credits = this.read(CreditsSelectors.selectSelectedCredits).values();
+    if (amountToPayWithCredits(paymentInfo.reservation, credits) === 0) return option;
+    if (isCard(option.type) && (await this.creditCardMissing(option.type))) return undefined;
+    if (isBankTransfer(option.type) && !paymentInfo.selectedSofortBankingCountry) {
+      await this.explain('payment.options.sofort.confirm');
+      return undefined;
+    }
+    return option;
+  }
+
+  /** Somebody without a card enters one here, and the purchase goes on with it. */
+  private async creditCardMissing(type: PaymentProcessingType): Promise<boolean> {
+    const state = this.read(PaymentSelectors.selectPaymentState);
+    if (!cardsOfMethod(state).length) return !(await this.askForCard(type, state.paymentInfo));
+    if (this.read(PaymentSelectors.selectCardToPayWith)) return false;
+    await this.explain('payment.options.creditcard.toast');
+    return true;
+  }
+
+  private async askForCard(type: PaymentProcessingType, paymentInfo?: PaymentInfo): Promise<boolean> {
+    const modal = await this.modalController.create({
+      component: await loadAddCardModal(type),
+      componentProps: { remember: false, paymentInfo },
+      backdropDismiss: false,
+    });
+    const closing = modal.onDidDismiss<{ addedCard?: boolean }>();
+    await modal.present();
+    const { data } = await closing;
+    return !!data && data.addedCard !== false;
+  }
+
+  private explain(texts: string): Promise<unknown> {
+    return this.alerts.show({ header: `${texts}.title`, subHeader: `${texts}.message`, buttons: ['OK'] });
+  }
+
+  private confirm(): Promise<boolean> {
+    const bookingType = this.read(PaymentSelectors.selectPaymentInfo)?.reservation.bookingType;
+    const texts = 'payment.confirm';
+    return this.alerts.confirm({
+      header: `${texts}.title`,
+      // There is none for packages.
+      message: bookingType === 'PACKAGE' ? undefined : `${texts}.message.${bookingType}`,
+      no: `${texts}.no`,
+      yes: `${texts}.yes`,
+    });
+  }
+
+  /** The cart is read anew: it may have changed, or be gone, since the question was asked. */
+  private userConfirmBooking(
+    paymentProcessingType: PaymentProcessingOption,
+    resolve?: (externalTransactionId?: string) => void,
+  ): void {
+    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
+    if (!paymentInfo) {
+      resolve?.();
+      return;
+    }
+    const orderRequest = this.createOrderRequest(paymentInfo, paymentProcessingType.type);
+    this.store.dispatch(PaymentActions.startOrderRequest({ orderRequest, paymentProcessingType, resolve }));
+  }
+
   private isOffered(platform: PaymentProcessingOption['platform']): boolean {
     const own = this.runtime.platform === 'ios' ? PaymentPlatform.Ios : PaymentPlatform.Android;
     return !this.runtime.isNative || !platform || platform === PaymentPlatform.All || platform === own;
   }
+}
+
+const isCard = (type: PaymentProcessingType) =>
+  type === PaymentProcessingType.StripeCC || type === PaymentProcessingType.CC;
+
+const isBankTransfer = (type: PaymentProcessingType) =>
+  type === PaymentProcessingType.StripeSofort || type === PaymentProcessingType.Sofort;
+
+/** Each card provider has a form of its own. */
+export async function loadAddCardModal(type: PaymentProcessingType) {
+  return type === PaymentProcessingType.CC
+    ? (await import('./add-credit-card-modal/add-credit-card-modal.component')).AddCreditCardModalComponent
+    : (await import('./stripe-add-credit-card-modal/stripe-add-credit-card-modal.component'))
+        .StripeAddCreditCardModalComponent;
 }

@@ -22,6 +22,7 @@ import { QuotaEffects } from '@app/event/quota.effects';
 import { RatingEffects } from '@app/event/rating.effects';
 import { SubscriptionEffects } from '@app/memberships/subscriptions.effects';
 import { OrdersEffects } from '@app/orders/orders.effects';
+import { PaymentEffects } from '@app/payment/payment.effects';
 import { CartEffects } from '@app/seatplan/cart.effects';
 import { PerformanceReservationEffects } from '@app/seatplan/performance-reservation.effects';
 import { PromotionEffects } from '@app/seatplan/promotion.effects';
@@ -53,6 +54,7 @@ export function provideAppStore(): EnvironmentProviders {
       MonitoringEffects,
       NotificationsEffects,
       OrdersEffects,
+      PaymentEffects,
       PerformanceAlertsEffects,
       PerformanceReservationEffects,
       PermissionsEffects,

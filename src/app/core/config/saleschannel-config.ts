@@ -69,6 +69,7 @@ export interface ServicesConfig {
   eventSiteUrl?: string;
   sharedEventSiteUrl?: string;
   supportDeskUrl?: string;
+  stripeScriptUrl?: string;
   paypalSdkUrl?: string;
   payoneScriptUrl?: string;
   applePaySetupUrl?: string;

@@ -157,6 +157,16 @@ export interface OrderProgressResult {
   finished: boolean;
 }
 
+/** The page of an outside provider, opened over the app. */
+export interface InAppBrowser {
+  /** The page has arrived. */
+  readonly loaded: Promise<void>;
+  /** The user has closed the browser, or `close` has. Gives the address of the last page. */
+  readonly closed: Promise<string>;
+  show(): void;
+  close(): void;
+}
+
 export interface StartOrderResponse {
   /** Absent when the back end refused the order. */
   orderId?: OrderId;
@@ -193,7 +203,7 @@ export interface BluecodeCancellation {
   cancelled: boolean;
 }
 
-/** The last attempt to order, kept on the device in case the app is lost while it runs. */
+/** The last attempt to order, kept on the device in case the app is lost while it runs. It holds no secrets. */
 export interface OrderReminder {
   response: StartOrderResponse;
   paymentInfo: PaymentInfo;

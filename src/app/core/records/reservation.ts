@@ -174,7 +174,8 @@ export type RouteCommands = (string | number)[];
 
 /** The navigation extras that actions carry. */
 export interface RouteExtras {
-  queryParams?: Record<string, string | number | boolean | null | undefined>;
+  /** A list repeats its parameter. */
+  queryParams?: Record<string, string | number | boolean | null | undefined | readonly number[]>;
   replaceUrl?: boolean;
   state?: Record<string, unknown>;
   animated?: boolean;

@@ -4,12 +4,13 @@ import britishFormats from '@angular/common/locales/en-GB';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, switchMap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
-import { StripeProvider } from '@app/payment/stripe.provider';
+import { whenDownloadsRest } from '@app/core/streams';
 import { initAction } from '@app/store/init.actions';
+import { injectOnDemand } from '@app/store/inject-on-demand';
 
 /** Everything that has to be there before the first page: the stored values, the language, the formats. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +18,9 @@ export class AppInitService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private readonly stripe = inject(StripeProvider);
+  private readonly stripe$ = injectOnDemand(
+    async () => (await import('@app/payment/stripe.provider')).StripeProvider,
+  );
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   async init(): Promise<void> {
@@ -30,7 +33,12 @@ export class AppInitService {
     await this.loadTexts(languageOf(locale));
 
     // A failure is ignored here: a card payment loads Stripe again.
-    this.stripe.loadStripe().catch(() => undefined);
+    whenDownloadsRest()
+      .pipe(
+        switchMap(() => this.stripe$),
+        switchMap((stripe) => stripe.loadStripe()),
+      )
+      .subscribe({ error: () => undefined });
   }
 
   /** The user's own choice, else the device's locale, as far as the edition speaks the language. */

@@ -1,6 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
+import { PaymentActions } from '../payment/payment.actions';
 import { CreditsActions } from './credits.actions';
 
 export interface CreditsState {
@@ -18,14 +19,37 @@ export const initialCreditsState: CreditsState = {
 
 export const creditsReducer = createReducer(
   initialCreditsState,
+  on(CreditsActions.fetch, (state) => ({ ...state, fetching: true })),
   on(CreditsActions.fetchSuccess, (state, { credits }) => ({
     ...state,
     fetching: false,
     // In the order in which they are spent.
     credits: OrderedMap(credits.map((credit) => [credit.id, credit])),
   })),
+  on(CreditsActions.fetchError, (state) => ({ ...state, fetching: false })),
   on(CreditsActions.select, (state, { id }) => ({
     ...state,
     selectedCredits: state.selectedCredits.add(id),
   })),
+  on(CreditsActions.toggle, (state, { id }) => ({
+    ...state,
+    selectedCredits: state.selectedCredits.has(id)
+      ? state.selectedCredits.remove(id)
+      : state.selectedCredits.add(id),
+  })),
+  on(PaymentActions.clearPaymentInfo, (state) => ({
+    ...state,
+    credits: initialCreditsState.credits,
+    selectedCredits: initialCreditsState.selectedCredits,
+  })),
+  on(PaymentActions.updateReservation, (state, { reservation }) => ({
+    ...state,
+    selectedCredits: state.selectedCredits.filter((id) =>
+      isSpendable(state.credits.get(id), reservation.executedTicketPriceAmount),
+    ),
+  })),
 );
+
+/** Some credits are only for larger orders. */
+export const isSpendable = (credit: Credit | undefined, ticketAmount: number): boolean =>
+  !!credit && (credit.minimumPayment ?? 0) <= ticketAmount;

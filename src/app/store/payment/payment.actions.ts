@@ -5,6 +5,7 @@ import type {
   CreditCard,
   ErrorContext,
   EventId,
+  InAppBrowser,
   OrderId,
   OrderProcessState,
   OrderProgressResult,
@@ -70,7 +71,10 @@ export const PaymentActions = {
   ),
   openCreditCardModal: createAction('[Payment] Open Credit Card Modal'),
 
-  /** `resolve` is told the outside provider's id of the payment before the answer is dispatched. */
+  /**
+   * `resolve` is told the outside provider's id of the payment before the answer is dispatched, or nothing when the order
+   * didn't start.
+   */
   startOrderRequest: createAction(
     '[Payment] Start Order Request',
     props<{
@@ -96,10 +100,10 @@ export const PaymentActions = {
     props<StartedOrder & { creditCardInfo?: CreditCard }>(),
   ),
   handleExternalRedirect: createAction('[Payment] Handle External Redirect', props<StartedOrder>()),
-  /** `browser` is the in-app browser that holds an outside provider's page. */
+  /** `browser` holds the page of an outside provider. */
   openOrderProgressModal: createAction(
     '[Payment] Open Order Progress Modal',
-    props<StartedOrder & { browser?: unknown }>(),
+    props<StartedOrder & { browser?: InAppBrowser }>(),
   ),
   handleOrderProgressResponse: createAction(
     '[Payment] Handle Order Progress Response',

@@ -28,4 +28,40 @@ export const paymentReducer = createReducer(
   on(PaymentActions.isBookableError, (state) => ({ ...state, fetching: false })),
   on(PaymentActions.clearPaymentInfo, () => initialPaymentState),
   on(PaymentActions.updatePaymentMethod, (state, { paymentMethod }) => ({ ...state, paymentMethod })),
+  on(PaymentActions.updateReservation, (state, { reservation }) => withPaymentInfo(state, { reservation })),
+  on(PaymentActions.updateSofortBankingCountry, (state, { country }) =>
+    withPaymentInfo(state, { selectedSofortBankingCountry: country }),
+  ),
+  on(PaymentActions.toggleNewsletter, (state, { sendNewsletter }) =>
+    withPaymentInfo(state, { newsletterSend: sendNewsletter }),
+  ),
+  on(PaymentActions.selectCreditCard, (state, { creditCardInfo }) => ({
+    ...state,
+    selectedCreditCard: creditCardInfo,
+  })),
+  on(PaymentActions.addCreditCardInfo, (state, { creditCardInfo }) => ({
+    ...withCards(state, (cards) => [...cards, creditCardInfo]),
+    selectedCreditCard: creditCardInfo,
+  })),
+  on(PaymentActions.updateCreditCardInfo, (state, { creditCardInfo }) =>
+    withCards(state, (cards) =>
+      cards.map((card) =>
+        card.pseudocardpan === creditCardInfo.pseudocardpan ? { ...creditCardInfo } : card,
+      ),
+    ),
+  ),
+  on(PaymentActions.removeCreditCardInfo, (state, { pseudocardpan }) =>
+    withCards(state, (cards) => cards.filter((card) => card.pseudocardpan !== pseudocardpan)),
+  ),
 );
+
+/** Answers may come after the payment page has been left. They don't bring a part of its cart back. */
+function withPaymentInfo(state: PaymentState, changes: Partial<PaymentInfo>): PaymentState {
+  return state.paymentInfo ? { ...state, paymentInfo: { ...state.paymentInfo, ...changes } } : state;
+}
+
+function withCards(state: PaymentState, change: (cards: CreditCard[]) => CreditCard[]): PaymentState {
+  return withPaymentInfo(state, {
+    existingCreditCardInfos: change(state.paymentInfo?.existingCreditCardInfos ?? []),
+  });
+}

@@ -1,6 +1,7 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
 import { amountToPayWithCredits, memoizeByArgs, PaymentPlatform } from '@app/core/records';
 import { CreditsSelectors } from '../credits/credits.selectors';
+import { cardToPayWith } from './card-to-pay-with';
 import type { PaymentState } from './payment.reducer';
 
 const selectPaymentState = createFeatureSelector<PaymentState>('payment');
@@ -16,6 +17,8 @@ export const PaymentSelectors = {
     selectPaymentState,
     ({ selectedCreditCard }) => selectedCreditCard,
   ),
+  /** The one that a card method sends, and that its list marks. */
+  selectCardToPayWith: createSelector(selectPaymentState, cardToPayWith),
   payableWithCredits: createSelector(
     selectPaymentInfo,
     CreditsSelectors.selectSelectedCredits,

@@ -12,5 +12,14 @@ export const initialPayoneState: PayoneState = { payoneResponse: { checking: fal
 
 export const payoneReducer = createReducer(
   initialPayoneState,
+  on(PayoneActions.check, (state) => ({
+    ...state,
+    payoneResponse: { ...state.payoneResponse, checking: true },
+  })),
+  on(PayoneActions.checkSuccess, (state, { creditCardCheckResponse: response }) => ({
+    ...state,
+    payoneResponse: { checking: false, response },
+  })),
+  on(PayoneActions.clear, (state) => ({ ...state, payoneResponse: initialPayoneState.payoneResponse })),
   on(PayoneActions.fetchCreditCardInfosSuccess, (state, { creditCards }) => ({ ...state, creditCards })),
 );

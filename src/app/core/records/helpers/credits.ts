@@ -12,10 +12,10 @@ export function amountToPayWithCredits(
   for (const { credits, spentCredits } of selectedCredits) {
     openTickets -= credits - spentCredits;
   }
-  return withoutFloatingPointDust(Math.max(0, openTickets) + rest);
+  return roundToCents(Math.max(0, openTickets) + rest);
 }
 
 /** 20.3 - 10.1 - 10.2 leaves 3.5e-15, which would send a fully covered cart to the card form. */
-function withoutFloatingPointDust(amount: number): number {
-  return Number(amount.toFixed(4));
+export function roundToCents(amount: number): number {
+  return Math.round(amount * 100) / 100;
 }

@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { registerPlugin } from '@capacitor/core';
+import { RUNTIME } from './runtime';
+
+export type Wallet = 'ApplePay' | 'GooglePay';
+
+export interface WalletPayment {
+  /** Of the payment that the card provider has prepared. */
+  paymentIntentClientSecret: string;
+  paymentSummaryItems: { label: string; amount: number }[];
+  /** Only Apple Pay asks for it. */
+  merchantIdentifier?: string;
+  countryCode: string;
+  currency: string;
+}
+
+export type WalletOutcome = 'completed' | 'cancelled' | 'failed';
+
+/** What the app uses of Stripe's native plugin. */
+interface StripePlugin {
+  initialize(options: { publishableKey: string }): Promise<void>;
+  isApplePayAvailable(): Promise<void>;
+  isGooglePayAvailable(): Promise<void>;
+  createApplePay(payment: WalletPayment): Promise<void>;
+  createGooglePay(payment: WalletPayment): Promise<void>;
+  presentApplePay(): Promise<{ paymentResult: string }>;
+  presentGooglePay(): Promise<{ paymentResult: string }>;
+}
+
+const Plugin = registerPlugin<StripePlugin>('Stripe');
+
+/** The phone's own ways to pay. A browser has none. */
+@Injectable({ providedIn: 'root' })
+export class WalletPort {
+  private readonly runtime = inject(RUNTIME);
+
+  async initialize(publishableKey: string): Promise<void> {
+    if (this.runtime.isNative) await Plugin.initialize({ publishableKey });
+  }
+
+  /** Whether the wallet can pay on this device right now. */
+  async isAvailable(wallet: Wallet): Promise<boolean> {
+    if (!this.runtime.isNative) return false;
+    return Plugin[`is${wallet}Available`]().then(
+      () => true,
+      () => false,
+    );
+  }
+
+  /** Opens the wallet's sheet, and tells how the user has left it. */
+  async pay(wallet: Wallet, payment: WalletPayment): Promise<WalletOutcome> {
+    await Plugin[`create${wallet}`](payment);
+    const { paymentResult } = await Plugin[`present${wallet}`]();
+    if (/completed$/i.test(paymentResult)) return 'completed';
+    return /cancell?ed$/i.test(paymentResult) ? 'cancelled' : 'failed';
+  }
+}

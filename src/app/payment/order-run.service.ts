@@ -1,0 +1,351 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { firstValueFrom, retry, timeout } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
+import type { Wallet } from '@app/core/platform/wallet.port';
+import { WalletPort } from '@app/core/platform/wallet.port';
+import type {
+  OrderProgressResult,
+  OrderReminder,
+  OrderRequest,
+  PaymentCancellation,
+  StartOrderResponse,
+} from '@app/core/records';
+import { ErrorContext, PaymentProcessingType, ProcessStepStatus } from '@app/core/records';
+import { injectRead } from '@app/store/inject-read';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { CreditCardProvider } from './credit-card.provider';
+import { injectLeavePayment } from './leave-payment';
+import { loadAddCardModal, PaymentService } from './payment.service';
+import { leadsBack, stepsAfterFinish } from './steps-after-progress';
+import { stepsAfterStart } from './steps-after-start';
+import { StripeProvider } from './stripe.provider';
+
+const actions = PaymentActions;
+
+/** Starting an order asks several systems in turn. */
+const START_TIMEOUT_MS = 60_000;
+/** A provider's page that doesn't say when it has arrived is shown after this time. */
+const PAGE_TIMEOUT_MS = 10_000;
+/** The progress covers the app before the system's browser covers the progress. */
+const MODAL_MS = 300;
+
+const RETRY = { count: 3, delay: 2000 };
+
+/** The key of a text that leaves open whether the order went through. */
+const ANSWER_LOST = 'ANSWERLOST';
+
+/** Runs an order from its start to the thank-you page. Whatever happens on the way, the user gets the screen back. */
+@Injectable({ providedIn: 'root' })
+export class OrderRunService {
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly rollbar = inject(rollbar);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly modalController = inject(ModalController);
+  private readonly systemBrowser = inject(SystemBrowserPort);
+  private readonly wallets = inject(WalletPort);
+  private readonly paymentService = inject(PaymentService);
+  private readonly creditCardProvider = inject(CreditCardProvider);
+  private readonly stripeProvider = inject(StripeProvider);
+  private readonly leavePayment = injectLeavePayment();
+
+  async start(request: ReturnType<typeof actions.startOrderRequest>): Promise<Action[]> {
+    const { orderRequest, paymentProcessingType, resolve } = request;
+    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
+    if (!paymentInfo) return [];
+    void this.loadingProvider.present();
+    // Once the order runs, its progress has to be shown, whatever the network does then.
+    await import('./order-progress/order-progress.component');
+
+    try {
+      const running = await this.findRunningOrder(orderRequest.reservationKey);
+      if (running) return [actions.openOrderProgressModal(running)];
+      const response = await firstValueFrom(
+        this.paymentService.startOrderRequest$(orderRequest).pipe(timeout(START_TIMEOUT_MS)),
+      );
+      if (!response.errorCode) resolve?.(response.externalTransactionId);
+      return [
+        actions.startOrderRequestSuccess({ orderRequest, response, paymentInfo, paymentProcessingType }),
+        ...markCardAsUsed(orderRequest),
+      ];
+    } catch (error) {
+      return this.explainFailedStart(error, orderRequest);
+    }
+  }
+
+  followStart(started: ReturnType<typeof actions.startOrderRequestSuccess>): Action[] {
+    const { response, paymentInfo, paymentProcessingType } = started;
+    this.paymentService
+      .rememberOrderAttempt({ response, paymentInfo, paymentProcessingType })
+      .catch(() => undefined);
+    if (response.errorCode) this.report(response);
+    const steps = stepsAfterStart(started);
+    if (steps.some(({ type }) => type === AlertActions.create.type)) void this.loadingProvider.dismiss();
+    return steps;
+  }
+
+  async payWithWallet(
+    wallet: Wallet,
+    {
+      response,
+      orderRequest,
+      ...order
+    }: ReturnType<typeof actions.handleApplePay | typeof actions.handleGooglePay>,
+  ): Promise<Action[]> {
+    const { merchantName = '', merchantIdentifier, countryCode = '' } = this.saleschannelConfig().payment;
+    const { totalAmount: amount, currency } = orderRequest;
+    const outcome = await this.wallets
+      .pay(wallet, {
+        paymentIntentClientSecret: response.stripeClientSecret ?? '',
+        paymentSummaryItems: [{ label: merchantName, amount }],
+        ...(wallet === 'ApplePay' && { merchantIdentifier }),
+        countryCode,
+        currency,
+      })
+      .catch(() => 'failed');
+    const { paymentInfo, paymentProcessingType } = order;
+    return outcome === 'completed'
+      ? [
+          actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType }),
+          actions.approve({ response }),
+        ]
+      : [actions.cancel({ response })];
+  }
+
+  /** The progress is on the screen already, and follows the order. */
+  async approve({ externalTransactionId }: StartOrderResponse): Promise<Action[]> {
+    const approval$ = this.paymentService.approvePayment$(externalTransactionId ?? '');
+    try {
+      await firstValueFrom(approval$.pipe(timeout(ANSWER_TIMEOUT_MS), retry(RETRY)));
+      return [];
+    } catch (error) {
+      return [actions.handleError({ error })];
+    }
+  }
+
+  async cancel({ orderId }: StartOrderResponse): Promise<Action[]> {
+    try {
+      const cancellation$ = this.paymentService.cancelPayment$(orderId!);
+      const response = await firstValueFrom(cancellation$.pipe(retry(RETRY), timeout(ANSWER_TIMEOUT_MS)));
+      return [actions.handleCancellation({ response: response ?? {} })];
+    } catch (error) {
+      return [actions.handleError({ error })];
+    }
+  }
+
+  async explainCancellation({ errorCode, customerMessage }: PaymentCancellation): Promise<Action[]> {
+    await this.loadingProvider.dismiss();
+    if (!errorCode) return [];
+    const key = ErrorContext.PAYMENT + errorCode;
+    const isKnown = this.translate.instant(key) !== key;
+    const subHeader = isKnown ? key : customerMessage || `${ErrorContext.GENERIC}message`;
+    return [AlertActions.create({ options: { subHeader, buttons: ['OK'] } })];
+  }
+
+  /** The customer's bank wants to hear from them. */
+  async askBank({
+    response,
+    paymentInfo,
+    paymentProcessingType,
+    creditCardInfo,
+  }: ReturnType<typeof actions.handleStripe3D>): Promise<Action[]> {
+    const result = await this.stripeProvider.handleCardAction(response.stripeClientSecret ?? '');
+    const paymentIntent = result?.paymentIntent?.id;
+    if (paymentIntent) {
+      const paymentConfirmation = { id: response.orderId!, paymentIntent };
+      return [actions.confirmPayment({ paymentConfirmation, response, paymentInfo, paymentProcessingType })];
+    }
+    // This order can't go on.
+    await this.paymentService.removeOrderReminder();
+    if (!result?.error) {
+      // Without the card SDK, which has told the user already.
+      await this.loadingProvider.dismiss();
+      return [];
+    }
+    const { decline_code, code } = result.error;
+    return [
+      ...(creditCardInfo ? [actions.removeCreditCardInfo(creditCardInfo)] : []),
+      actions.handleError({ error: decline_code ?? code }),
+    ];
+  }
+
+  async confirm({
+    paymentConfirmation,
+    ...order
+  }: ReturnType<typeof actions.confirmPayment>): Promise<Action[]> {
+    const { response, paymentInfo, paymentProcessingType } = order;
+    const progress = actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType });
+    try {
+      const confirmation$ = this.paymentService.confirmPayment$(paymentConfirmation);
+      const { errorCode } = await firstValueFrom(confirmation$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+      return [errorCode ? actions.handleError({ error: errorCode }) : progress];
+    } catch (error) {
+      // Without a word of the back end the order may well go on, and its progress tells.
+      return [isRefusal(error) ? actions.handleError({ error }) : progress];
+    }
+  }
+
+  /** Leads to the page of a bank or of another provider. The progress lies beneath it, and waits. */
+  async openProvider({
+    response,
+    paymentInfo,
+    paymentProcessingType,
+  }: ReturnType<typeof actions.handleExternalRedirect>): Promise<void> {
+    const order = { response, paymentInfo, paymentProcessingType };
+    const url = response.redirectUrl!;
+    const browser = paymentProcessingType.externalBrowser
+      ? undefined
+      : this.paymentService.createInAppBrowser(url);
+    if (browser) {
+      await Promise.race([browser.loaded, sleep(PAGE_TIMEOUT_MS)]);
+      this.store.dispatch(actions.openOrderProgressModal({ ...order, browser }));
+    } else {
+      this.store.dispatch(actions.openOrderProgressModal(order));
+      await sleep(MODAL_MS);
+      await this.systemBrowser.open(url);
+    }
+  }
+
+  /** Shows the order's progress until it has ended. */
+  async showProgress({
+    response,
+    paymentInfo,
+    paymentProcessingType,
+    browser,
+  }: ReturnType<typeof actions.openOrderProgressModal>): Promise<Action[]> {
+    const { eventInfo, reservation } = paymentInfo;
+    browser?.show();
+    await this.loadingProvider.dismiss();
+    const modal = await this.paymentService.createOrderProgressModal(
+      response,
+      browser,
+      eventInfo?.id,
+      eventInfo?.selectedPerformance?.id,
+      paymentProcessingType,
+      reservation.bookingType,
+    );
+    const closing = modal.onWillDismiss<OrderProgressResult | undefined>();
+    await modal.present();
+    const { data: progressResponse } = await closing;
+    return progressResponse
+      ? [actions.handleOrderProgressResponse({ progressResponse, response, paymentInfo })]
+      : [];
+  }
+
+  async followProgress(ended: ReturnType<typeof actions.handleOrderProgressResponse>): Promise<Action[]> {
+    if (ended.progressResponse.finished) {
+      this.paymentService.removeOrderReminder().catch(() => undefined);
+      return stepsAfterFinish(ended);
+    }
+    if (leadsBack(ended)) await this.leavePayment(ended.paymentInfo.eventInfo);
+    return [];
+  }
+
+  /** Adds a card to the account, outside a purchase. */
+  async addStoredCard(): Promise<void> {
+    const storables$ = this.paymentService.fetchStorablePaymentProcessingTypes$();
+    const { storablePaymentProcessingTypes: storable } = await firstValueFrom(
+      storables$.pipe(timeout(ANSWER_TIMEOUT_MS)),
+    );
+    const type = [PaymentProcessingType.StripeCC, PaymentProcessingType.CC].find((each) =>
+      storable.includes(each),
+    );
+    if (!type) return;
+    const modal = await this.modalController.create({
+      component: await loadAddCardModal(type),
+      componentProps: { remember: true, saveWithoutPayment: true },
+      backdropDismiss: false,
+    });
+    const closing = modal.onDidDismiss();
+    await modal.present();
+    if ((await closing).data) this.creditCardProvider.fetchCreditCardInfos();
+  }
+
+  async explainError({ error, context }: ReturnType<typeof actions.handleError>): Promise<void> {
+    await this.loadingProvider.dismiss();
+    await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
+  }
+
+  /**
+   * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
+   * waits for a provider whose page was closed doesn't count.
+   */
+  private async findRunningOrder(reservationKey: string): Promise<OrderReminder | undefined> {
+    const reminder = await this.paymentService.getOrderReminder();
+    const orderId = reminder?.response.orderId;
+    if (!orderId || reminder?.paymentInfo.reservationKey !== reservationKey) return undefined;
+    const progress$ = this.paymentService.fetchOrderProgress$(orderId).pipe(timeout(ANSWER_TIMEOUT_MS));
+    const progress = await firstValueFrom(progress$).catch((error: unknown) => {
+      if (!isRefusal(error)) throw error;
+    });
+    const status = progress?.currentProcessState.currentProcessStepStatus;
+    return status && !ENDED_OR_WAITING.includes(status) ? reminder : undefined;
+  }
+
+  private async explainFailedStart(error: unknown, orderRequest: OrderRequest): Promise<Action[]> {
+    if (!isRefusal(error)) {
+      // What is remembered is not this order.
+      await this.paymentService.removeOrderReminder();
+      return [actions.handleError({ error: ANSWER_LOST })];
+    }
+    const { errorStatusLabel } = apiErrorOf(error);
+    if (errorStatusLabel !== 'ConcurrentBookingException') return [actions.handleError({ error })];
+
+    const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
+    this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
+    const reminder = await this.paymentService.getOrderReminder();
+    return [
+      reminder?.response.orderId ? actions.openOrderProgressModal(reminder) : actions.handleError({ error }),
+    ];
+  }
+
+  private report(response: StartOrderResponse): void {
+    const { errorCode, stripeStatus, errorMessage, clearPaymentMethod } = response;
+    const { orderId, id, state, externalTransactionId } = response;
+    this.rollbar.error('The order was refused.', {
+      errorCode,
+      stripeStatus,
+      errorMessage,
+      clearPaymentMethod,
+      orderId,
+      id,
+      state,
+      externalTransactionId,
+    });
+  }
+}
+
+const ENDED_OR_WAITING: ProcessStepStatus[] = [
+  ProcessStepStatus.Failed,
+  ProcessStepStatus.Cancelled,
+  ProcessStepStatus.WaitingExternalRedirected,
+];
+
+/** The back end says why it refuses a call. Any other failure, or none at all, leaves open whether the call arrived. */
+const isRefusal = (error: unknown): boolean => !!apiErrorOf(error).errorStatusLabel;
+
+/** The next order with the same card doesn't store it again. */
+const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>
+  creditCardInfo?.pseudocardpan
+    ? [
+        actions.updateCreditCardInfo({
+          creditCardInfo: { ...creditCardInfo, newCreditcard: false, saveCreditCard: false },
+        }),
+      ]
+    : [];
+
+const sleep = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));

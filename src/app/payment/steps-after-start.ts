@@ -1,0 +1,36 @@
+import type { Action } from '@ngrx/store';
+import { PaymentProcessingType } from '@app/core/records';
+import { AlertActions } from '@app/store/overlays/alert.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+
+type StartedOrder = Omit<ReturnType<typeof PaymentActions.startOrderRequestSuccess>, 'type'>;
+
+/** What the back end's answer to an order leads to. The first rule that fits decides. */
+export function stepsAfterStart({ orderRequest, ...started }: StartedOrder): Action[] {
+  const { response, paymentProcessingType } = started;
+  const { creditCardInfo, totalAmount } = orderRequest;
+  if (response.errorCode) return [PaymentActions.handleError({ error: response.errorCode })];
+  if (response.clearPaymentMethod && creditCardInfo) return refuseCard(creditCardInfo.pseudocardpan);
+
+  // Credits have paid for everything, so there is nothing to do at a provider.
+  if (totalAmount > 0) {
+    if (paymentProcessingType.type === PaymentProcessingType.StripeApplePay) {
+      return [PaymentActions.handleApplePay({ ...started, orderRequest })];
+    }
+    if (paymentProcessingType.type === PaymentProcessingType.StripeGooglePay) {
+      return [PaymentActions.handleGooglePay({ ...started, orderRequest })];
+    }
+    if (response.redirectUrl) return [PaymentActions.handleExternalRedirect(started)];
+    if (response.stripeStatus === 'requires_action') {
+      return [PaymentActions.handleStripe3D({ ...started, creditCardInfo })];
+    }
+  }
+  return [PaymentActions.openOrderProgressModal(started)];
+}
+
+/** The user stays on the payment page, and chooses another card. */
+function refuseCard(pseudocardpan: string): Action[] {
+  const texts = 'payment.options.creditcard.toast';
+  const options = { header: `${texts}.title`, message: `${texts}.message`, buttons: ['Ok'] };
+  return [PaymentActions.removeCreditCardInfo({ pseudocardpan }), AlertActions.create({ options })];
+}
