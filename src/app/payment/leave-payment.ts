@@ -1,21 +1,52 @@
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { filter, take, takeUntil } from 'rxjs';
 import { RouterService } from '@app/core/routing/router.service';
-import type { EventItem } from '@app/core/records';
+import type { EventId, PerformanceId } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
 
-/** Leads from the payment page back to where the tickets were chosen. Does nothing when the user has left it already. */
+interface Booking {
+  eventId?: EventId;
+  performanceId?: PerformanceId | null;
+}
+
+/** The ways out of a payment page. */
 export function injectLeavePayment() {
   const router = inject(Router);
   const routerService = inject(RouterService);
   const navController = inject(NavController);
-  return async (event?: Pick<EventItem, 'id' | 'selectedPerformance'>): Promise<void> => {
-    if (!router.url.startsWith('/payment/checkout')) return;
+  const store = inject(Store);
+
+  /** To the page where the event is booked, as soon as the event is known. The user may be faster and go elsewhere. */
+  function goBackToEvent({ eventId = 0, performanceId }: Booking): void {
+    const hasLeft$ = router.events.pipe(filter((event) => event instanceof NavigationStart));
+    store
+      .select(EventItemsSelectors.selectEventItem(eventId))
+      .pipe(filterNotNull(), take(1), takeUntil(hasLeft$))
+      .subscribe(({ basicEventInfo }) => {
+        const page =
+          basicEventInfo?.type === 'SUBSCRIPTION'
+            ? ['app/home/subscription-info/event', eventId]
+            : ['app/home/performances', eventId, performanceId];
+        void navController.navigateBack(page, { replaceUrl: true });
+      });
+    const parts = { basic: true, additional: true, performanceinfo: true };
+    const queryData = { eventId, performanceId: performanceId ?? undefined, ...parts };
+    store.dispatch(EventsActions.fetch({ queryData }));
+  }
+
+  /** To where the user came from. */
+  async function goBack(booking: Booking): Promise<void> {
     if (await navController.pop()) return;
     const { previousUrl } = routerService;
     if (previousUrl && (await navController.navigateBack(previousUrl))) return;
-    const performanceId = event?.selectedPerformance?.id;
-    const page = performanceId ? ['app/home/performances', event.id, performanceId] : ['app/home'];
-    await navController.navigateBack(page, { replaceUrl: true });
-  };
+    if (booking.eventId && booking.performanceId) goBackToEvent(booking);
+    else await navController.navigateBack('app/home', { replaceUrl: true });
+  }
+
+  return { goBack, goBackToEvent };
 }

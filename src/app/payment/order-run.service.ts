@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -50,6 +51,7 @@ const ANSWER_LOST = 'ANSWERLOST';
 export class OrderRunService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
+  private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
@@ -251,7 +253,11 @@ export class OrderRunService {
       this.paymentService.removeOrderReminder().catch(() => undefined);
       return stepsAfterFinish(ended);
     }
-    if (leadsBack(ended)) await this.leavePayment(ended.paymentInfo.eventInfo);
+    // The user may have left the page already, by the browser's back button.
+    if (leadsBack(ended) && this.router.url.startsWith('/payment/checkout')) {
+      const { id: eventId, selectedPerformance } = ended.paymentInfo.eventInfo ?? {};
+      await this.leavePayment.goBack({ eventId, performanceId: selectedPerformance?.id });
+    }
     return [];
   }
 

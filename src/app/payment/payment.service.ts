@@ -171,7 +171,13 @@ export class PaymentService {
       if (option.type === PaymentProcessingType.PaypalImmediateCapture) {
         return new Promise((resolve) => this.userConfirmBooking(option, resolve));
       }
-      if (await this.confirm()) this.userConfirmBooking(option);
+      // A donation may reach the cart while the question is open: nobody pays a sum that they haven't seen.
+      let seen: number | undefined;
+      do {
+        seen = this.read(PaymentSelectors.selectAmountToPay);
+        if (!(await this.confirm())) return undefined;
+      } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
+      this.userConfirmBooking(option);
       return undefined;
     } finally {
       this.isAsking = false;
@@ -208,8 +214,7 @@ export class PaymentService {
       await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
       return undefined;
     }
-    const credits = this.read(CreditsSelectors.selectSelectedCredits).values();
-    if (amountToPayWithCredits(paymentInfo.reservation, credits) === 0) return option;
+    if (this.read(PaymentSelectors.selectAmountToPay) === 0) return option;
     if (isCard(option.type) && (await this.creditCardMissing(option.type))) return undefined;
     if (isBankTransfer(option.type) && !paymentInfo.selectedSofortBankingCountry) {
       await this.explain('payment.options.sofort.confirm');

@@ -13,6 +13,11 @@ export class LoadingProvider {
   /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
   private loading?: Promise<HTMLIonLoadingElement | undefined>;
 
+  /** True as soon as one is asked for. */
+  get isUp(): boolean {
+    return !!this.loading;
+  }
+
   /** The message is a translation key. While an overlay is up, another one is not shown. */
   async present(options: LoadingOptions & { message?: string } = {}): Promise<void> {
     if (this.loading) return;

@@ -1,9 +1,132 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CartComponent } from '@app/checkout/cart/cart.component';
+import { SpecialCodeComponent } from '@app/checkout/special-code/special-code.component';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
+import type { PackageId, PaymentInfo } from '@app/core/records';
+import { CartType, PerformanceComponents } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { ContributionSelectionComponent } from '../contribution-selection/contribution-selection.component';
+import { PaymentAgbComponent } from '../payment-agb/payment-agb.component';
+import { paymentFooter } from '../payment-footer';
+import { PaymentPageBase } from '../payment-page-base';
+import { PaymentSelectionComponent } from '../payment-selection/payment-selection.component';
+import { PaymentStore } from '../payment.store';
+import { PaypalButtonComponent } from '../paypal-button/paypal-button.component';
 
+/** The last page before an order: what is bought, how it is paid, and on which terms. */
 @Component({
   selector: 'qz-page-payment',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.payment" />`,
+  imports: [
+    BackButtonComponent,
+    CartComponent,
+    ContentStateComponent,
+    ContributionSelectionComponent,
+    CurrencyPipe,
+    DateDisplayComponent,
+    DynamicHeaderDirective,
+    FooterComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    NgTemplateOutlet,
+    PaymentAgbComponent,
+    PaymentSelectionComponent,
+    PaypalButtonComponent,
+    SafeHtmlPipe,
+    SpecialCodeComponent,
+    TitleComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './payment-default.page.html',
+  styleUrl: './payment-default.page.css',
+  providers: [PaymentStore],
 })
-export class PaymentDefaultPage {}
+export class PaymentDefaultPage extends PaymentPageBase {
+  private readonly navController = inject(NavController);
+  private readonly systemBrowser = inject(SystemBrowserPort);
+
+  /** Inside the page where a package is put together, which has a header and a footer of its own. */
+  readonly embedded = input(false, { transform: booleanAttribute });
+  readonly packageId = input<PackageId>();
+
+  protected readonly payPalButtonHeight = 36;
+  private readonly previousPageWasCartConfiguration =
+    inject(RouterService).previousUrl?.startsWith('/cart') ?? false;
+  protected readonly termsAccepted = signal(false);
+
+  protected readonly showsCredits = computed(
+    () =>
+      this.store.paymentInfo()?.reservation.bookingType !== CartType.VOUCHER &&
+      !this.saleschannelConfig().APP_CONFIG.hideCreditRedemption,
+  );
+  protected readonly footer = computed(() =>
+    paymentFooter({
+      termsAccepted: this.termsAccepted(),
+      paymentMethod: this.store.paymentMethod(),
+      needsNoPayment: this.store.needsNoPayment(),
+      payableWithCredits: this.store.payableWithCredits(),
+      price: this.store.paymentInfo()?.reservation.executedShoppingCartAmount ?? 0,
+    }),
+  );
+  protected readonly date = computed(() => dateOf(this.store.paymentInfo()));
+  protected readonly existingContribution = computed(() => {
+    const { contributionOption, reservation } = this.store.paymentInfo() ?? {};
+    return reservation?.contributionItems?.find(
+      ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
+    );
+  });
+
+  override ionViewWillEnter(): void {
+    if (!this.embedded()) super.ionViewWillEnter();
+  }
+
+  override ionViewDidLeave(): void {
+    if (!this.embedded()) super.ionViewDidLeave();
+  }
+
+  protected openLink(link: string): void {
+    void this.systemBrowser.open(link);
+  }
+
+  /** The cart's page leads back here, in the direction that it is told. */
+  protected openCartConfigurationPage(): void {
+    const page = ['/cart', this.store.eventId(), this.store.performanceId()];
+    const options = (animationDirection: 'forward' | 'back') => ({
+      state: { fromPayment: true, animationDirection },
+      queryParams: { quotaId: this.store.quotaId() },
+    });
+    void (this.previousPageWasCartConfiguration
+      ? this.navController.navigateBack(page, options('forward'))
+      : this.navController.navigateForward(page, options('back')));
+  }
+
+  protected buy(): void {
+    if (this.termsAccepted()) this.checkPaymentMethod();
+    else void this.showTermsAndConditionsCheckbox();
+  }
+}
+
+/** When the tickets are for. Some events keep their dates to themselves. */
+function dateOf({ eventInfo, reservation }: Partial<PaymentInfo> = {}) {
+  const { hiddenComponents, timeZoneId } = eventInfo?.basicEventInfo ?? {};
+  const date = eventInfo?.selectedPerformance?.date;
+  const isShown =
+    reservation?.bookingType === CartType.MULTI_ITEM &&
+    !hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER);
+  return isShown && date ? { date, timeZoneId } : undefined;
+}

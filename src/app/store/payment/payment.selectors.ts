@@ -7,6 +7,13 @@ import type { PaymentState } from './payment.reducer';
 const selectPaymentState = createFeatureSelector<PaymentState>('payment');
 const selectPaymentInfo = createSelector(selectPaymentState, ({ paymentInfo }) => paymentInfo);
 
+const selectAmountToPay = createSelector(
+  selectPaymentInfo,
+  CreditsSelectors.selectSelectedCredits,
+  (paymentInfo, selectedCredits) =>
+    paymentInfo?.reservation && amountToPayWithCredits(paymentInfo.reservation, selectedCredits.values()),
+);
+
 export const PaymentSelectors = {
   selectPaymentState,
   isFetching: createSelector(selectPaymentState, ({ fetching }) => fetching),
@@ -19,13 +26,12 @@ export const PaymentSelectors = {
   ),
   /** The one that a card method sends, and that its list marks. */
   selectCardToPayWith: createSelector(selectPaymentState, cardToPayWith),
+  /** What the credits leave open. Undefined without a cart. */
+  selectAmountToPay,
   payableWithCredits: createSelector(
-    selectPaymentInfo,
+    selectAmountToPay,
     CreditsSelectors.selectSelectedCredits,
-    (paymentInfo, selectedCredits) =>
-      paymentInfo?.reservation !== undefined &&
-      !selectedCredits.isEmpty() &&
-      amountToPayWithCredits(paymentInfo.reservation, selectedCredits.values()) <= 0,
+    (amount = Infinity, selectedCredits) => !selectedCredits.isEmpty() && amount <= 0,
   ),
   /** In a browser, where no platform is given, every method is shown. */
   selectPaymentProcessingTypes: memoizeByArgs((platform?: PaymentPlatform) =>

@@ -1,0 +1,108 @@
+import type { OnDestroy } from '@angular/core';
+import { Directive, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Platform } from '@ionic/angular/platform';
+import { Store } from '@ngrx/store';
+import type { Subscription } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PaymentInfo } from '@app/core/records';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PayoneActions } from '@app/store/payone/payone.actions';
+import { injectLeavePayment } from './leave-payment';
+import { PaymentService } from './payment.service';
+import { PaymentStore } from './payment.store';
+import type { PayPalButtonConfig } from './paypal-button/paypal-button-config';
+
+/** Above the app's own handler, which knows nothing of the way back to the event. */
+const BACK_BUTTON_PRIORITY = 3;
+
+/** What every edition's payment page does. It provides a `PaymentStore` of its own. */
+@Directive()
+export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, OnDestroy {
+  protected readonly store = inject(PaymentStore);
+  protected readonly appStore = inject(Store);
+  protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly paymentService = inject(PaymentService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly platform = inject(Platform);
+  private readonly leavePayment = injectLeavePayment();
+
+  /** In pixels. */
+  protected abstract readonly payPalButtonHeight: number;
+  protected readonly payPalConfig = signal<PayPalButtonConfig | undefined>(undefined);
+  private readonly content = viewChild(IonContent);
+
+  private isFirstPaymentInfo = true;
+  private backButton?: Subscription;
+
+  constructor() {
+    effect(() => {
+      const [paymentInfo, isFetching] = [this.store.paymentInfo(), this.store.paymentInfoFetching()];
+      untracked(() => this.setupPaymentPage(paymentInfo, isFetching));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (next) => {
+      // An order under way can't be left, and what lies over the page closes first.
+      if (this.loadingProvider.isUp) return;
+      if (document.querySelector('ion-modal, ion-alert')) next();
+      else void this.goBack();
+    });
+  }
+
+  ionViewDidLeave(): void {
+    this.appStore.dispatch(PayoneActions.clear());
+    this.backButton?.unsubscribe();
+  }
+
+  ngOnDestroy(): void {
+    this.paymentService.clearPaymentInfo();
+    this.backButton?.unsubscribe();
+  }
+
+  /** Runs once, when the cart is there. */
+  protected onPaymentInfo(paymentInfo: PaymentInfo): void {
+    if (paymentInfo.eventInfo) this.appStore.dispatch(PaymentActions.show({ paymentInfo }));
+    this.payPalConfig.set({
+      clientId: this.saleschannelConfig().payment.paypalClientId ?? '',
+      currency: paymentInfo.currency,
+      style: { height: this.payPalButtonHeight },
+    });
+  }
+
+  protected checkPaymentMethod(): void {
+    void this.paymentService.startPaymentProcess();
+  }
+
+  protected goBack(): Promise<void> {
+    return this.leavePayment.goBack(this.booking());
+  }
+
+  /** Draws the eye to the box that has still to be ticked. */
+  protected async showTermsAndConditionsCheckbox(): Promise<void> {
+    await this.content()?.scrollToBottom(300);
+    this.errorProvider.startRippleAnimation('#termsAndConditionCheckbox');
+  }
+
+  private setupPaymentPage(paymentInfo: PaymentInfo | undefined, isFetching: boolean): void {
+    if (paymentInfo) {
+      if (!this.isFirstPaymentInfo) return;
+      this.isFirstPaymentInfo = false;
+      this.onPaymentInfo(paymentInfo);
+      void this.loadingProvider.dismiss();
+    } else if (this.store.eventId() && !isFetching) {
+      this.leavePayment.goBackToEvent(this.booking());
+      void this.loadingProvider.dismiss();
+    }
+  }
+
+  private booking() {
+    return { eventId: this.store.eventId(), performanceId: this.store.performanceId() };
+  }
+}

@@ -1,0 +1,139 @@
+import { computed, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import {
+  patchState,
+  signalStore,
+  signalStoreFeature,
+  type,
+  withComputed,
+  withMethods,
+  withState,
+} from '@ngrx/signals';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { catchError, concatMap, EMPTY, pipe, tap, timeout } from 'rxjs';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { Api, ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { ContributionOption, EventId, PerformanceId, QuotaId } from '@app/core/records';
+import { ErrorContext, LoadingState } from '@app/core/records';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
+import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+import { withDevtools } from '@app/store/with-devtools';
+import { ContributionService } from './contribution.service';
+
+interface PaymentPageState {
+  loadingState: LoadingState | { errorMsg?: string };
+  /** 0 for a cart without a performance, such as a donation. */
+  eventId: EventId;
+  performanceId: PerformanceId | null;
+  quotaId: QuotaId | undefined;
+}
+
+interface ContributionChange {
+  /** Nothing, like 0, takes the donation out of the cart. */
+  selectedAmount?: number;
+  contributionOption: ContributionOption;
+}
+
+/** What a payment page shows of the cart and its performance. */
+function withPaymentState() {
+  return signalStoreFeature(
+    { state: type<PaymentPageState>() },
+    withComputed((state) => {
+      const store = inject(Store);
+      // It stands in the address of the page.
+      const performanceId = state.performanceId() ?? '';
+      const paymentInfo = store.selectSignal(PaymentSelectors.selectPaymentInfo);
+      const selectedCredits = store.selectSignal(CreditsSelectors.selectSelectedCredits);
+      const payableWithCredits = store.selectSignal(PaymentSelectors.payableWithCredits);
+      return {
+        paymentInfo,
+        paymentInfoFetching: store.selectSignal(PaymentSelectors.isFetching),
+        paymentMethod: store.selectSignal(PaymentSelectors.selectPaymentMethod),
+        amountToPay: store.selectSignal(PaymentSelectors.selectAmountToPay),
+        payableWithCredits,
+        /** A cart that costs nothing, or that credits pay for. */
+        needsNoPayment: computed(
+          () => payableWithCredits() || paymentInfo()?.reservation.executedShoppingCartAmount === 0,
+        ),
+        selectedCredits: computed(() => [...selectedCredits().values()]),
+        promotions: store.selectSignal(PromotionSelectors.selectPromotionsForPerformance(performanceId)),
+        prices: store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId)),
+        quotas: store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId)),
+        loading: computed(() => state.loadingState() === LoadingState.LOADING),
+      };
+    }),
+  );
+}
+
+function withPaymentContribution() {
+  return signalStoreFeature(
+    { state: type<PaymentPageState>() },
+    withMethods((state) => {
+      const [api, store] = [inject(Api), inject(Store)];
+      const [contributionService, errorProvider] = [inject(ContributionService), inject(ErrorProvider)];
+      let latest: ContributionChange | undefined;
+
+      function change$({ selectedAmount: amount, contributionOption }: ContributionChange) {
+        return amount
+          ? contributionService.addContribution$({
+              contributionOptionId: contributionOption.id,
+              amount,
+              salesChannelKey: api.channel,
+            })
+          : contributionService.removeContributions$();
+      }
+
+      return {
+        /** One change after the other, so that the cart ends with the newest. What lies between isn't sent. */
+        updateContribution: rxMethod<ContributionChange>(
+          pipe(
+            tap((change) => {
+              latest = change;
+              patchState(state, { loadingState: LoadingState.LOADING });
+            }),
+            concatMap((change) =>
+              change !== latest
+                ? EMPTY
+                : change$(change).pipe(
+                    timeout(ANSWER_TIMEOUT_MS),
+                    tap((reservation) => {
+                      store.dispatch(PaymentActions.updateReservation({ reservation }));
+                      if (change === latest) patchState(state, { loadingState: LoadingState.LOADED });
+                    }),
+                    catchError((error: unknown) => {
+                      if (change !== latest) return EMPTY;
+                      patchState(state, { loadingState: { errorMsg: apiErrorOf(error).errorStatusLabel } });
+                      if (change.selectedAmount) {
+                        void errorProvider.presentErrorAlert(error, ErrorContext.CONTRIBUTION);
+                      }
+                      return EMPTY;
+                    }),
+                  ),
+            ),
+          ),
+        ),
+      };
+    }),
+  );
+}
+
+/** The cart on a payment page. It was laid out by the step before, so the page fetches nothing. */
+export const PaymentStore = signalStore(
+  withState((): PaymentPageState => {
+    const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
+    return {
+      loadingState: LoadingState.INIT,
+      eventId: Number(paramMap.get('eventId')),
+      performanceId: paramMap.get('performanceId'),
+      quotaId: Number(queryParamMap.get('quotaId')) || undefined,
+    };
+  }),
+  withPaymentState(),
+  withPaymentContribution(),
+  withDevtools('PaymentStore'),
+);
