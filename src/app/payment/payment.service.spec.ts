@@ -1,8 +1,24 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { PaymentPlatform, PaymentProcessingType } from '@app/core/records';
-import { provideTestApp } from '@testing/app';
+import type {
+  CartReservation,
+  Credit,
+  CreditCard,
+  OrderRequest,
+  PaymentInfo,
+  PaymentPlatform,
+  PaymentProcessingType,
+} from '@app/core/records';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitUntil } from '@testing/wait';
 import { PaymentService } from './payment.service';
 
 type Option = [PaymentProcessingType, PaymentPlatform?];
@@ -25,4 +41,137 @@ it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; m
   });
   const offered = options.map(([type, platform]) => ({ type, platform }));
   expect(TestBed.inject(PaymentService).checkPreferredPaymentMethod(preferred, offered)).toBe(method);
+});
+
+describe('startPaymentProcess', () => {
+  const alerts = { show: vi.fn(() => Promise.resolve()), confirm: vi.fn<() => Promise<boolean>>() };
+  const createModal = vi.fn();
+  const card = (pseudocardpan: string, more: Partial<CreditCard> = {}) =>
+    ({
+      pseudocardpan,
+      paymentProcessingType: 'STRIPE_CREDITCARD',
+      paymentInfoState: 'ACTIVE',
+      ...more,
+    }) as CreditCard;
+  const cart = (executedShoppingCartAmount: number) =>
+    ({
+      bookingType: 'MULTI_ITEM',
+      executedTicketPriceAmount: 40,
+      executedShoppingCartAmount,
+    }) as CartReservation;
+
+  let store: Store;
+  let dispatched: Action[];
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp(),
+        provideIonicAngular(),
+        { provide: AlertService, useValue: alerts },
+        { provide: ModalController, useValue: { create: createModal } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    alerts.show.mockClear();
+    alerts.confirm.mockReset().mockResolvedValue(true);
+    createModal.mockReset();
+    dispatched = recordActions();
+  });
+
+  function layOut(paymentMethod: PaymentProcessingType, more: Partial<PaymentInfo> = {}) {
+    const types: PaymentProcessingType[] = ['STRIPE_CREDITCARD', 'SOFORT', 'PAYPAL_IMMEDIATE_CAPTURE'];
+    const paymentInfo = {
+      paymentProcessingTypes: types.map((type) => ({ type })),
+      reservation: cart(40),
+      ...more,
+    } as PaymentInfo;
+    store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+    store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod }));
+  }
+  const buy = () => TestBed.inject(PaymentService).startPaymentProcess();
+  const orders = () =>
+    dispatched.flatMap((action) =>
+      action.type === PaymentActions.startOrderRequest.type
+        ? [(action as Action & { orderRequest: OrderRequest }).orderRequest]
+        : [],
+    );
+
+  it.each<{ method: PaymentProcessingType; cart: Partial<PaymentInfo>; missing: string }>([
+    { method: 'NONE', cart: {}, missing: 'payment.missing-payment-method.message' },
+    { method: 'SOFORT', cart: {}, missing: 'payment.options.sofort.confirm.message' },
+    {
+      method: 'STRIPE_CREDITCARD',
+      cart: { existingCreditCardInfos: [card('a', { paymentInfoState: 'INACTIVE' })] },
+      missing: 'payment.options.creditcard.toast.message',
+    },
+  ])('says what is missing to pay by $method', async ({ method, cart: more, missing }) => {
+    layOut(method, more);
+    await buy();
+    expect(JSON.stringify(alerts.show.mock.calls)).toContain(missing);
+    expect(orders()).toEqual([]);
+  });
+
+  it('sends the card that is shown as chosen, and asks once for two taps', async () => {
+    layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a'), card('b')] });
+    await Promise.all([buy(), buy()]);
+    expect(orders()).toMatchObject([{ totalAmount: 40, creditCardInfo: { pseudocardpan: 'a' } }]);
+
+    store.dispatch(PaymentActions.removeCreditCardInfo({ pseudocardpan: 'a' }));
+    await buy();
+    expect(orders(), 'a refused card is never sent again').toHaveLength(1);
+  });
+
+  it('lets somebody without a card enter one', async () => {
+    layOut('STRIPE_CREDITCARD', {
+      existingCreditCardInfos: [card('c', { paymentProcessingType: 'CREDITCARD' })],
+    });
+    const close = (data?: CreditCard) => ({
+      present: vi.fn(),
+      onDidDismiss: () => Promise.resolve({ data }),
+    });
+    createModal.mockResolvedValueOnce(close());
+    await buy();
+    expect(alerts.confirm).not.toHaveBeenCalled();
+
+    createModal.mockImplementationOnce(() => {
+      store.dispatch(PaymentActions.addCreditCardInfo({ creditCardInfo: card('new') }));
+      return Promise.resolve(close(card('new')));
+    });
+    await buy();
+    expect(orders()).toMatchObject([{ creditCardInfo: { pseudocardpan: 'new' } }]);
+  });
+
+  it('pays with credits alone without a card', async () => {
+    layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a')] });
+    const credits = [{ id: 1, credits: 50, spentCredits: 0 } as Credit];
+    store.dispatch(CreditsActions.fetchSuccess({ credits }));
+    store.dispatch(CreditsActions.select({ id: 1 }));
+    await buy();
+    expect(orders()).toMatchObject([{ totalAmount: 0, selectedCredits: credits }]);
+    expect(orders()[0]).not.toHaveProperty('creditCardInfo');
+  });
+
+  it('asks again when the sum has changed meanwhile', async () => {
+    layOut('SOFORT', { selectedSofortBankingCountry: 'AT' });
+    alerts.confirm.mockImplementationOnce(() => {
+      store.dispatch(PaymentActions.updateReservation({ reservation: cart(65) }));
+      return Promise.resolve(true);
+    });
+    await buy();
+    expect(alerts.confirm).toHaveBeenCalledTimes(2);
+    expect(orders()).toMatchObject([{ totalAmount: 65, selectedSofortBankingCountry: 'AT' }]);
+  });
+
+  it("gives PayPal's button the id of the payment, and nothing when none has started", async () => {
+    layOut('PAYPAL_IMMEDIATE_CAPTURE');
+    dispatched.length = 0;
+    for (const id of ['paypal-1', undefined]) {
+      const payment = buy();
+      const start = await waitUntil(() => dispatched.pop());
+      (start as ReturnType<typeof PaymentActions.startOrderRequest>).resolve!(id);
+      expect(await payment).toBe(id);
+    }
+    expect(alerts.confirm).not.toHaveBeenCalled();
+  });
 });

@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { retry } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { ModalController } from '@app/core/overlays/modal-controller';
+import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type {
@@ -46,7 +46,7 @@ export class PaymentService {
   private readonly storage = inject(StorageService);
   private readonly runtime = inject(RUNTIME);
   private readonly alerts = inject(AlertService);
-  private readonly modalController = inject(ModalController);
+  private readonly modalController = injectModalController();
   private readonly inAppBrowser = inject(InAppBrowserPort);
 
   /** From the tap until the question whether to buy is answered. */
@@ -142,7 +142,8 @@ export class PaymentService {
     bookingType: CartType,
   ): Promise<HTMLIonModalElement> {
     const { OrderProgressComponent } = await import('./order-progress/order-progress.component');
-    return this.modalController.create({
+    const controller = await this.modalController();
+    return controller.create({
       component: OrderProgressComponent,
       componentProps: {
         startOrderResponse,
@@ -233,7 +234,8 @@ export class PaymentService {
   }
 
   private async askForCard(type: PaymentProcessingType, paymentInfo?: PaymentInfo): Promise<boolean> {
-    const modal = await this.modalController.create({
+    const controller = await this.modalController();
+    const modal = await controller.create({
       component: await loadAddCardModal(type),
       componentProps: { remember: false, paymentInfo },
       backdropDismiss: false,

@@ -1,0 +1,247 @@
+import type { TestRequest } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
+import type { WalletOutcome } from '@app/core/platform/wallet.port';
+import { WalletPort } from '@app/core/platform/wallet.port';
+import type {
+  CreditCard,
+  InAppBrowser,
+  OrderProgressResult,
+  OrderRequest,
+  PaymentInfo,
+  PaymentProcessingType,
+  StartOrderResponse,
+} from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PaymentActions as actions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitFor, waitUntil } from '@testing/wait';
+import { PaymentEffects } from './payment.effects';
+import { PaymentService } from './payment.service';
+import { StripeProvider } from './stripe.provider';
+
+const REFUSED = { status: 400, statusText: 'refused' };
+
+const creditCardInfo = {
+  pseudocardpan: 'secret-token',
+  paymentProcessingType: 'STRIPE_CREDITCARD',
+} as CreditCard;
+const paymentInfo = {
+  reservationKey: 'cart 1',
+  reservation: { bookingType: 'MULTI_ITEM', contributionItems: [{ contributionOptionId: 81 }] },
+  existingCreditCardInfos: [creditCardInfo],
+  eventInfo: { id: 5, basicEventInfo: {}, selectedPerformance: { id: '501' } },
+} as PaymentInfo;
+
+describe('PaymentEffects', () => {
+  const loading = {
+    isUp: false,
+    present: () => Promise.resolve(void (loading.isUp = true)),
+    dismiss: () => Promise.resolve(void (loading.isUp = false)),
+  };
+  const presentErrorAlert = vi.fn<(error: unknown) => Promise<void>>();
+  const pay = vi.fn<() => Promise<WalletOutcome>>();
+  const openPage = vi.fn(() => Promise.resolve());
+  const device = new Map<string, unknown>();
+  let store: Store;
+  let backend: HttpTestingController;
+  let dispatched: Action[];
+  let closeProgress: (result?: OrderProgressResult) => void;
+
+  beforeEach(() => {
+    loading.isUp = false;
+    device.clear();
+    for (const fake of [presentErrorAlert, pay, openPage]) fake.mockClear();
+    const storage = {
+      get: (key: string) => Promise.resolve(device.get(key)),
+      set: (key: string, value: unknown) => Promise.resolve(void device.set(key, value)),
+      remove: (key: string) => Promise.resolve(void device.delete(key)),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({ effects: [PaymentEffects] }),
+        provideIonicAngular({ animated: false, useSetInputAPI: true }),
+        { provide: LoadingProvider, useValue: loading },
+        { provide: ErrorProvider, useValue: { presentErrorAlert } },
+        { provide: StorageService, useValue: storage },
+        { provide: WalletPort, useValue: { pay } },
+        { provide: SystemBrowserPort, useValue: { open: openPage } },
+      ],
+    });
+    store = TestBed.inject<Store>(Store);
+    backend = TestBed.inject(HttpTestingController);
+    dispatched = recordActions();
+    const closing = new Promise<OrderProgressResult | undefined>((resolve) => (closeProgress = resolve));
+    vi.spyOn(TestBed.inject(PaymentService), 'createOrderProgressModal').mockResolvedValue({
+      present: () => Promise.resolve(),
+      onWillDismiss: async () => ({ data: await closing }),
+    } as HTMLIonModalElement);
+    store.dispatch(actions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+  });
+
+  const buy = (type: PaymentProcessingType = 'STRIPE_CREDITCARD', resolve?: (id?: string) => void) => {
+    const orderRequest = { totalAmount: 40, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
+    store.dispatch(actions.startOrderRequest({ orderRequest, paymentProcessingType: { type }, resolve }));
+  };
+  const call = async (path: string): Promise<TestRequest> =>
+    waitUntil(() => backend.match(({ url }) => url.includes(path)).at(0));
+  const answerStart = async (answer: StartOrderResponse) =>
+    (await call('/startorder')).flush({ orderId: 7, ...answer });
+  const has = ({ type }: { type: string }) => dispatched.some((action) => action.type === type);
+  const progressIsShown = () =>
+    waitFor(() => {
+      expect(has(actions.openOrderProgressModal)).toBe(true);
+      expect(loading.isUp).toBe(false);
+    });
+  const errorIsShown = (error: unknown) =>
+    waitFor(() => {
+      expect(presentErrorAlert).toHaveBeenCalledExactlyOnceWith(error, 'payment.error.');
+      expect(loading.isUp).toBe(false);
+    });
+
+  it('starts one order, however often it is asked to, and thanks for it', async () => {
+    buy();
+    buy();
+    await answerStart({});
+    await progressIsShown();
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+    expect(JSON.stringify(device.get(StorageKey.KEY_ORDER_REMINDER))).toMatch(/"orderId":7(?!.*secret)/);
+
+    closeProgress({ finished: true, retry: false });
+    await waitFor(() => expect(has(actions.finished)).toBe(true));
+    const queryParams = { eventId: 5, performanceId: '501', contributionOptionIds: [81] };
+    const extras = expect.objectContaining({ replaceUrl: true, queryParams }) as object;
+    expect(dispatched).toContainEqual(RouterActions.navigate(['finishedorder'], extras));
+    expect(device.size).toBe(0);
+  });
+
+  it.each([
+    { status: 'INPROGRESS', isFound: true },
+    { status: 'COMPLETED', isFound: true },
+    { status: 'FAILED', isFound: false },
+    { status: 'WAITINGEXTERNAL_REDIRECTED', isFound: false },
+  ])('looks after an earlier order of the cart that is $status', async ({ status, isFound }) => {
+    buy();
+    await answerStart({});
+    await progressIsShown();
+    closeProgress({ finished: false, retry: true });
+
+    buy();
+    const state = { currentProcessStep: 'ORDERPARTNER', currentProcessStepStatus: status };
+    (await call('/booking/reservation/7')).flush({ currentProcessState: state });
+    if (isFound) {
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      backend.expectNone(({ url }) => url.includes('/startorder'));
+    } else {
+      await answerStart({});
+    }
+  });
+
+  it('leaves open whether an order went through whose answer was lost', async () => {
+    const resolve = vi.fn();
+    buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
+    (await call('/startorder')).error(new ProgressEvent('error'));
+    await errorIsShown('ANSWERLOST');
+    expect(resolve).toHaveBeenCalledExactlyOnceWith();
+  });
+
+  it('shows the order that is running already instead of a second one', async () => {
+    const concurrent = { errorStatusLabel: 'ConcurrentBookingException' };
+    buy();
+    (await call('/startorder')).flush(concurrent, REFUSED);
+    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+
+    const other = { ...paymentInfo, reservationKey: 'another cart' };
+    device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo: other });
+    buy();
+    (await call('/startorder')).flush(concurrent, REFUSED);
+    await progressIsShown();
+    expect(presentErrorAlert).toHaveBeenCalledOnce();
+  });
+
+  describe('with a wallet', () => {
+    it('approves what was paid, and tries again', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      pay.mockResolvedValue('completed');
+      buy('STRIPE_APPLE_PAY');
+      await answerStart({ externalTransactionId: 'tx' });
+      await progressIsShown();
+      for (let tries = 0; tries < 4; tries++) {
+        (await call('/payment/approve/tx')).flush('', REFUSED);
+        await vi.advanceTimersByTimeAsync(2000);
+      }
+      await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+    });
+
+    it.each(['cancelled', 'failed'] as const)('takes an order back that was %s', async (outcome) => {
+      pay.mockResolvedValue(outcome);
+      buy('STRIPE_GOOGLE_PAY');
+      await answerStart({});
+      (await call('/payment/cancel/7')).flush({});
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      expect(has(actions.openOrderProgressModal)).toBe(false);
+    });
+  });
+
+  describe('when the bank asks', () => {
+    const asked = { stripeStatus: 'requires_action', stripeClientSecret: 'secret' };
+    const answerBank = (answer: unknown) =>
+      vi.spyOn(TestBed.inject(StripeProvider), 'handleCardAction').mockResolvedValue(answer as never);
+
+    it('confirms the payment', async () => {
+      answerBank({ paymentIntent: { id: 'intent' } });
+      buy();
+      await answerStart(asked);
+      const confirmation = await call('/payment/confirm');
+      expect(confirmation.request.body).toEqual({ id: 7, paymentIntent: 'intent' });
+      // The progress knows what has become of it.
+      confirmation.error(new ProgressEvent('error'));
+      await progressIsShown();
+    });
+
+    it('takes the card off the list that was refused', async () => {
+      answerBank({ error: { code: 'card_declined', decline_code: 'lost_card' } });
+      buy();
+      await answerStart(asked);
+      await errorIsShown('lost_card');
+      expect(store.selectSignal(PaymentSelectors.selectPaymentInfo)()?.existingCreditCardInfos).toEqual([]);
+      expect(device.size).toBe(0);
+    });
+
+    it('gives the screen back when the card SDK is missing', async () => {
+      answerBank(undefined);
+      buy();
+      await answerStart(asked);
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      expect(presentErrorAlert).not.toHaveBeenCalled();
+    });
+  });
+
+  it("opens a provider's page, over the app where the shell can", async () => {
+    const redirectUrl = 'https://bank.example';
+    buy('SOFORT');
+    await answerStart({ redirectUrl });
+    await waitFor(() => expect(openPage).toHaveBeenCalledExactlyOnceWith(redirectUrl));
+    await progressIsShown();
+    closeProgress({ finished: false, retry: true });
+
+    const show = vi.fn();
+    const browser = { loaded: Promise.resolve(), show } as unknown as InAppBrowser;
+    vi.spyOn(TestBed.inject(PaymentService), 'createInAppBrowser').mockReturnValue(browser);
+    device.clear();
+    buy('SOFORT');
+    await answerStart({ redirectUrl });
+    await waitFor(() => expect(show).toHaveBeenCalledOnce());
+    expect(openPage).toHaveBeenCalledOnce();
+  });
+});
