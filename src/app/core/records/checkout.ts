@@ -17,6 +17,13 @@ export interface Credit {
   expirationDate?: IsoDate;
 }
 
+/** A credit's share in paying for the tickets. */
+export interface ActivatedCredit extends Pick<Credit, 'id' | 'label' | 'currency'> {
+  amount: number;
+  /** What the credit holds afterwards. */
+  remaining: number;
+}
+
 export interface Fee {
   value: number;
   /** The price beside it already contains the fee. */

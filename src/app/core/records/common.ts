@@ -14,6 +14,8 @@ export interface ApiError {
   errorClientDefaultMessage?: string;
   /** Several codes at once, each with its details, such as the external ids of the seats concerned. */
   attachedObject?: Record<string, unknown>;
+  /** Why a special code can't be redeemed, in words for the customer. */
+  promotionClientDescription?: Html;
 }
 
 export interface Image {

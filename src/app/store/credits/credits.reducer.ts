@@ -1,6 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
+import { isSpendable } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
 import { CreditsActions } from './credits.actions';
 
@@ -44,12 +45,9 @@ export const creditsReducer = createReducer(
   })),
   on(PaymentActions.updateReservation, (state, { reservation }) => ({
     ...state,
-    selectedCredits: state.selectedCredits.filter((id) =>
-      isSpendable(state.credits.get(id), reservation.executedTicketPriceAmount),
-    ),
+    selectedCredits: state.selectedCredits.filter((id) => {
+      const credit = state.credits.get(id);
+      return !!credit && isSpendable(credit, reservation.executedTicketPriceAmount);
+    }),
   })),
 );
-
-/** Some credits are only for larger orders. */
-export const isSpendable = (credit: Credit | undefined, ticketAmount: number): boolean =>
-  !!credit && (credit.minimumPayment ?? 0) <= ticketAmount;

@@ -1,0 +1,51 @@
+import type { Action } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import type { CartReservation, Credit } from '@app/core/records';
+import { PaymentActions } from '../payment/payment.actions';
+import { CreditsActions } from './credits.actions';
+import { creditsReducer, initialCreditsState } from './credits.reducer';
+import { CreditsSelectors } from './credits.selectors';
+
+const credit = (id: number, minimumPayment?: number) => ({ id, minimumPayment }) as Credit;
+const list = (...credits: Credit[]) => CreditsActions.fetchSuccess({ credits });
+const select = (id: number) => CreditsActions.select({ id });
+const toggle = (id: number) => CreditsActions.toggle({ id });
+const cartOf = (executedTicketPriceAmount: number) =>
+  PaymentActions.updateReservation({ reservation: { executedTicketPriceAmount } as CartReservation });
+
+it.each<{ case: string; actions: Action[]; selected: number[] }>([
+  {
+    case: 'spends credits in the order of their list',
+    actions: [list(credit(9), credit(1), credit(5)), toggle(5), toggle(9)],
+    selected: [9, 5],
+  },
+  {
+    case: 'deselects with a second tap, but not by the word of the back end',
+    actions: [list(credit(1), credit(2)), toggle(1), select(2), toggle(1), select(2)],
+    selected: [2],
+  },
+  {
+    case: 'remembers the choice while a credit is missing from the list',
+    actions: [select(1), list(credit(2)), list(credit(1))],
+    selected: [1],
+  },
+  {
+    case: 'gives up what the changed cart is too small for, and what is spent',
+    actions: [
+      list(credit(1, 50), credit(2, 49.99), credit(3)),
+      ...[1, 2, 3, 4].map(select),
+      cartOf(49.99),
+      list(credit(1), credit(2), credit(3), credit(4)),
+    ],
+    selected: [2, 3],
+  },
+  {
+    case: 'starts anew after the payment',
+    actions: [list(credit(1)), select(1), PaymentActions.clearPaymentInfo(), list(credit(1))],
+    selected: [],
+  },
+])('$case', ({ actions, selected }) => {
+  const credits = actions.reduce(creditsReducer, initialCreditsState);
+
+  expect([...CreditsSelectors.selectSelectedCredits({ credits }).keys()]).toEqual(selected);
+});
