@@ -21,11 +21,16 @@ export class ReferralProvider {
     return selectSnapshot(this.store.select(ReferralSelectors.selectReferralLinkClickId));
   }
 
-  /** Turns the click that brought a new customer here into a welcome credit. */
+  /** Turns the click on an invitation into a welcome credit. */
+  createReferralCredit$(linkClickId: number): Observable<unknown> {
+    return this.post$(`create/${linkClickId}`, 'referral.creditlabel.receiver');
+  }
+
+  /** For the click that brought a new customer here. */
   createReferralCredit(): void {
     const linkClickId = this.getReferralLinkClickId();
     if (!linkClickId) return;
-    this.post$(`create/${linkClickId}`, 'referral.creditlabel.receiver').subscribe({
+    this.createReferralCredit$(linkClickId).subscribe({
       next: () => this.showCreditReceivedAlert(),
       error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL),
     });
@@ -40,7 +45,7 @@ export class ReferralProvider {
     this.showAlert('referral.alreadyregistered.title', 'referral.alreadyregistered.message');
   }
 
-  private showCreditReceivedAlert(): void {
+  showCreditReceivedAlert(): void {
     this.store.dispatch(ReferralActions.setReferralLinkClick({}));
     this.showAlert('referral.creditsreceived.title', 'referral.creditsreceived.message');
   }
