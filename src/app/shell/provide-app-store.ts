@@ -10,6 +10,7 @@ import { EventsEffects } from '@app/catalogue/events.effects';
 import { FavouriteArtistsEffects } from '@app/catalogue/favourite-artists.effects';
 import { HostsEffects } from '@app/catalogue/hosts.effects';
 import { SearchEffects } from '@app/catalogue/search.effects';
+import { CreditsEffects } from '@app/checkout/credits.effects';
 import { AppStateEffects } from '@app/community/app-state.effects';
 import { DeepLinkEffects } from '@app/community/deep-link.effects';
 import { FriendsEffects } from '@app/community/friends.effects';
@@ -44,6 +45,7 @@ export function provideAppStore(): EnvironmentProviders {
       AppUpdateEffects,
       AuthEffects,
       CartEffects,
+      CreditsEffects,
       DeepLinkEffects,
       ErrorEffects,
       EventsEffects,

@@ -1,9 +1,88 @@
-import { Component, input, output } from '@angular/core';
+import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
 import type { PerformanceId, SpecialCodeValidation } from '@app/core/records';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
+import { SpecialCodeProvider } from '../special-code.provider';
 
-/** Follows. */
-@Component({ selector: 'qz-special-code-input', template: '' })
+/** Invite codes, such as "REF-abc123". */
+const INVITATION = /^ref-/i;
+
+let instances = 0;
+
+/** The field for codes. An invite code earns its credit here; what any other code is good for is passed on. */
+@Component({
+  selector: 'qz-special-code-input',
+  imports: [
+    FormInputComponent,
+    IonButton,
+    IonSpinner,
+    ReactiveFormsModule,
+    SubmitAtTouchDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './special-code-input.component.html',
+  styles: `
+    :host {
+      display: block;
+      padding-inline: var(--qz-platform-spacing);
+    }
+  `,
+})
 export class SpecialCodeInputComponent {
+  private readonly alerts = inject(AlertService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly specialCodeProvider = inject(SpecialCodeProvider);
+
   readonly performanceId = input<PerformanceId | null>();
   readonly qzValidationResponse = output<SpecialCodeValidation>();
+
+  protected readonly formId = `special-code-form-${instances++}`;
+  protected readonly form = new FormGroup({
+    specialCode: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly showLoading = signal(false);
+
+  protected validateCode(): void {
+    if (this.showLoading()) return;
+    const { specialCode } = this.form.getRawValue();
+    if (!specialCode) {
+      void this.alerts.show({ subHeader: 'specialcode.popup.entercode', buttons: ['OK'] });
+      return;
+    }
+    this.showLoading.set(true);
+    if (INVITATION.test(specialCode)) this.followInvitation(specialCode);
+    else this.validateSpecialCode(specialCode);
+  }
+
+  private followInvitation(code: string): void {
+    this.specialCodeProvider
+      .redeemInvitation$(code.replace(INVITATION, ''))
+      .pipe(finalize(() => this.showLoading.set(false)))
+      .subscribe(() => this.clear(code));
+  }
+
+  private validateSpecialCode(code: string): void {
+    this.specialCodeProvider
+      .validateCode$(code, this.performanceId())
+      .pipe(
+        finalize(() => this.showLoading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((validation) => {
+        this.clear(code);
+        this.qzValidationResponse.emit(validation);
+      });
+  }
+
+  /** Leaves alone what the user has typed meanwhile. */
+  private clear(code: string): void {
+    if (this.form.getRawValue().specialCode === code) this.form.reset();
+  }
 }

@@ -1,11 +1,123 @@
-import { Component, input } from '@angular/core';
-import type { PaymentInfo, PerformanceId, PerformanceReservation } from '@app/core/records';
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, DestroyRef, inject, input, LOCALE_ID } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type {
+  Credit,
+  CreditId,
+  PaymentInfo,
+  PerformanceId,
+  PerformanceReservation,
+  SpecialCodeValidation,
+} from '@app/core/records';
+import { CartType, isSpendable, SpecialCodeType } from '@app/core/records';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { CreditComponent } from '../credit/credit.component';
+import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
+import { SpecialCodeProvider } from '../special-code.provider';
 
-/** Follows. */
-@Component({ selector: 'qz-special-code', template: '' })
+/** Two taps on a row within this time are meant as one. */
+const DOUBLE_TAP_MS = 500;
+
+/** Redeems codes for the cart, and lets people choose the credits that they want to spend on it. */
+@Component({
+  selector: 'qz-special-code',
+  imports: [CreditComponent, IonCheckbox, IonItem, IonList, SpecialCodeInputComponent, TranslatePipe],
+  templateUrl: './special-code.component.html',
+  styleUrl: './special-code.component.css',
+})
 export class SpecialCodeComponent {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly specialCodeProvider = inject(SpecialCodeProvider);
+  private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID));
+
+  /** What is being booked, before there is a cart to pay. */
   readonly reservation = input<PerformanceReservation>();
   readonly paymentInfo = input<PaymentInfo>();
   readonly performanceId = input<PerformanceId | null>();
   readonly selectable = input(true);
+
+  protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
+  protected readonly selectedCredits = this.store.selectSignal(CreditsSelectors.selectSelectedCredits);
+  private readonly ticketAmount = computed(
+    () =>
+      this.paymentInfo()?.reservation.executedTicketPriceAmount ?? this.reservation()?.executedPriceBrutto,
+  );
+  private lastTap?: { id: CreditId; time: number };
+
+  protected redeemCode({ type, specialCode }: SpecialCodeValidation): void {
+    if (type === SpecialCodeType.CREDIT) {
+      this.redeemCreditCode(specialCode);
+    } else if (this.paymentInfo()?.reservation.bookingType === CartType.PACKAGE) {
+      const texts = 'specialcode.popup';
+      void this.alerts.show({
+        header: `${texts}.title`,
+        message: `${texts}.notapplicable`,
+        buttons: ['OK'],
+      });
+    } else {
+      this.redeemPromotionCode(specialCode);
+    }
+  }
+
+  protected toggleCredit(credit: Credit, box: IonCheckbox): void {
+    const { id } = credit;
+    if (this.isFirstTap(id)) {
+      if (this.selectedCredits().has(id)) {
+        this.store.dispatch(CreditsActions.toggle({ id }));
+        this.specialCodeProvider.showToast('specialcode.credits.removed');
+      } else {
+        this.selectCredit(credit);
+      }
+    }
+    // The box has changed with the tap, whatever came of it.
+    box.checked = this.selectedCredits().has(id);
+  }
+
+  /** A new credit is meant for this purchase. */
+  private redeemCreditCode(code: string): void {
+    this.specialCodeProvider.redeemCreditCode$(code).subscribe((credit) => {
+      if (!this.destroyRef.destroyed) this.selectCredit(credit);
+    });
+  }
+
+  /** Once the page has been left, the answer could only change a cart that it knows nothing of. */
+  private redeemPromotionCode(code: string): void {
+    this.specialCodeProvider
+      .redeemPromotionCode$(code, this.paymentInfo()?.eventInfo?.id, this.performanceId())
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ reservation }) => {
+        if (this.paymentInfo() && reservation) {
+          this.store.dispatch(PaymentActions.updateReservation({ reservation }));
+        }
+      });
+  }
+
+  private selectCredit(credit: Credit): void {
+    const ticketAmount = this.ticketAmount();
+    if (!this.selectable() || ticketAmount === undefined) return;
+    if (isSpendable(credit, ticketAmount)) {
+      this.store.dispatch(CreditsActions.select({ id: credit.id }));
+      this.specialCodeProvider.showToast('specialcode.credits.added');
+    } else {
+      const amount = this.currencyPipe.transform(credit.minimumPayment, credit.currency, 'symbol');
+      this.specialCodeProvider.showToast('specialcode.credits.minimum', { amount });
+    }
+  }
+
+  private isFirstTap(id: CreditId): boolean {
+    const time = Date.now();
+    const isFirst = this.lastTap?.id !== id || time - this.lastTap.time > DOUBLE_TAP_MS;
+    this.lastTap = { id, time };
+    return isFirst;
+  }
 }

@@ -1,0 +1,176 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { InterpolationParameters } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, map, mergeMap, switchMap, take, tap, timeout } from 'rxjs';
+import { DeepLinkProvider } from '@app/community/deep-link.provider';
+import { ReferralProvider } from '@app/community/referral.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type {
+  Credit,
+  CreditCodeRedemption,
+  EventId,
+  Html,
+  PerformanceId,
+  PromotionCodeRedemption,
+  QueryResult,
+  SpecialCodeValidation,
+} from '@app/core/records';
+import { ErrorContext, toImmutableReservationState } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
+
+/** The customer's credits, and the codes that bring a credit or a promotion. */
+@Injectable({ providedIn: 'root' })
+export class SpecialCodeProvider {
+  private readonly api = inject(Api);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly alerts = inject(AlertService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly deepLinkProvider = inject(DeepLinkProvider);
+  private readonly referralProvider = inject(ReferralProvider);
+
+  fetchOpenCredits(): Observable<Credit[]> {
+    return this.api.get<QueryResult<Credit>>('/credit/open', { withChannel: true }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      map(({ items }) => items),
+    );
+  }
+
+  /** Finds out what a code is good for. Nothing comes back for one that is refused, which the user is told. */
+  validateCode$(
+    specialCode: string,
+    performanceId?: PerformanceId | null,
+  ): Observable<SpecialCodeValidation> {
+    return this.get$<SpecialCodeValidation>('validate', { specialCode, performanceId }).pipe(
+      tap({
+        error: (error: unknown) =>
+          this.store.dispatch(SpecialCodeTrackingActions.addError({ error, specialCode })),
+      }),
+      catchError(this.explain),
+    );
+  }
+
+  /** Lets the cart have a promotion. */
+  redeemPromotionCode$(
+    specialCode: string,
+    eventId?: EventId,
+    performanceId?: PerformanceId | null,
+  ): Observable<PromotionCodeRedemption> {
+    return defer(() => {
+      void this.loadingProvider.present();
+      return this.get$<PromotionCodeRedemption>('redeem/promotion', { specialCode, performanceId });
+    }).pipe(
+      tap((redemption) => this.applyPromotion(redemption, eventId)),
+      catchError(this.explain),
+      finalize(() => void this.loadingProvider.dismiss()),
+    );
+  }
+
+  redeemCreditCode$(specialCode: string): Observable<Credit> {
+    return this.get$<CreditCodeRedemption>('redeem/credit', { specialCode }).pipe(
+      catchError(this.explain),
+      // Also after a failure: the answer may have got lost on its way, but not the credit.
+      finalize(() => this.store.dispatch(CreditsActions.fetch())),
+      mergeMap(({ credit, voucherCode }) => {
+        if (!credit) {
+          this.showRefusal();
+          return [];
+        }
+        this.store.dispatch(SpecialCodeTrackingActions.addSuccess({ specialCode: voucherCode }));
+        this.showToast('specialcode.credits.added');
+        return [credit];
+      }),
+    );
+  }
+
+  /** Follows a customer's invitation. Something comes back once it has earned the welcome credit. */
+  redeemInvitation$(referralId: string): Observable<unknown> {
+    const timestamp = new Date().toISOString();
+    const url = `${this.saleschannelConfig().DEEPLINK_URL}/${referralId}`;
+    return this.store.select(AuthSelectors.selectUser).pipe(
+      filterNotNull(),
+      take(1),
+      switchMap((user) => this.deepLinkProvider.createLinkClick({ timestamp, url }, user)),
+      switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
+      timeout(ANSWER_TIMEOUT_MS),
+      catchError(() => EMPTY),
+      switchMap(({ id }) => (id ? this.createReferralCredit$(id) : EMPTY)),
+    );
+  }
+
+  showToast(key: string, params?: InterpolationParameters): void {
+    const message = this.translate.instant(key, params) as string;
+    this.store.dispatch(showToast(message, { duration: 2000 }));
+  }
+
+  private createReferralCredit$(linkClickId: number): Observable<unknown> {
+    return this.referralProvider.createReferralCredit$(linkClickId).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      tap(() => {
+        this.store.dispatch(CreditsActions.fetch());
+        this.referralProvider.showCreditReceivedAlert();
+      }),
+      catchError((error: unknown) => {
+        void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private get$<Answer>(path: string, params: object): Observable<Answer> {
+    return this.api
+      .get<Answer>(`/specialcode/${path}`, { params, withChannel: true })
+      .pipe(timeout(ANSWER_TIMEOUT_MS));
+  }
+
+  /** The reservation on the screen and the event's promotions change with the code. */
+  private applyPromotion(redemption: PromotionCodeRedemption, eventId?: EventId): void {
+    const { promotionCode, performancePromotion, performanceReservationWrapper } = redemption;
+    this.store.dispatch(SpecialCodeTrackingActions.addSuccess({ specialCode: promotionCode }));
+    if (eventId && performancePromotion) {
+      this.store.dispatch(EventsActions.fetchPerformancePromotionSuccess({ eventId, performancePromotion }));
+    }
+    if (performanceReservationWrapper?.selected) {
+      this.store.dispatch(
+        PerformanceReservationActions.fetchSuccess({
+          performanceId: String(performanceReservationWrapper.selected.performanceId),
+          performanceReservation: toImmutableReservationState(performanceReservationWrapper),
+          checkForAlternatives: false,
+        }),
+      );
+    }
+    this.showToast('specialcode.popup.success');
+    this.store.dispatch(CreditsActions.fetch());
+  }
+
+  private readonly explain = (error: unknown): Observable<never> => {
+    const reason = apiErrorOf(error).promotionClientDescription;
+    if (reason) this.showRefusal(reason);
+    else void this.errorProvider.presentErrorAlert(error, ErrorContext.SPECIALCODE);
+    return EMPTY;
+  };
+
+  private showRefusal(reason?: Html): void {
+    const texts = 'specialcode.error';
+    void this.alerts.show({
+      header: `${texts}.title`,
+      subHeader: `${texts}.subTitle`,
+      message: reason,
+      buttons: ['OK'],
+    });
+  }
+}
