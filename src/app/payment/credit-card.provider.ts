@@ -1,11 +1,18 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { OverlayEventDetail } from '@ionic/core';
 import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { finalize, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
-import type { CreditCard } from '@app/core/records';
+import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
 import { PayoneActions } from '@app/store/payone/payone.actions';
+
+/** What was chosen in the picker. Without a value, the user wants to add a new card. */
+export interface PickedCreditCard {
+  creditCard: { value?: CreditCard };
+}
 
 /** The cards that customers keep in their account. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +20,8 @@ export class CreditCardProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly errorProvider = inject(ErrorProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
 
   fetchCreditCardInfos$(): Observable<CreditCard[]> {
     return this.api
@@ -27,6 +36,11 @@ export class CreditCardProvider {
     this.fetchCreditCardInfos$().subscribe({ error: () => undefined });
   }
 
+  /** Keeps a card in the customer's account. */
+  addCreditCard$(card: Partial<CreditCard>): Observable<CreditCard> {
+    return this.api.post('/creditcard', card, { withChannel: true, type: 'creditcardinfo' });
+  }
+
   /** Whether it worked or not, the list then shows what the back end holds. */
   deleteCreditCard$(id: number): Observable<unknown> {
     return this.api
@@ -38,5 +52,45 @@ export class CreditCardProvider {
     this.deleteCreditCard$(id).subscribe({
       error: (error: unknown) => void this.errorProvider.presentErrorAlert(error),
     });
+  }
+
+  /** What Payone's hosted card form needs outside a purchase. */
+  getPayoneInfos$(): Observable<PayoneRequestInfo> {
+    return this.api.get('/creditcardinfos/paymentInfo', { withChannel: true });
+  }
+
+  /** Asks the hosted card form to check what was entered; `checkedCreditCard` tells the outcome. */
+  checkCreditCard(): void {
+    this.store.dispatch(PayoneActions.check());
+  }
+
+  checkedCreditCard(creditCardCheckResponse: CreditCardCheckResponse): void {
+    this.store.dispatch(PayoneActions.checkSuccess({ creditCardCheckResponse }));
+  }
+
+  clearCreditCardCheck(): void {
+    this.store.dispatch(PayoneActions.clear());
+  }
+
+  /** One of the given cards, or a new one. The roles "cancel" and "backdrop" mean that nothing was chosen. */
+  async presentCreditCardPicker(cards: CreditCard[]): Promise<OverlayEventDetail<PickedCreditCard>> {
+    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const text = (key: string) => String(this.translate.instant(key));
+    const option = (label: string, value?: CreditCard) => ({
+      text: label,
+      role: 'confirm',
+      data: { creditCard: { value } },
+    });
+    const picker = await this.injector.get(ActionSheetController).create({
+      header: text('user.payment.title'),
+      buttons: [
+        ...cards.map((card) => option(card.truncatedcardpan, card)),
+        option(text('lottery-select-tickets.auto-payment.credit-card-picker.new-card')),
+        { text: text('button.cancel'), role: 'cancel' },
+      ],
+    });
+    const closing = picker.onWillDismiss<PickedCreditCard>();
+    await picker.present();
+    return closing;
   }
 }

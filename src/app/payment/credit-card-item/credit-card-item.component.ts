@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,21 +8,42 @@ import { IonText } from '@ionic/angular/ion-text';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { cardOutline, close } from 'ionicons/icons';
+import { cardOutline, checkmarkCircle, close, ellipseOutline } from 'ionicons/icons';
 import type { CreditCard } from '@app/core/records';
 import { PAYMENTINFOSTATE } from '@app/core/records';
 import { DateDisplayPipe } from '@app/shared/pipes/date-display.pipe';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 
-/** One card as a row. */
+/** One card as a row: to be chosen, or with a button that deletes it. */
 @Component({
   selector: 'qz-credit-card-item',
-  imports: [DateDisplayPipe, IonButton, IonIcon, IonItem, IonLabel, IonText, TranslatePipe],
+  imports: [DateDisplayPipe, IonButton, IonIcon, IonItem, IonLabel, IonText, NgTemplateOutlet, TranslatePipe],
   templateUrl: './credit-card-item.component.html',
   styles: `
     .number {
       font-size: min(1rem, 4.2vw);
       white-space: nowrap;
+    }
+
+    ion-button {
+      --padding-start: 12px;
+      --padding-end: 12px;
+
+      margin-block: 8px;
+      text-align: start;
+
+      ion-icon {
+        margin-inline: 0 12px;
+      }
+
+      ion-label {
+        flex: 1;
+      }
+
+      p {
+        margin: 2px 0 0;
+        font-size: 0.875rem;
+      }
     }
   `,
 })
@@ -31,6 +53,10 @@ export class CreditCardItemComponent {
 
   readonly cardInfo = input.required<CreditCard>();
   readonly showDeleteButton = input(false, { transform: booleanAttribute });
+  readonly selected = input(false, { transform: booleanAttribute });
+  /** Shows whether the card is the selected one. */
+  readonly selectable = input(false, { transform: booleanAttribute });
+  readonly qzSelectCard = output<CreditCard>();
   readonly qzDeleteCard = output<CreditCard>();
 
   /** Only the back end knows whether a card still works. */
@@ -38,8 +64,13 @@ export class CreditCardItemComponent {
     () => this.cardInfo().paymentInfoState === PAYMENTINFOSTATE.INACTIVE,
   );
 
+  protected readonly icon = computed(() => {
+    if (!this.selectable()) return 'card-outline';
+    return this.selected() ? 'checkmark-circle' : 'ellipse-outline';
+  });
+
   constructor() {
-    addIcons({ cardOutline, close });
+    addIcons({ cardOutline, checkmarkCircle, close, ellipseOutline });
   }
 
   protected confirmDeletion(): void {
