@@ -88,7 +88,7 @@ const VERIFY_TOAST_DURATION = 6000;
     TranslatePipe,
   ],
   templateUrl: './login.component.html',
-  styleUrl: './login.component.css',
+  styleUrls: ['../../shared/text-link.css', './login.component.css'],
   providers: [LoginStore],
   host: { '(submit)': 'leaveField()' },
 })
