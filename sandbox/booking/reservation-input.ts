@@ -52,7 +52,7 @@ export function readReservationRequest(body: Fields): ReservationRequest {
   const tooMany = withoutGaps(tickets).slice(MOST_TICKETS);
   if (tooMany.length) {
     throw new Fault(400, 'TOO_MANY_TICKETS', `You can book up to ${MOST_TICKETS} tickets.`, {
-      TOO_MANY_TICKETS: tooMany.map(({ externalId }) => externalId),
+      attachedObject: { TOO_MANY_TICKETS: tooMany.map(({ externalId }) => externalId) },
     });
   }
   const previous = optional(record, body, 'previous');

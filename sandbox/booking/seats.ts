@@ -87,7 +87,7 @@ export function holdSeats(
   const taken = seatIds.filter((id) => !free.has(id));
   if (taken.length) {
     const message = 'Somebody else has one of these seats.';
-    throw new Fault(400, 'SEATNOTAVAILABLE', message, { SEATNOTAVAILABLE: taken });
+    throw new Fault(400, 'SEATNOTAVAILABLE', message, { attachedObject: { SEATNOTAVAILABLE: taken } });
   }
   const { id: userId } = account.user;
   const holders = state.seats.get(date.id) ?? (new Map() as SeatHolders);

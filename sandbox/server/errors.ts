@@ -8,19 +8,14 @@ type FaultStatus = 400 | 401 | 403 | 404 | 413 | 500;
 export class Fault extends Error {
   readonly status: FaultStatus;
   readonly label: string;
-  /** What it concerns, by code, such as the ids of seats. */
-  readonly attachedObject?: ApiError['attachedObject'];
+  /** Whatever else the app is told. */
+  readonly details?: ApiError;
 
-  constructor(
-    status: FaultStatus,
-    label: string,
-    message: string,
-    attachedObject?: ApiError['attachedObject'],
-  ) {
+  constructor(status: FaultStatus, label: string, message: string, details?: ApiError) {
     super(message);
     this.status = status;
     this.label = label;
-    this.attachedObject = attachedObject;
+    this.details = details;
   }
 }
 
@@ -33,7 +28,6 @@ export const answerError: ErrorHandler = (error, c) => {
   if (!(error instanceof Fault)) console.error(error);
   const fault =
     error instanceof Fault ? error : new Fault(500, 'INTERNALSERVERERROR', 'Something went wrong.');
-  const { label: errorStatusLabel, message: errorClientDefaultMessage, attachedObject } = fault;
-  const body: ApiError = { errorStatusLabel, errorClientDefaultMessage, attachedObject };
-  return c.json(body, fault.status);
+  const { label: errorStatusLabel, message: errorClientDefaultMessage, details } = fault;
+  return c.json<ApiError>({ errorStatusLabel, errorClientDefaultMessage, ...details }, fault.status);
 };

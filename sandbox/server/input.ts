@@ -53,6 +53,15 @@ export function wholeNumber(fields: Fields, name: string): number {
   return number as number;
 }
 
+/** Euros and whole cents. */
+export function sumOfMoney(fields: Fields, name: string): number {
+  const value = valueOf(fields, name);
+  if (typeof value !== 'number' || value < 0 || Number(value.toFixed(2)) !== value) {
+    throw invalid(`"${name}" must be a sum of money.`);
+  }
+  return value;
+}
+
 export const listOf =
   <T>(read: Reader<T>): Reader<T[]> =>
   (fields, name) => {
