@@ -143,7 +143,10 @@ test('the box office seats people who only say how many they are', async () => {
   assert.equal(new Set(seats).size, 2);
   assert.deepEqual(seatIds(await app.read('GET', `${PATH}/90104?bestSeat=true`)), seats);
 
-  const { numberOfTickets, reservation, eventInfo } = await app.read<PaymentInfo>('GET', '/payment');
+  const { numberOfTickets, reservation, eventInfo } = await app.read<PaymentInfo>(
+    'GET',
+    `${PATH}/90104/isbookable`,
+  );
   assert.deepEqual(
     [numberOfTickets, reservation.executedShoppingCartAmount, eventInfo?.selectedPerformance?.id],
     [2, 300, '90104'],
