@@ -53,6 +53,8 @@ const friend = (id: number, firstname: string, lastname: string, status: FriendR
   status,
 });
 
+const endOfMonth = (day: DateTime<true>) => day.endOf('month').toISODate();
+
 /** A regular who has used everything that an account offers. */
 function demoMember(): Account {
   const today = DateTime.now().startOf('day');
@@ -106,18 +108,27 @@ function demoMember(): Account {
         ...card,
         id: 501,
         paymentType: 'V',
-        pseudocardpan: 'sandbox-card-501',
+        pseudocardpan: 'sandbox-501-4242',
         truncatedcardpan: '●●●● ●●●● ●●●● 4242',
-        expirationDate: today.plus({ years: 2 }).endOf('month').toISODate(),
+        expirationDate: endOfMonth(today.plus({ years: 2 })),
         preferred: true,
       },
       {
         ...card,
         id: 502,
         paymentType: 'M',
-        pseudocardpan: 'sandbox-card-502',
+        pseudocardpan: 'sandbox-502-4444',
         truncatedcardpan: '●●●● ●●●● ●●●● 4444',
-        expirationDate: today.plus({ months: 5 }).endOf('month').toISODate(),
+        expirationDate: endOfMonth(today.plus({ months: 5 })),
+      },
+      {
+        ...card,
+        id: 503,
+        paymentType: 'V',
+        pseudocardpan: 'sandbox-503-1881',
+        truncatedcardpan: '●●●● ●●●● ●●●● 1881',
+        expirationDate: endOfMonth(today.minus({ months: 2 })),
+        paymentInfoState: 'INACTIVE',
       },
     ],
     memberships: {

@@ -6,6 +6,7 @@ import { privacyCalls } from '../account/privacy.ts';
 import { registrationCalls } from '../account/registrations.ts';
 import { saleschannelCalls } from '../account/saleschannels.ts';
 import { sessionCalls } from '../account/sessions.ts';
+import { cardCalls } from '../booking/cards.ts';
 import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
 import { priceCalls } from '../booking/prices.ts';
@@ -56,6 +57,7 @@ export function api(state: State): Hono {
     searchCalls(state),
     saleschannelCalls(),
     seatplanCalls(state),
+    cardCalls(state),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
