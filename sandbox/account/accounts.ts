@@ -1,3 +1,4 @@
+import type { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
 import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
   ActivePreOrder,
@@ -44,6 +45,8 @@ export interface Account {
   /** Open credits, in the order in which they are spent. */
   credits?: Credit[];
   cart?: Cart;
+  /** How the customer has paid last. */
+  paidWith?: PaymentProcessingType;
   /** The seats that are held for the customer, by date; the latest order comes last. */
   reservations?: Map<PerformanceId, Selection>;
   memberships?: Record<SubscriptionId, SubscriptionMembership>;

@@ -1,7 +1,5 @@
 import { DateTime } from 'luxon';
 import {
-  ContributionInputType,
-  ContributionOptionType,
   FriendRelation,
   PaymentProcessingType,
   PerformanceAlertType,
@@ -10,7 +8,9 @@ import {
   SubscriptionMembershipState,
 } from '../../src/app/core/records/enums.ts';
 import type { Friend } from '../../src/app/core/records/index.ts';
+import { toContributionOption, youngOpera } from '../season/donations.ts';
 import { friendsMembership, membership } from '../season/memberships.ts';
+import { CURRENCY } from '../season/price-lists.ts';
 import type { Account } from './accounts.ts';
 import { newCustomer } from './accounts.ts';
 import { hashPassword } from './passwords.ts';
@@ -147,16 +147,8 @@ function demoMember(): Account {
       {
         orderId: 7001,
         amount: 25,
-        currency: 'EUR',
-        contributionOption: {
-          id: 81,
-          partnerId: 101,
-          type: ContributionOptionType.Gift,
-          title: 'Junges Musiktheater Marenau',
-          inputType: ContributionInputType.Button,
-          amounts: [{ amount: 10 }, { amount: 25 }, { amount: 50 }],
-          currency: 'EUR',
-        },
+        currency: CURRENCY,
+        contributionOption: toContributionOption(youngOpera, 'de'),
       },
     ],
   };

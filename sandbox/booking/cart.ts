@@ -1,10 +1,91 @@
-import type { ContributionRequest, PerformanceId } from '../../src/app/core/records/index.ts';
+import type { Context } from 'hono';
+import { CartType } from '../../src/app/core/records/enums.ts';
+import type {
+  CartLineItem,
+  CartReservation,
+  ContributionRequest,
+  PerformanceId,
+  SeatReservation,
+} from '../../src/app/core/records/index.ts';
+import { findDate } from '../catalogue/events.ts';
+import type { Donation } from '../season/donations.ts';
+import { donations } from '../season/donations.ts';
+import type { Language } from '../season/language.ts';
+import { inLanguage } from '../season/language.ts';
+import { CURRENCY } from '../season/price-lists.ts';
+import { notFound } from '../server/errors.ts';
+import { languageOf } from '../server/input.ts';
+import type { State } from '../server/state.ts';
+import { customerOf } from '../server/state.ts';
+import { withoutGaps } from './reservation-input.ts';
+import { inCents, toLineItems } from './reservation-lines.ts';
+import { priceTickets } from './reservation-prices.ts';
 
 /** What a customer is about to pay. The tickets themselves lie in the account's reservations. */
 export interface Cart {
   /** A donation may lie in a cart of its own. */
   performanceId?: PerformanceId;
   contribution?: ContributionRequest;
-  /** A code that makes the tickets cheaper. */
-  promotionCode?: string;
 }
+
+/** The bill for what lies in the cart now. */
+export function priceCart(state: State, c: Context): CartReservation {
+  const { cart = {}, reservations } = customerOf(state, c);
+  const { performanceId, contribution } = cart;
+  const selection = performanceId && reservations?.get(performanceId);
+  const tickets = selection
+    ? priceTickets(state, c, findDate(state, performanceId), selection).seatReservations
+    : [];
+  return addUp(withoutGaps(tickets), contribution, languageOf(c));
+}
+
+/** Credits may pay for the tickets, but neither for their fees nor for a donation. */
+export function addUp(
+  tickets: SeatReservation[],
+  contribution: ContributionRequest | undefined,
+  language: Language,
+): CartReservation {
+  const ticketLines = toLineItems(tickets, language);
+  const lineItems = [...ticketLines, ...(contribution ? [toDonationLine(contribution, language)] : [])];
+  const fees = ticketLines.flatMap((line) => line.fees ?? []).map(({ value }) => value);
+  return {
+    bookingType: CartType.MULTI_ITEM,
+    lineItems,
+    shoppingCartAmount: originalPrice(lineItems),
+    executedShoppingCartAmount: priceToPay(lineItems),
+    executedTicketPriceAmount: inCents(priceToPay(ticketLines) - sumOf(fees)),
+    currency: CURRENCY,
+    showPriceDifference: false,
+    contributionItems: contribution && [
+      {
+        contributionOptionId: contribution.contributionOptionId,
+        executedSalesPriceBrutto: contribution.amount,
+      },
+    ],
+    reservationItems: tickets.length ? [{ seatReservations: tickets }] : [],
+  };
+}
+
+export function findDonation(wanted: number): Donation {
+  const donation = donations.find(({ id }) => id === wanted);
+  if (!donation) throw notFound(`There is no donation ${wanted}.`);
+  return donation;
+}
+
+const toDonationLine = (
+  { contributionOptionId, amount }: ContributionRequest,
+  language: Language,
+): CartLineItem => ({
+  text1: inLanguage(findDonation(contributionOptionId).title, language),
+  text2: inLanguage({ de: 'Deine Spende', en: 'Your donation' }, language),
+  originalSalesPriceBruttoTotal: amount,
+  executedSalesPriceBruttoTotal: amount,
+  currency: CURRENCY,
+  showOriginal: false,
+  showExecuted: true,
+});
+
+const originalPrice = (lines: CartLineItem[]) =>
+  sumOf(lines.map((line) => line.originalSalesPriceBruttoTotal));
+const priceToPay = (lines: CartLineItem[]) => sumOf(lines.map((line) => line.executedSalesPriceBruttoTotal));
+const sumOf = (amounts: number[]) => inCents(amounts.reduce((sum, amount) => sum + amount, 0));

@@ -1,64 +1,109 @@
 import type { Context } from 'hono';
-import { CartType, PaymentProcessingType } from '../../src/app/core/records/enums.ts';
-import type { PaymentInfo } from '../../src/app/core/records/index.ts';
+import { PaymentPlatform, PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import type {
+  ContributionRequest,
+  PaymentInfo,
+  PaymentProcessingOption,
+} from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
+import { donations, toContributionOption } from '../season/donations.ts';
+import { inLanguage } from '../season/language.ts';
 import { partnerOf } from '../season/partners.ts';
+import { CURRENCY } from '../season/price-lists.ts';
+import type { ShowDate } from '../season/production.ts';
 import { Fault } from '../server/errors.ts';
+import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
+import { hostedFormRequest } from './cards.ts';
+import { addUp, findDonation } from './cart.ts';
 import { withoutGaps } from './reservation-input.ts';
-import { inCents } from './reservation-lines.ts';
 import { priceTickets } from './reservation-prices.ts';
+
+const everywhere = { platform: PaymentPlatform.All };
+const byCard: PaymentProcessingOption[] = [
+  { type: PaymentProcessingType.StripeCC, storable: true, ...everywhere },
+  { type: PaymentProcessingType.CC, storable: true, ...everywhere },
+];
+const usualMethods: PaymentProcessingOption[] = [
+  ...byCard,
+  { type: PaymentProcessingType.PaypalImmediateCapture, ...everywhere },
+  { type: PaymentProcessingType.StripeApplePay, platform: PaymentPlatform.Ios },
+  { type: PaymentProcessingType.StripeGooglePay, platform: PaymentPlatform.Android },
+  { type: PaymentProcessingType.Sofort, ...everywhere },
+  { type: PaymentProcessingType.PayoneBluecode, ...everywhere },
+];
+/** A house in another country has contracts of its own. */
+const methodsAbroad: PaymentProcessingOption[] = [
+  ...byCard,
+  { type: PaymentProcessingType.PP, ...everywhere },
+  { type: PaymentProcessingType.StripeSofort, ...everywhere },
+];
+
+/** What differs between the things that a cart can hold. */
+type Purchase = Pick<PaymentInfo, 'reservation' | 'reservationKey'> & Partial<PaymentInfo>;
 
 /** What lies in the customer's cart, ready to be paid. */
 export function checkOut(state: State, c: Context): PaymentInfo {
   const account = customerOf(state, c);
-  if (!account.cart?.performanceId) throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
-  const date = findDate(state, account.cart.performanceId);
-  const selection = account.reservations?.get(date.id);
-  if (!selection) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
-  const { phone, address } = account.user;
-  if (partnerOf(date.production).wantsAddress && !(phone && address)) {
-    throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
-  }
-  const reservation = priceTickets(state, c, date, selection);
-  const { currency = '', executedPriceBrutto, lineItems, requiredPromotions } = reservation;
-  const seatReservations = withoutGaps(reservation.seatReservations);
-  const required = requiredPromotions?.map(({ id }) => id);
-  if (
-    required &&
-    !seatReservations.every(({ promotionId }) => promotionId && required.includes(promotionId))
-  ) {
-    throw new Fault(400, 'REQUIRED_PROMOTION_MISSING', 'Some of the tickets need a promotion.');
-  }
-
-  const fees = lineItems.flatMap((line) => line.fees ?? []).reduce((sum, { value }) => sum + value, 0);
   return {
-    paymentProcessingTypes: [
-      { type: PaymentProcessingType.StripeCC, storable: true },
-      { type: PaymentProcessingType.PP },
-    ],
-    preferredPaymentProcessingType: PaymentProcessingType.StripeCC,
-    reservationKey: String(reservation.id),
-    currency,
-    reservation: {
-      bookingType: CartType.MULTI_ITEM,
-      lineItems,
-      shoppingCartAmount: inCents(
-        lineItems.reduce((sum, line) => sum + line.originalSalesPriceBruttoTotal, 0),
-      ),
-      executedShoppingCartAmount: executedPriceBrutto,
-      executedTicketPriceAmount: inCents(executedPriceBrutto - fees),
-      currency,
-      showPriceDifference: false,
-      reservationItems: [{ seatReservations }],
-    },
+    paymentProcessingTypes: usualMethods,
+    preferredPaymentProcessingType: account.paidWith ?? PaymentProcessingType.StripeCC,
+    sofortBankingCountries: ['AT', 'DE', 'CH', 'IT', 'ES', 'NL', 'BE'],
+    ...hostedFormRequest(),
+    currency: CURRENCY,
     existingCreditCardInfos: account.cards ?? [],
     existingCredits: [],
     selectedCredits: [],
     newsletterSend: false,
-    numberOfTickets: seatReservations.length,
+    ...purchaseOf(state, c, account),
+  };
+}
+
+function purchaseOf(state: State, c: Context, account: Account): Purchase {
+  const { performanceId, contribution } = account.cart ?? {};
+  if (performanceId) return tickets(state, c, account, findDate(state, performanceId));
+  if (contribution) return donation(c, account, contribution);
+  throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
+}
+
+function tickets(state: State, c: Context, account: Account, date: ShowDate): Purchase {
+  const { production } = date;
+  const language = languageOf(c);
+  const partner = partnerOf(production);
+  const selection = account.reservations?.get(date.id);
+  if (!selection) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
+  const { phone, address } = account.user;
+  if (partner.wantsAddress && !(phone && address)) {
+    throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
+  }
+  const { id, seatReservations, requiredPromotions } = priceTickets(state, c, date, selection);
+  const seats = withoutGaps(seatReservations);
+  const required = requiredPromotions?.map((promotion) => promotion.id);
+  if (required && !seats.every(({ promotionId }) => promotionId && required.includes(promotionId))) {
+    throw new Fault(400, 'REQUIRED_PROMOTION_MISSING', 'Some of the tickets need a promotion.');
+  }
+
+  const offered = donations.find(({ partnerId }) => partnerId === partner.id);
+  return {
+    title: inLanguage(production.work.title, language),
+    reservation: addUp(seats, account.cart?.contribution, language),
+    reservationKey: String(id),
+    numberOfTickets: seats.length,
     eventInfo: personalItems(state, c, { additional: true })(date),
+    contributionOption: offered && toContributionOption(offered, language),
+    ...(production.venue.abroad && { paymentProcessingTypes: methodsAbroad }),
+  };
+}
+
+function donation(c: Context, { user }: Account, contribution: ContributionRequest): Purchase {
+  const { id, title } = findDonation(contribution.contributionOptionId);
+  const language = languageOf(c);
+  return {
+    title: inLanguage(title, language),
+    reservation: addUp([], contribution, language),
+    reservationKey: `${user.id}-${id}`,
   };
 }

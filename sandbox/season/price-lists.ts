@@ -3,6 +3,8 @@ import type { Localized } from './language.ts';
 import { membership } from './memberships.ts';
 import type { Genre } from './works/index.ts';
 
+export const CURRENCY = 'EUR';
+
 /**
  * Makes its prices of the house's regular ones: euros, from the best seats to the last row. A shorter list is one for
  * the best seats only.

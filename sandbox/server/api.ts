@@ -7,6 +7,7 @@ import { registrationCalls } from '../account/registrations.ts';
 import { saleschannelCalls } from '../account/saleschannels.ts';
 import { sessionCalls } from '../account/sessions.ts';
 import { cardCalls } from '../booking/cards.ts';
+import { contributionCalls } from '../booking/contributions.ts';
 import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
 import { priceCalls } from '../booking/prices.ts';
@@ -58,6 +59,7 @@ export function api(state: State): Hono {
     saleschannelCalls(),
     seatplanCalls(state),
     cardCalls(state),
+    contributionCalls(state),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),

@@ -5,15 +5,14 @@ import type {
   SubscriptionId,
   TicketPrice,
 } from '../../../src/app/core/records/index.ts';
+import { roundToCents } from '../../../src/app/core/records/helpers/credits.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { promotionsOf, quotasOf, seatsLeft } from '../on-offer.ts';
 import type { PriceList } from '../price-lists.ts';
-import { priceLists, regularPrices } from '../price-lists.ts';
+import { CURRENCY, priceLists, regularPrices } from '../price-lists.ts';
 import type { ShowDate } from '../production.ts';
 import type { Venue } from '../venues.ts';
-
-const CURRENCY = 'EUR';
 
 /** From the best seats to the last row. On the seat plan they stand out from a light page and from a dark one. */
 const colours = ['#b9326f', '#d0563c', '#bd8012', '#2b8a50', '#2b78a8'];
@@ -93,7 +92,7 @@ function toTicketPrices(
     ticketPriceId: id * 10 + index,
     ticketCategoryId: categories[index].id,
     ticketCategory: categories[index].name,
-    price,
+    price: roundToCents(price),
     ...(venue.fee && !quotaId && { fee: venue.fee.amount, feeInclusive: venue.fee.isIncluded }),
     currency: CURRENCY,
     currencySymbol: '€',
