@@ -3,7 +3,6 @@ import { SubscriptionMembershipState, UserRole } from '../../src/app/core/record
 import type {
   ActivePreOrder,
   Contribution,
-  Credit,
   CreditCard,
   EventId,
   Friend,
@@ -17,6 +16,7 @@ import type {
   UserId,
 } from '../../src/app/core/records/index.ts';
 import type { Cart } from '../booking/cart.ts';
+import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
@@ -42,8 +42,8 @@ export interface Account {
   /** The author's name is added when they are read. */
   ratings?: Rating[];
   cards?: CreditCard[];
-  /** Open credits, in the order in which they are spent. */
-  credits?: Credit[];
+  /** In the order in which they are spent. */
+  credits?: OwnCredit[];
   cart?: Cart;
   /** How the customer has paid last. */
   paidWith?: PaymentProcessingType;

@@ -131,6 +131,31 @@ function demoMember(): Account {
         paymentInfoState: 'INACTIVE',
       },
     ],
+    credits: [
+      {
+        id: 401,
+        label: { de: 'Geburtstagsgutschein', en: 'Birthday voucher' },
+        credits: 75,
+        spentCredits: 20,
+        currency: CURRENCY,
+      },
+      {
+        id: 402,
+        label: { de: 'Einladungsbonus von <b>Mika</b>', en: 'Referral bonus from <b>Mika</b>' },
+        credits: 10,
+        spentCredits: 0,
+        currency: CURRENCY,
+        minimumPayment: 60,
+      },
+      {
+        id: 403,
+        label: { de: 'Entschuldigung für den Stromausfall', en: 'Sorry about the power cut' },
+        credits: 7.5,
+        spentCredits: 0,
+        currency: CURRENCY,
+        expirationDate: today.plus({ weeks: 6 }).toISO(),
+      },
+    ],
     memberships: {
       [membership.id]: {
         subscriptionState: SubscriptionMembershipState.ACTIVE,

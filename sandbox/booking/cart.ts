@@ -13,6 +13,7 @@ import { donations } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { CURRENCY } from '../season/price-lists.ts';
+import { codePromotions } from '../season/special-codes.ts';
 import { notFound } from '../server/errors.ts';
 import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
@@ -45,7 +46,16 @@ export function addUp(
   contribution: ContributionRequest | undefined,
   language: Language,
 ): CartReservation {
-  const ticketLines = toLineItems(tickets, language);
+  const withCode = tickets.filter(({ promotionId }) => codePromotions.some(({ id }) => id === promotionId));
+  const withoutCode = tickets.filter((ticket) => !withCode.includes(ticket));
+  // What a code saves is told in one sum, below the full prices.
+  const reducedLines = toLineItems(withCode, language).map((line) => ({
+    ...line,
+    text2: undefined,
+    showOriginal: true,
+    showExecuted: false,
+  }));
+  const ticketLines = [...toLineItems(withoutCode, language), ...reducedLines];
   const lineItems = [...ticketLines, ...(contribution ? [toDonationLine(contribution, language)] : [])];
   const fees = ticketLines.flatMap((line) => line.fees ?? []).map(({ value }) => value);
   return {
@@ -55,7 +65,9 @@ export function addUp(
     executedShoppingCartAmount: priceToPay(lineItems),
     executedTicketPriceAmount: inCents(priceToPay(ticketLines) - sumOf(fees)),
     currency: CURRENCY,
-    showPriceDifference: false,
+    showPriceDifference: withCode.length > 0,
+    promotionLabel: withCode[0]?.promotionLabel ?? undefined,
+    priceDifference: inCents(priceToPay(reducedLines) - originalPrice(reducedLines)),
     contributionItems: contribution && [
       {
         contributionOptionId: contribution.contributionOptionId,

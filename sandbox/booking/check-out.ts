@@ -19,6 +19,7 @@ import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
 import { hostedFormRequest } from './cards.ts';
 import { addUp, findDonation } from './cart.ts';
+import { openCredits } from './credits.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { priceTickets } from './reservation-prices.ts';
 
@@ -55,7 +56,7 @@ export function checkOut(state: State, c: Context): PaymentInfo {
     ...hostedFormRequest(),
     currency: CURRENCY,
     existingCreditCardInfos: account.cards ?? [],
-    existingCredits: [],
+    existingCredits: openCredits(account, languageOf(c)),
     selectedCredits: [],
     newsletterSend: false,
     ...purchaseOf(state, c, account),

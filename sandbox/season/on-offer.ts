@@ -3,6 +3,7 @@ import type { QuotaId } from '../../src/app/core/records/index.ts';
 import type { ShowDate } from './production.ts';
 import type { PromotionOffer, QuotaOffer } from './promotions.ts';
 import { seatsFor } from './promotions.ts';
+import { codePromotions } from './special-codes.ts';
 
 /** Wherever we sell tickets to everybody, some of the best seats are kept for our members. */
 export function promotionsOf(date: ShowDate): PromotionOffer[] {
@@ -22,10 +23,12 @@ export function promotionsOf(date: ShowDate): PromotionOffer[] {
   ];
 }
 
-/** Also those that nobody announces: the box office offers them once somebody has chosen the seats for it. */
+/** Also those that nobody announces: the box office offers them for some seats, or to whoever has a code. */
 export const allPromotionsOf = (date: ShowDate): PromotionOffer[] => [
   ...promotionsOf(date),
   ...(date.suggestions ?? []),
+  // They can't take the place of a promotion that every ticket needs.
+  ...(date.requiredPromotions ? [] : codePromotions),
 ];
 
 /** How many seats are left in a quota, or outside of all. */

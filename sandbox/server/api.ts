@@ -14,6 +14,7 @@ import { priceCalls } from '../booking/prices.ts';
 import { promotionCalls } from '../booking/promotions.ts';
 import { reservationCalls } from '../booking/reservations.ts';
 import { seatplanCalls } from '../booking/seatplans.ts';
+import { creditCalls } from '../booking/special-codes.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { eventCalls } from '../catalogue/events.ts';
 import { favouriteCalls } from '../catalogue/favourites.ts';
@@ -60,6 +61,7 @@ export function api(state: State): Hono {
     seatplanCalls(state),
     cardCalls(state),
     contributionCalls(state),
+    creditCalls(state),
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
