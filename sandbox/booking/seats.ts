@@ -24,8 +24,14 @@ import { ticketCategories } from '../season/records/prices.ts';
 import { Fault, notFound } from '../server/errors.ts';
 import type { State } from '../server/state.ts';
 
-/** Who has seats of a date, beyond those that were gone when the sandbox started. "sold" outlives its buyer's cart. */
-export type SeatHolders = Map<SeatId, { userId: UserId; sold: boolean }>;
+export interface SeatHolder {
+  userId: UserId;
+  /** Outlives its buyer's cart. */
+  sold: boolean;
+}
+
+/** Who has seats of a date, beyond those that were gone when the sandbox started. */
+export type SeatHolders = Map<SeatId, SeatHolder>;
 
 interface Viewer {
   language: Language;

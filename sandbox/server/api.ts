@@ -8,6 +8,7 @@ import { saleschannelCalls } from '../account/saleschannels.ts';
 import { sessionCalls } from '../account/sessions.ts';
 import { cardCalls } from '../booking/cards.ts';
 import { contributionCalls } from '../booking/contributions.ts';
+import { settleOrders } from '../booking/order-run.ts';
 import { orderCalls } from '../booking/orders.ts';
 import { paymentCalls } from '../booking/payments.ts';
 import { priceCalls } from '../booking/prices.ts';
@@ -37,6 +38,7 @@ export function api(state: State): Hono {
   const calls = new Hono();
   calls.onError(answerError);
   calls.use(limitBody, async (c, next) => {
+    settleOrders(state);
     await next();
     c.header('Cache-Control', 'no-store');
   });

@@ -1,8 +1,9 @@
 import type { Context } from 'hono';
 import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
-import type { Device, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
+import type { Device, OrderId, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { demoMembers } from '../account/members.ts';
+import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
@@ -18,6 +19,7 @@ export interface State {
   devices: Map<string, Device>;
   /** Seats that somebody has taken since the start. */
   seats: Map<PerformanceId, SeatHolders>;
+  orders: Map<OrderId, Order>;
 }
 
 export function createState(): State {
@@ -27,6 +29,7 @@ export function createState(): State {
     sessions: new Map(),
     devices: new Map(),
     seats: new Map(),
+    orders: new Map(),
   };
   for (const member of demoMembers()) addAccount(state, member);
   return state;

@@ -1,0 +1,159 @@
+import type {
+  CreditCard,
+  CreditId,
+  OrderId,
+  OrderProcessState,
+  PaymentInfo,
+  PaymentProcessingType,
+} from '../../src/app/core/records/index.ts';
+import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
+import type { Account } from '../account/accounts.ts';
+import type { Language } from '../season/language.ts';
+import type { State } from '../server/state.ts';
+import type { Cart } from './cart.ts';
+import type { Selection } from './reservation-input.ts';
+import type { SeatHolder } from './seats.ts';
+
+/** An attempt to pay a cart. */
+export interface Order {
+  id: OrderId;
+  account: Account;
+  language: Language;
+  /** What it pays for, as the customer has seen it. */
+  paymentInfo: PaymentInfo;
+  /** The cart behind that, as `contentOf` describes it. */
+  content: string;
+  /** What the credits leave to pay. */
+  totalAmount: number;
+  creditIds: CreditId[];
+  paymentProcessingType: PaymentProcessingType;
+  card?: CreditCard;
+  /** Names the payment at its provider. Nobody can guess it, so whoever knows it may pay or cancel. */
+  transactionId: string;
+  /** Absent while the order waits for the customer at a provider. */
+  startedAt?: number;
+  /** How far it gets. */
+  end: OrderProcessState;
+  /** What it has taken out of the cart, until that is sold or given back. */
+  purchase?: Purchase;
+  isSold?: boolean;
+}
+
+interface Purchase {
+  cart: Cart;
+  selection?: Selection;
+}
+
+const { PreAuthorizePayment, SendTickets, Completed, Undef } = ProcessStep;
+const { InProgress, WaitingExternalRedirected, Cancelled, Failed } = ProcessStepStatus;
+
+const STEPS: ProcessStep[] = Object.values(ProcessStep).filter((step) => step !== Undef);
+
+/** An order takes about four seconds. */
+const STEP_MS = 600;
+
+export const BOOKED: OrderProcessState = {
+  currentProcessStep: Completed,
+  currentProcessStepStatus: ProcessStepStatus.Completed,
+};
+const CANCELLED: OrderProcessState = {
+  currentProcessStep: PreAuthorizePayment,
+  currentProcessStepStatus: Cancelled,
+  failReason: 'PAYMENTABORTEDPREAUTHORIZATION',
+  retryOrderPossible: true,
+};
+const OUTDATED: OrderProcessState = {
+  currentProcessStep: PreAuthorizePayment,
+  currentProcessStepStatus: Failed,
+  failReason: 'INVALIDRESERVATION',
+};
+
+export const ordersOf = (state: State, account: Account): Order[] =>
+  [...state.orders.values()].filter((order) => order.account === account);
+
+export function progressOf({ startedAt, end }: Order): OrderProcessState {
+  if (startedAt === undefined) {
+    return { currentProcessStep: PreAuthorizePayment, currentProcessStepStatus: WaitingExternalRedirected };
+  }
+  const stepsDone = Math.floor((Date.now() - startedAt) / STEP_MS);
+  return stepsDone < STEPS.indexOf(end.currentProcessStep)
+    ? { currentProcessStep: STEPS[stepsDone], currentProcessStepStatus: InProgress }
+    : end;
+}
+
+/** What the customer would buy right now, as a text to compare. */
+export const contentOf = (account: Account): string => JSON.stringify(purchaseOf(account));
+
+const purchaseOf = ({ cart = {}, reservations }: Account): Purchase => ({
+  cart,
+  selection: reservations?.get(cart.performanceId ?? ''),
+});
+
+/** From here the order runs by itself. It has the cart, so that nobody changes it or pays it twice. */
+export function run(state: State, order: Order, from = STEPS[0]): void {
+  const { account } = order;
+  const purchase = purchaseOf(account);
+  order.startedAt = Date.now() - STEPS.indexOf(from) * STEP_MS;
+  order.purchase = purchase;
+  account.reservations?.delete(purchase.cart.performanceId ?? '');
+  account.cart = undefined;
+  assignSeats(state, purchase, { userId: account.user.id, sold: true });
+}
+
+/** The customer agrees at the provider. False when there is nothing left to pay. */
+export function approve(state: State, order: Order): boolean {
+  if (order.startedAt === undefined) {
+    if (contentOf(order.account) === order.content) run(state, order, PreAuthorizePayment);
+    else stop(order, OUTDATED);
+  }
+  return order.end !== CANCELLED && order.end !== OUTDATED;
+}
+
+/** False when it is too late for that. */
+export function cancel(order: Order): boolean {
+  if (order.startedAt === undefined) stop(order, CANCELLED);
+  return order.end === CANCELLED;
+}
+
+function stop(order: Order, end: OrderProcessState): void {
+  order.startedAt = 0;
+  order.end = end;
+}
+
+/** Orders run without a timer. Before anything is answered, this does what they have done since the last request. */
+export function settleOrders(state: State): void {
+  for (const order of state.orders.values()) {
+    if (!order.purchase) continue;
+    const { currentProcessStep, currentProcessStepStatus } = progressOf(order);
+    // The tickets are paid before they are sent.
+    if (STEPS.indexOf(currentProcessStep) >= STEPS.indexOf(SendTickets)) sell(order);
+    else if (currentProcessStepStatus === Failed) giveBack(state, order);
+  }
+}
+
+function sell(order: Order): void {
+  order.purchase = undefined;
+  order.isSold = true;
+}
+
+/** Whoever may try again finds the cart as it was, unless there is a new one. */
+function giveBack(state: State, order: Order): void {
+  const { account, end, purchase } = order;
+  order.purchase = undefined;
+  if (!purchase) return;
+  if (!end.retryOrderPossible || account.cart) return assignSeats(state, purchase);
+
+  const { cart, selection } = purchase;
+  account.cart = cart;
+  if (cart.performanceId && selection) account.reservations?.set(cart.performanceId, selection);
+  assignSeats(state, purchase, { userId: account.user.id, sold: false });
+}
+
+/** Without a holder they are free again. */
+function assignSeats(state: State, { cart, selection }: Purchase, holder?: SeatHolder): void {
+  const holders = state.seats.get(cart.performanceId ?? '');
+  for (const { externalId } of selection?.tickets ?? []) {
+    if (holder) holders?.set(externalId, holder);
+    else holders?.delete(externalId);
+  }
+}

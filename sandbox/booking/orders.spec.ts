@@ -1,0 +1,224 @@
+import assert from 'node:assert/strict';
+import { beforeEach, mock, test } from 'node:test';
+import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import type {
+  CreditCard,
+  OrderItem,
+  OrderProgress,
+  OrderRequest,
+  PaymentInfo,
+  QueryResult,
+  Seatplan,
+  StartOrderResponse,
+} from '../../src/app/core/records/index.ts';
+import { demoLogin } from '../account/members.ts';
+import { api } from '../server/api.ts';
+import type { State } from '../server/state.ts';
+import { createState } from '../server/state.ts';
+import { openApp } from '../testing/open-app.ts';
+import { providerPages } from './provider-pages.ts';
+
+const PERFORMANCE = '90101';
+const AN_ORDER = 5000;
+
+let state: State;
+let app: ReturnType<typeof openApp>;
+
+beforeEach(async () => {
+  mock.timers.reset();
+  mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  state = createState();
+  app = openApp(api(state));
+  await app.start();
+  await app.send('POST', '/login', demoLogin);
+});
+
+/** Puts that many tickets into the cart. */
+async function fillCart(count = 2): Promise<PaymentInfo> {
+  const { seats = [] } = await app.read<Seatplan>('GET', `/seatplan/new/${PERFORMANCE}`);
+  const seatReservations = seats
+    .filter(({ status }) => status === 'FREE' || status === 'RESERVED')
+    .slice(0, count)
+    .map(({ id, ticketCategoryId }) => ({ externalId: id, ticketCategoryId, priceRuleGroupId: 1 }));
+  await app.send('POST', '/v2/reservation/performance/reserve', {
+    selected: { performanceId: PERFORMANCE, seatReservations },
+    uuid: 'a-request',
+  });
+  return app.read('GET', `/v2/reservation/performance/${PERFORMANCE}/isbookable`);
+}
+
+const newCard = (digits: string): CreditCard => ({
+  pseudocardpan: `a-card-${digits}`,
+  truncatedcardpan: digits,
+  paymentProcessingType: PaymentProcessingType.StripeCC,
+  newCreditcard: true,
+});
+
+const orderRequest = (cart: PaymentInfo, changes?: Partial<OrderRequest>): OrderRequest => ({
+  totalAmount: cart.reservation.executedShoppingCartAmount,
+  currency: cart.currency,
+  paymentProcessingType: PaymentProcessingType.StripeCC,
+  selectedCredits: [],
+  reservationKey: cart.reservationKey,
+  creditCardInfo: newCard('4242'),
+  ...changes,
+});
+
+const startOrder = (cart: PaymentInfo, changes?: Partial<OrderRequest>) =>
+  app.read<StartOrderResponse>('POST', '/booking/startorder', orderRequest(cart, changes));
+
+const refusalOf = (cart: PaymentInfo, changes?: Partial<OrderRequest>) =>
+  app.refusal('POST', '/booking/startorder', orderRequest(cart, changes));
+
+/** "SENDTICKETS FAILED MAILERROR" */
+async function progressOf({ orderId }: StartOrderResponse): Promise<string> {
+  const { currentProcessState } = await app.read<OrderProgress>('GET', `/booking/reservation/${orderId}`);
+  const { currentProcessStep, currentProcessStepStatus, failReason } = currentProcessState;
+  return [currentProcessStep, currentProcessStepStatus, failReason].filter(Boolean).join(' ');
+}
+
+const tickets = async () =>
+  (await app.read<QueryResult<OrderItem>>('GET', '/order/mytickets?archive=false')).items;
+
+/** "sold" or "held", for each seat that somebody has. */
+const seats = () =>
+  [...(state.seats.get(PERFORMANCE)?.values() ?? [])].map(({ sold }) => (sold ? 'sold' : 'held'));
+
+test('an order takes a few seconds, and then the tickets are in the account', async () => {
+  const order = await startOrder(await fillCart());
+  const progress = [];
+  for (let poll = 0; poll < 6; poll++) {
+    progress.push(await progressOf(order));
+    mock.timers.tick(1000);
+  }
+  assert.deepEqual(progress, [
+    'RESERVATIONMV INPROGRESS',
+    'RESERVATIONPARTNER INPROGRESS',
+    'ORDERMV INPROGRESS',
+    'FINALIZEPAYMENT INPROGRESS',
+    'SENDTICKETS INPROGRESS',
+    'COMPLETED COMPLETED',
+  ]);
+  const [{ orderId, eventItem, ticketCount }, ...others] = await tickets();
+  assert.deepEqual(
+    [orderId, eventItem.selectedPerformance?.id, ticketCount, others],
+    [order.orderId, PERFORMANCE, 2, []],
+  );
+  assert.deepEqual(seats(), ['sold', 'sold']);
+  assert.equal(await app.refusal('GET', '/payment'), 'EMPTYCART');
+});
+
+test('only what the customer has seen, and has, is taken', async () => {
+  const cart = await fillCart();
+  const credit = { id: 1, label: '', credits: 500, spentCredits: 0, currency: 'EUR' };
+  const cases: [label: string, changes: Partial<OrderRequest>][] = [
+    ['PRICELISTOUTDATED', { totalAmount: 1 }],
+    ['PRICELISTOUTDATED', { currency: 'CHF' }],
+    ['ENTITYNOTFOUND', { selectedCredits: [credit], totalAmount: 0 }],
+    ['INVALIDITEM', { reservationKey: '900290101' }],
+    ['VALIDATIONERROR', { paymentProcessingType: PaymentProcessingType.None }],
+    ['missing', { creditCardInfo: undefined }],
+    ['ENTITYNOTFOUND', { creditCardInfo: { ...newCard('4242'), newCreditcard: false } }],
+  ];
+  for (const [label, changes] of cases) assert.equal(await refusalOf(cart, changes), label);
+  assert.equal(state.orders.size, 0);
+});
+
+test('a cart is paid once, and stays as it is while it is paid', async () => {
+  const cart = await fillCart();
+  const [answer, second] = await Promise.all(
+    [1, 2].map(async () => app.send('POST', '/booking/startorder', orderRequest(cart))),
+  );
+  assert.deepEqual([answer.status, second.status], [200, 400]);
+  assert.equal(await refusalOf(cart), 'ConcurrentBookingException');
+
+  const paid = [...(state.seats.get(PERFORMANCE)?.keys() ?? [])];
+  await fillCart(1);
+  mock.timers.tick(AN_ORDER);
+  assert.equal((await tickets())[0].ticketCount, 2);
+  assert.deepEqual(seats(), ['sold', 'sold', 'held']);
+  assert.deepEqual([...(state.seats.get(PERFORMANCE)?.keys() ?? [])].slice(0, 2), paid);
+  assert.equal(await refusalOf(cart), 'PRICELISTOUTDATED');
+});
+
+test('the last digits of a card decide how far an order gets', async () => {
+  const cases: [digits: string, end: string, seats: string[]][] = [
+    ['9001', 'RESERVATIONPARTNER FAILED SEATSUNAVAILBLEWHILESWAPPING', []],
+    ['9002', 'PREAUTHORIZEPAYMENT FAILED PAYMENTNOSUFFICIENTFUNDS', ['held']],
+    ['9003', 'ORDERPARTNER FAILED SCHEDULINGERROR', ['held']],
+    ['9004', 'FINALIZEPAYMENT FAILED PAYMENTNOTCAPTURED', []],
+    ['9005', 'SENDTICKETS FAILED MAILERROR', ['sold']],
+    ['9006', 'ORDERPARTNER INPROGRESS', ['sold', 'sold']],
+  ];
+  for (const [digits, end, seatsAfter] of cases) {
+    const order = await startOrder(await fillCart(1), { creditCardInfo: newCard(digits) });
+    mock.timers.tick(AN_ORDER);
+    assert.equal(await progressOf(order), end);
+    assert.deepEqual(seats(), seatsAfter, digits);
+  }
+});
+
+test('after a failure the same cart is paid with the same card', async () => {
+  const cart = await fillCart();
+  await startOrder(cart, { creditCardInfo: newCard('9002') });
+  mock.timers.tick(AN_ORDER);
+  const again = await startOrder(cart, { creditCardInfo: { ...newCard('9002'), newCreditcard: false } });
+  assert.equal(await progressOf(again), 'RESERVATIONMV INPROGRESS');
+});
+
+test('a card that is turned down starts no order', async () => {
+  const cart = await fillCart();
+  const answers = [
+    await startOrder(cart, { creditCardInfo: newCard('0002') }),
+    await startOrder(cart, { creditCardInfo: newCard('0069') }),
+  ];
+  assert.deepEqual(answers, [{ errorCode: 'card_declined' }, { clearPaymentMethod: true }]);
+  assert.deepEqual(seats(), ['held', 'held']);
+});
+
+test('an order waits until the customer has agreed at the bank', async () => {
+  const order = await startOrder(await fillCart(), { creditCardInfo: newCard('3155') });
+  assert.equal(order.stripeStatus, 'requires_action');
+  mock.timers.tick(AN_ORDER);
+  assert.equal(await progressOf(order), 'PREAUTHORIZEPAYMENT WAITINGEXTERNAL_REDIRECTED');
+
+  const [paymentIntent] = order.stripeClientSecret!.split('_secret_');
+  const confirm = (id?: number) => app.send('POST', '/payment/confirm', { id, paymentIntent });
+  assert.equal((await confirm(1)).status, 404);
+  assert.deepEqual(await (await confirm(order.orderId)).json(), {});
+  mock.timers.tick(AN_ORDER);
+  assert.equal(await progressOf(order), 'COMPLETED COMPLETED');
+});
+
+test('a provider’s page pays for the cart that it was opened for, or not at all', async () => {
+  const pages = providerPages(state);
+  const byPaypal = { paymentProcessingType: PaymentProcessingType.PP, creditCardInfo: undefined };
+  const decide = ({ redirectUrl = '' }: StartOrderResponse, decision: string) =>
+    pages.request(new URL(redirectUrl).pathname.replace('/www/providers', ''), {
+      method: 'POST',
+      body: new URLSearchParams({ decision }),
+    });
+  const waiting = 'PREAUTHORIZEPAYMENT WAITINGEXTERNAL_REDIRECTED';
+  const cancelled = 'PREAUTHORIZEPAYMENT CANCELLED PAYMENTABORTEDPREAUTHORIZATION';
+
+  const closed = await startOrder(await fillCart(), byPaypal);
+  assert.equal(await progressOf(closed), waiting);
+  const outdated = await startOrder(await fillCart(), byPaypal);
+  const cart = await fillCart(1);
+  await decide(closed, 'pay');
+  await decide(outdated, 'pay');
+  assert.equal(await progressOf(closed), cancelled);
+  assert.equal(await progressOf(outdated), 'PREAUTHORIZEPAYMENT FAILED INVALIDRESERVATION');
+
+  const refused = await startOrder(cart, byPaypal);
+  await decide(refused, 'cancel');
+  assert.equal(await progressOf(refused), cancelled);
+  assert.deepEqual(seats(), ['held']);
+
+  const paid = await startOrder(cart, byPaypal);
+  await decide(paid, 'pay');
+  await decide(paid, 'cancel');
+  assert.equal(await progressOf(paid), 'PREAUTHORIZEPAYMENT INPROGRESS');
+  mock.timers.tick(AN_ORDER);
+  assert.equal((await tickets()).length, 1);
+});
