@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { ApiError, DeepLinkClick, User } from '../../src/app/core/records/index.ts';
+import type { ApiError, Credit, DeepLinkClick, User } from '../../src/app/core/records/index.ts';
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';
@@ -35,4 +35,9 @@ test('a registered click earns a customer one welcome credit', async () => {
   }
   assert.deepEqual(reasons, ['NOEXISTINGLINK', undefined, 'ALREADYINVITED']);
   assert.equal((await post('/deeplinking/referral/finishedorder', operation)).status, 204);
+
+  const answer = await calls.request('/credit/open', { headers: { MVAUTHSI: 'a-session' } });
+  const { items } = (await answer.json()) as { items: Credit[] };
+  const labels = items.map(({ label }) => label);
+  assert.equal(labels.filter((label) => label.startsWith(operation.creditLabel)).length, 1);
 });

@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import type { DeepLinkClick, UserId } from '../../src/app/core/records/index.ts';
+import { addCredit } from '../booking/credits.ts';
 import { Fault, notSignedIn } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { moment, optional, readBody, text, wholeNumber } from '../server/input.ts';
@@ -35,24 +36,27 @@ export function deepLinkCalls(state: State): Hono {
       return c.json(click);
     })
     .post('/deeplinking/referral/create/:id', async (c) => {
-      const { user } = customerOf(state, c);
-      checkOperation(await readBody(c));
+      const account = customerOf(state, c);
+      const creditLabel = readOperation(await readBody(c));
       const clickId = wholeNumber(c.req.param(), 'id');
       if (!clicks.some(({ id }) => id === clickId)) {
         throw new Fault(404, 'NOEXISTINGLINK', `Nobody followed an invitation with the click ${clickId}.`);
       }
-      if (welcomed.has(user.id)) throw new Fault(400, 'ALREADYINVITED', 'A welcome credit comes once.');
-      welcomed.add(user.id);
+      if (welcomed.has(account.user.id))
+        throw new Fault(400, 'ALREADYINVITED', 'A welcome credit comes once.');
+      welcomed.add(account.user.id);
+      addCredit(account, { label: `${creditLabel} Lakmora`, credits: 10, minimumPayment: 40 });
       return c.body(null, 204);
     })
     .post('/deeplinking/referral/finishedorder', async (c) => {
       if (!findAccount(state, c)) throw notSignedIn();
-      checkOperation(await readBody(c));
+      readOperation(await readBody(c));
       return c.body(null, 204);
     });
 }
 
-function checkOperation(body: Fields): void {
+/** Gives the name of the credit, which ends where the name of whoever grants it follows. */
+function readOperation(body: Fields): string {
   text(body, 'currentSalesChannelKey');
-  text(body, 'creditLabel');
+  return text(body, 'creditLabel');
 }
