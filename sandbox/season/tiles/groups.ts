@@ -17,7 +17,7 @@ export const groups: Record<number, QueryItemId[]> = {
   [Group.Hosts]: [155, 156, 157, 158],
   [Group.Community]: [190, 191, 192, 193, 194, 195],
   [Group.Genres]: [161, 162, 163, 164, 165, 166],
-  [Group.Ideas]: [171, 172, 173, 174, 175, 176, 177],
+  [Group.Ideas]: [171, 172, 173, 174, 175, 178, 176, 177],
   [Group.Stages]: [181, 182, 183, 184, 185, 186],
   // Announced, but not yet filled.
   [Group.Festivals]: [],

@@ -1,6 +1,7 @@
 import { ActionType } from '../../../src/app/core/records/enums.ts';
 import type { QueryItemId } from '../../../src/app/core/records/index.ts';
 import { illustration } from '../../images/illustrations.ts';
+import { youngOpera } from '../donations.ts';
 import { Group } from './groups.ts';
 import type { Tile } from './tile.ts';
 import { tileList } from './tile.ts';
@@ -49,6 +50,14 @@ export const ideaTiles: Record<QueryItemId, Tile> = {
     actionType: ActionType.FlexiAction,
     appRoute: 'voucherpurchase',
     images: [illustration('balloons', 'cream', 'textOutside')],
+    look,
+  },
+  178: {
+    regionId: 1,
+    title: { de: 'Junge Stimmen fördern', en: 'Help young voices' },
+    actionType: ActionType.FlexiAction,
+    appRoute: `/contribution-option/${youngOpera.id}`,
+    images: [illustration('curtain', 'gold', 'textOutside')],
     look,
   },
   176: {
