@@ -80,6 +80,16 @@ describe('CurrencyInputComponent', () => {
     expect(amount()).toBe('€4');
   });
 
+  it('reports the amount at once when the field is left', async () => {
+    const { input, reportedAfter, tap } = await show();
+    await tap();
+    await userEvent.keyboard('42');
+    expect(await reportedAfter(0)).toEqual([]);
+    input.blur();
+    expect(await reportedAfter(0)).toEqual([42]);
+    expect(await reportedAfter(500)).toEqual([42]);
+  });
+
   it('leaves nothing to delete after a key has deleted a digit', async () => {
     const { input } = await show();
     const key = new KeyboardEvent('keydown', { key: 'Backspace', cancelable: true });

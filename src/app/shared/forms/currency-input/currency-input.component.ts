@@ -4,7 +4,7 @@ import { Component, computed, DestroyRef, inject, input, output, signal, viewChi
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { debounceTime } from 'rxjs';
+import { debounce, merge, Subject, timer } from 'rxjs';
 import { filterNotNull } from '@app/core/streams';
 
 const MAX_DIGITS = 12;
@@ -50,8 +50,12 @@ export class CurrencyInputComponent implements OnInit {
   protected readonly isBelowMinimum = computed(() => (this.amount() ?? Infinity) < (this.minAmount() ?? 0));
   protected readonly isAboveMaximum = computed(() => (this.amount() ?? 0) > (this.maxAmount() || Infinity));
 
+  private readonly isLeft$ = new Subject<void>();
   readonly qzAmountChanged = outputFromObservable(
-    toObservable(this.amount).pipe(debounceTime(REPORT_DELAY_MS), filterNotNull()),
+    toObservable(this.amount).pipe(
+      debounce(() => merge(timer(REPORT_DELAY_MS), this.isLeft$)),
+      filterNotNull(),
+    ),
   );
   readonly focused = output();
 
@@ -69,6 +73,11 @@ export class CurrencyInputComponent implements OnInit {
   protected open(): void {
     this.active.set(true);
     this.focused.emit();
+  }
+
+  /** Reports the amount at once: a quick tap on the page's button sends what is to be seen. */
+  protected leave(): void {
+    if (this.active()) this.isLeft$.next();
   }
 
   /** Phone keyboards often report what they insert or delete, but no keys. */
