@@ -1,14 +1,107 @@
-import { Component, input, model, output } from '@angular/core';
+import { CurrencyPipe } from '@angular/common';
+import type { OnInit } from '@angular/core';
+import { Component, computed, input, model, output, signal } from '@angular/core';
+import { IonRange } from '@ionic/angular/ion-range';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
 import type { CartContributionItem, ContributionOption } from '@app/core/records';
+import { ContributionInputType } from '@app/core/records';
+import { CurrencyInputComponent } from '@app/shared/forms/currency-input/currency-input.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 
-/** Follows. */
-@Component({ selector: 'qz-contribution-selection', template: '' })
-export class ContributionSelectionComponent {
+/** Offers the amounts of a donation. What the choice leads to is up to the page. */
+@Component({
+  selector: 'qz-contribution-selection',
+  imports: [CurrencyInputComponent, CurrencyPipe, IonRange, IonSpinner, SafeHtmlPipe, TranslatePipe],
+  templateUrl: './contribution-selection.component.html',
+  styleUrl: './contribution-selection.component.css',
+})
+export class ContributionSelectionComponent implements OnInit {
   readonly contributionOption = input.required<ContributionOption>();
+  /** What the cart holds already. */
   readonly existingContribution = input<CartContributionItem>();
   readonly disabled = input(false);
   readonly loading = input(false);
   readonly selectedAmount = model<number | undefined>(0);
   /** Nothing while a free amount is still to be entered. */
   readonly qzAmountChanged = output<number | undefined>();
+
+  protected readonly useCustomAmount = signal(false);
+  protected readonly initialCustomAmount = signal<number | undefined>(undefined);
+  protected readonly clearCustomInput = new Subject<void>();
+
+  protected readonly isSlider = computed(() => {
+    const { inputType } = this.contributionOption();
+    return (
+      inputType === ContributionInputType.SliderSteps || inputType === ContributionInputType.SliderStepless
+    );
+  });
+  /** From the first to the last amount. A single one leaves nothing to slide. */
+  protected readonly slider = computed(() => {
+    const { inputType, amounts } = this.contributionOption();
+    const [min, second] = amounts.map(({ amount }) => amount);
+    const max = amounts.at(-1)?.amount;
+    if (!this.isSlider() || second === undefined) return undefined;
+    const snaps = inputType === ContributionInputType.SliderSteps;
+    return { min, max, snaps, step: snaps ? second - min : 1 };
+  });
+  /** Absent where the amount isn't chosen by buttons. */
+  protected readonly buttons = computed(() => {
+    const { inputType, amounts, amountsStartAtZero, customAmount } = this.contributionOption();
+    if (inputType !== ContributionInputType.Button) return undefined;
+    const offered = [...(amountsStartAtZero ? [0] : []), ...amounts.map(({ amount }) => amount)];
+    return {
+      amounts: offered,
+      isFew: offered.length + (customAmount ? 1 : 0) < 3,
+      isChoice: amounts.length > 1 || customAmount,
+    };
+  });
+
+  ngOnInit(): void {
+    this.restoreContribution();
+  }
+
+  protected isChosen(amount: number): boolean {
+    return !this.useCustomAmount() && this.selectedAmount() === amount;
+  }
+
+  protected updatePredefinedAmountAndEmit(amount: number): void {
+    this.choosePredefinedAmount(amount);
+    this.qzAmountChanged.emit(amount);
+  }
+
+  protected setUseCustomAmount(): void {
+    // A second tap would take away the amount that has been entered, and still show it.
+    if (this.useCustomAmount()) return;
+    const preset = this.contributionOption().customAmountInitialValue;
+    this.initialCustomAmount.set(this.existingContribution() ? undefined : preset);
+    this.useCustomAmount.set(true);
+    this.updateAmountAndEmit(undefined);
+  }
+
+  protected updateAmountAndEmit(amount: number | undefined): void {
+    this.selectedAmount.set(amount);
+    this.qzAmountChanged.emit(amount);
+  }
+
+  private restoreContribution(): void {
+    const { amounts } = this.contributionOption();
+    const existing = this.existingContribution()?.executedSalesPriceBrutto;
+    if (existing === undefined) {
+      if (amounts.length === 1) this.updatePredefinedAmountAndEmit(amounts[0].amount);
+    } else if (amounts.some(({ amount }) => amount === existing)) {
+      this.choosePredefinedAmount(existing);
+    } else {
+      this.initialCustomAmount.set(existing);
+      this.useCustomAmount.set(true);
+      this.selectedAmount.set(existing);
+    }
+  }
+
+  private choosePredefinedAmount(amount: number): void {
+    this.clearCustomInput.next();
+    this.useCustomAmount.set(false);
+    this.selectedAmount.set(amount);
+  }
 }
