@@ -1,0 +1,110 @@
+import type { HttpRequest } from '@angular/common/http';
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Store } from '@ngrx/store';
+import { Map } from 'immutable';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { CartReservation, ContributionOption, EventItem, PaymentInfo } from '@app/core/records';
+import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { provideTestApp } from '@testing/app';
+import { waitUntil } from '@testing/wait';
+import { PaymentDefaultPage } from './payment-default.page';
+
+const navController = { pop: vi.fn(), navigateBack: vi.fn(() => Promise.resolve(true)) };
+const event = { id: 12, basicEventInfo: { type: 'SUBSCRIPTION' } } as EventItem;
+const cart = (executedShoppingCartAmount: number) =>
+  ({
+    bookingType: 'MULTI_ITEM',
+    lineItems: [],
+    executedTicketPriceAmount: 40,
+    executedShoppingCartAmount,
+    currency: 'EUR',
+  }) as unknown as CartReservation;
+const buttons = {
+  id: 81,
+  inputType: 'BUTTON',
+  amounts: [{ amount: 5 }, { amount: 10 }, { amount: 25 }],
+  amountsStartAtZero: true,
+  currency: 'EUR',
+} as ContributionOption;
+const paymentInfo = {
+  currency: 'EUR',
+  paymentProcessingTypes: [{ type: 'SOFORT' }],
+  reservation: cart(40),
+  contributionOption: buttons,
+} as PaymentInfo;
+
+beforeEach(() => {
+  for (const fake of Object.values(navController)) fake.mockClear();
+  const snapshot = {
+    paramMap: convertToParamMap({ eventId: 12, performanceId: '345' }),
+    queryParamMap: convertToParamMap({}),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp({ state: { eventItems: { ...initialEventItemsState, events: Map([[12, event]]) } } }),
+      provideIonicAngular(),
+      provideRouter([]),
+      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: NavController, useValue: navController },
+    ],
+  });
+});
+
+const layOut = () =>
+  TestBed.inject<Store>(Store).dispatch(
+    PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+  );
+
+it('leads whoever comes without a cart to the event, and nobody who has paid', async () => {
+  await TestBed.createComponent(PaymentDefaultPage).whenStable();
+  expect(navController.navigateBack).toHaveBeenCalledExactlyOnceWith(
+    ['app/home/subscription-info/event', 12],
+    { replaceUrl: true },
+  );
+
+  layOut();
+  const paid = TestBed.createComponent(PaymentDefaultPage);
+  await paid.whenStable();
+  paid.destroy();
+  await waitUntil(() => !TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo)());
+  expect(navController.navigateBack).toHaveBeenCalledOnce();
+});
+
+it('puts the donation into the cart that was chosen last', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  const host = fixture.nativeElement as HTMLElement;
+  const sent: unknown[] = [];
+  const calls = () =>
+    TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/cart/contributions'));
+  const choose = (amount: string) =>
+    [...host.querySelectorAll<HTMLElement>('qz-contribution-selection button')]
+      .find((button) => button.textContent.includes(amount))!
+      .click();
+  const answerAll = async () => {
+    for (let open = calls(); open.length; open = calls()) {
+      expect(open, 'one at a time').toHaveLength(1);
+      const { body, method } = open[0].request as HttpRequest<{ amount: number } | null>;
+      sent.push(body?.amount ?? method);
+      open[0].flush(cart(40 + (body?.amount ?? 0)));
+      await fixture.whenStable();
+    }
+  };
+
+  for (const amount of ['5', '10', '25']) choose(amount);
+  await answerAll();
+  expect(sent).toEqual([5, 25]);
+  expect(host.querySelector('qz-footer')!.textContent).toContain('€65.00');
+
+  choose('0');
+  await answerAll();
+  expect(sent).toEqual([5, 25, 'DELETE']);
+  expect(host.querySelector('qz-footer')!.textContent).toContain('€40.00');
+});
