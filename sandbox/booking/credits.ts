@@ -28,15 +28,14 @@ export function addCredit(account: Account, offer: CreditOffer): OwnCredit {
   return credit;
 }
 
-/** Pays for tickets with these credits, one after the other, and gives what is left to pay. */
-export function spendCredits({ credits = [] }: Account, ids: CreditId[], tickets: number): number {
+/** Pays for tickets with these credits, one after the other. */
+export function spendCredits({ credits = [] }: Account, ids: CreditId[], tickets: number): void {
   let open = tickets;
   for (const credit of credits.filter(({ id }) => ids.includes(id))) {
     const spent = Math.min(leftOn(credit), open);
     credit.spentCredits = inCents(credit.spentCredits + spent);
-    open = inCents(open - spent);
+    open -= spent;
   }
-  return open;
 }
 
 const leftOn = ({ credits, spentCredits }: OwnCredit) => inCents(credits - spentCredits);
