@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import { CartType } from '../../src/app/core/records/enums.ts';
+import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,
   CartReservation,
@@ -19,7 +20,7 @@ import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
 import { withoutGaps } from './reservation-input.ts';
-import { inCents, toLineItems } from './reservation-lines.ts';
+import { toLineItems } from './reservation-lines.ts';
 import { priceTickets } from './reservation-prices.ts';
 
 /** What a customer is about to pay. The tickets themselves lie in the account's reservations. */
@@ -63,11 +64,11 @@ export function addUp(
     lineItems,
     shoppingCartAmount: originalPrice(lineItems),
     executedShoppingCartAmount: priceToPay(lineItems),
-    executedTicketPriceAmount: inCents(priceToPay(ticketLines) - sumOf(fees)),
+    executedTicketPriceAmount: roundToCents(priceToPay(ticketLines) - sumOf(fees)),
     currency: CURRENCY,
     showPriceDifference: withCode.length > 0,
     promotionLabel: withCode[0]?.promotionLabel ?? undefined,
-    priceDifference: inCents(priceToPay(reducedLines) - originalPrice(reducedLines)),
+    priceDifference: roundToCents(priceToPay(reducedLines) - originalPrice(reducedLines)),
     contributionItems: contribution && [
       {
         contributionOptionId: contribution.contributionOptionId,
@@ -100,4 +101,4 @@ const toDonationLine = (
 const originalPrice = (lines: CartLineItem[]) =>
   sumOf(lines.map((line) => line.originalSalesPriceBruttoTotal));
 const priceToPay = (lines: CartLineItem[]) => sumOf(lines.map((line) => line.executedSalesPriceBruttoTotal));
-const sumOf = (amounts: number[]) => inCents(amounts.reduce((sum, amount) => sum + amount, 0));
+const sumOf = (amounts: number[]) => roundToCents(amounts.reduce((sum, amount) => sum + amount, 0));

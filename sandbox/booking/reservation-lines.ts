@@ -1,3 +1,4 @@
+import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type { CartLineItem, SeatReservation } from '../../src/app/core/records/index.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
@@ -9,12 +10,12 @@ export function toLineItems(tickets: SeatReservation[], language: Language): Car
     const alike = tickets.filter((ticket) => kindOf(ticket) === kind);
     const [{ ticketCategoryName, promotionLabel, priceRuleGroupId, validPriceRuleGroups }] = alike;
     const [{ currency = '', executedPriceBrutto = 0, defaultPriceBrutto = 0, fee = 0, feeInclusive }] = alike;
-    const total = (price: number) => inCents((price + (feeInclusive ? 0 : fee)) * alike.length);
+    const total = (price: number) => roundToCents((price + (feeInclusive ? 0 : fee)) * alike.length);
     return {
       text1: `${alike.length} × ${ticketCategoryName}`,
       text2: promotionLabel ?? validPriceRuleGroups?.find(({ id }) => id === priceRuleGroupId)?.groupName,
       text3: alike.flatMap((seat) => (seat.row ? placeOf(seat, language) : [])).join('<br>'),
-      fees: fee ? [{ value: inCents(fee * alike.length), inclusive: true }] : undefined,
+      fees: fee ? [{ value: roundToCents(fee * alike.length), inclusive: true }] : undefined,
       originalSalesPriceBruttoTotal: total(defaultPriceBrutto),
       executedSalesPriceBruttoTotal: total(executedPriceBrutto),
       currency,
@@ -26,9 +27,6 @@ export function toLineItems(tickets: SeatReservation[], language: Language): Car
 
 const kindOf = ({ ticketCategoryId, priceRuleGroupId, promotionId }: SeatReservation) =>
   [ticketCategoryId, priceRuleGroupId, promotionId].join();
-
-/** Decimal numbers add up to odd ones. */
-export const inCents = (amount: number) => Math.round(amount * 100) / 100;
 
 function placeOf({ sectorName, row, rowTicketLabelType, number }: SeatReservation, language: Language) {
   const rowName = rowTicketLabelType === 'BOX' ? { de: 'Loge', en: 'Box' } : { de: 'Reihe', en: 'Row' };

@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import { NotBookableReason, PriceGroupType } from '../../src/app/core/records/enums.ts';
+import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,
   PriceGroup,
@@ -22,7 +23,7 @@ import type { State } from '../server/state.ts';
 import { findAccount } from '../server/state.ts';
 import type { Reservation, Selection, Ticket } from './reservation-input.ts';
 import { withoutGaps } from './reservation-input.ts';
-import { inCents, toLineItems } from './reservation-lines.ts';
+import { toLineItems } from './reservation-lines.ts';
 import { seatsOf } from './seats.ts';
 
 interface PricedReservation extends Reservation {
@@ -76,7 +77,7 @@ export function priceTickets(
     quotaId,
     seatReservations,
     lineItems,
-    executedPriceBrutto: inCents(
+    executedPriceBrutto: roundToCents(
       lineItems.reduce((sum, { executedSalesPriceBruttoTotal }) => sum + executedSalesPriceBruttoTotal, 0),
     ),
     currency: groups[0].currency,

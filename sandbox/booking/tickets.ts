@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import { renderSVG } from 'uqr';
+import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type { OrderItem, SeatReservation, Ticket } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
@@ -8,7 +9,6 @@ import type { ShowDate } from '../season/production.ts';
 import type { State } from '../server/state.ts';
 import type { Order } from './order-run.ts';
 import { ordersOf } from './order-run.ts';
-import { inCents } from './reservation-lines.ts';
 
 interface BookedDate {
   order: Order;
@@ -66,7 +66,7 @@ function toTicket(seat: SeatReservation, ticketId: string, { production }: ShowD
     seatComment: seat.comment,
     reductionLabel: seat.promotionLabel ?? undefined,
     usedPriceGroup: seat.validPriceRuleGroups?.find(({ id }) => id === seat.priceRuleGroupId)?.groupName,
-    ticketPrice: inCents(executedPriceBrutto + (feeInclusive ? 0 : fee)),
+    ticketPrice: roundToCents(executedPriceBrutto + (feeInclusive ? 0 : fee)),
     currencySymbol: seat.currency,
     showPriceOnTicket: true,
     assignedTicket: !!assignedUser,
