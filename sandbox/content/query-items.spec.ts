@@ -110,10 +110,11 @@ test('each region has every kind of tile, and a face of its own', async () => {
   assert.equal(faces.size, regions.length);
 });
 
-test('a route names only tiles and dates that exist', async () => {
+test('a route names only tiles, dates and donations that exist', async () => {
   for (const { appRoute = '' } of await everyTile()) {
     const [, page, id, dateId] = /([\w-]+)\/(\d+)(?:\/(\d+))?$/.exec(appRoute) ?? [];
     if (page === 'performances') await read(`/events/${id}`, { performanceId: dateId });
+    else if (page === 'contribution-option') await read(`/contributions/options/${id}`, {});
     else if (page) await read('/queryitem/client/singleitem', { queryItemId: id });
   }
 });
