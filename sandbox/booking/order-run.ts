@@ -1,4 +1,5 @@
 import type {
+  Contribution,
   CreditCard,
   CreditId,
   OrderId,
@@ -8,9 +9,13 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
+import { toContributionOption } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
 import type { State } from '../server/state.ts';
+import { keepCard } from './cards.ts';
 import type { Cart } from './cart.ts';
+import { findDonation } from './cart.ts';
+import { spendCredits } from './credits.ts';
 import type { Selection } from './reservation-input.ts';
 import type { SeatHolder } from './seats.ts';
 
@@ -132,8 +137,25 @@ export function settleOrders(state: State): void {
 }
 
 function sell(order: Order): void {
+  const { id: orderId, account, card, creditIds, language, paymentInfo, paymentProcessingType } = order;
+  const { contributionItems = [], currency, executedTicketPriceAmount } = paymentInfo.reservation;
   order.purchase = undefined;
   order.isSold = true;
+  account.paidWith = paymentProcessingType;
+  spendCredits(account, creditIds, executedTicketPriceAmount);
+  if (card) {
+    const { saveCreditCard, ...details } = card;
+    if (saveCreditCard) keepCard(account, details);
+  }
+  const contributions = contributionItems.map(
+    ({ contributionOptionId, executedSalesPriceBrutto: amount }): Contribution => ({
+      orderId,
+      amount,
+      currency,
+      contributionOption: toContributionOption(findDonation(contributionOptionId), language),
+    }),
+  );
+  account.contributions = [...contributions, ...(account.contributions ?? [])];
 }
 
 /** Whoever may try again finds the cart as it was, unless there is a new one. */

@@ -1,11 +1,14 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
 import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import { amountToPayWithCredits } from '../../src/app/core/records/helpers/credits.ts';
 import type {
+  Contribution,
   CreditCard,
   OrderItem,
   OrderProgress,
   OrderRequest,
+  PaymentCancellation,
   PaymentInfo,
   QueryResult,
   Seatplan,
@@ -14,11 +17,14 @@ import type {
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import type { State } from '../server/state.ts';
-import { createState } from '../server/state.ts';
+import { createState, findByEmail } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
+import { addCredit, toCredit } from './credits.ts';
 import { providerPages } from './provider-pages.ts';
 
 const PERFORMANCE = '90101';
+/** Its tickets cost nothing beyond their price. */
+const WITHOUT_FEE = '91103';
 const AN_ORDER = 5000;
 
 let state: State;
@@ -34,17 +40,17 @@ beforeEach(async () => {
 });
 
 /** Puts that many tickets into the cart. */
-async function fillCart(count = 2): Promise<PaymentInfo> {
-  const { seats = [] } = await app.read<Seatplan>('GET', `/seatplan/new/${PERFORMANCE}`);
+async function fillCart(count = 2, performanceId = PERFORMANCE): Promise<PaymentInfo> {
+  const { seats = [] } = await app.read<Seatplan>('GET', `/seatplan/new/${performanceId}`);
   const seatReservations = seats
     .filter(({ status }) => status === 'FREE' || status === 'RESERVED')
     .slice(0, count)
     .map(({ id, ticketCategoryId }) => ({ externalId: id, ticketCategoryId, priceRuleGroupId: 1 }));
   await app.send('POST', '/v2/reservation/performance/reserve', {
-    selected: { performanceId: PERFORMANCE, seatReservations },
+    selected: { performanceId, seatReservations },
     uuid: 'a-request',
   });
-  return app.read('GET', `/v2/reservation/performance/${PERFORMANCE}/isbookable`);
+  return app.read('GET', `/v2/reservation/performance/${performanceId}/isbookable`);
 }
 
 const newCard = (digits: string): CreditCard => ({
@@ -118,6 +124,7 @@ test('only what the customer has seen, and has, is taken', async () => {
     ['INVALIDITEM', { reservationKey: '900290101' }],
     ['VALIDATIONERROR', { paymentProcessingType: PaymentProcessingType.None }],
     ['missing', { creditCardInfo: undefined }],
+    ['missing', { paymentProcessingType: PaymentProcessingType.Sofort }],
     ['ENTITYNOTFOUND', { creditCardInfo: { ...newCard('4242'), newCreditcard: false } }],
   ];
   for (const [label, changes] of cases) assert.equal(await refusalOf(cart, changes), label);
@@ -192,7 +199,11 @@ test('an order waits until the customer has agreed at the bank', async () => {
 
 test('a provider’s page pays for the cart that it was opened for, or not at all', async () => {
   const pages = providerPages(state);
-  const byPaypal = { paymentProcessingType: PaymentProcessingType.PP, creditCardInfo: undefined };
+  const byBank = {
+    paymentProcessingType: PaymentProcessingType.Sofort,
+    selectedSofortBankingCountry: 'AT',
+    creditCardInfo: undefined,
+  };
   const decide = ({ redirectUrl = '' }: StartOrderResponse, decision: string) =>
     pages.request(new URL(redirectUrl).pathname.replace('/www/providers', ''), {
       method: 'POST',
@@ -201,24 +212,77 @@ test('a provider’s page pays for the cart that it was opened for, or not at al
   const waiting = 'PREAUTHORIZEPAYMENT WAITINGEXTERNAL_REDIRECTED';
   const cancelled = 'PREAUTHORIZEPAYMENT CANCELLED PAYMENTABORTEDPREAUTHORIZATION';
 
-  const closed = await startOrder(await fillCart(), byPaypal);
+  const closed = await startOrder(await fillCart(), byBank);
   assert.equal(await progressOf(closed), waiting);
-  const outdated = await startOrder(await fillCart(), byPaypal);
+  const outdated = await startOrder(await fillCart(), byBank);
   const cart = await fillCart(1);
   await decide(closed, 'pay');
   await decide(outdated, 'pay');
   assert.equal(await progressOf(closed), cancelled);
   assert.equal(await progressOf(outdated), 'PREAUTHORIZEPAYMENT FAILED INVALIDRESERVATION');
 
-  const refused = await startOrder(cart, byPaypal);
+  const refused = await startOrder(cart, byBank);
   await decide(refused, 'cancel');
   assert.equal(await progressOf(refused), cancelled);
   assert.deepEqual(seats(), ['held']);
 
-  const paid = await startOrder(cart, byPaypal);
+  const paid = await startOrder(cart, byBank);
   await decide(paid, 'pay');
   await decide(paid, 'cancel');
   assert.equal(await progressOf(paid), 'PREAUTHORIZEPAYMENT INPROGRESS');
   mock.timers.tick(AN_ORDER);
   assert.equal((await tickets()).length, 1);
+});
+
+test('PayPal and wallets know the payment by an id of their own', async () => {
+  const cases: [method: PaymentProcessingType, path: string, other: string][] = [
+    [PaymentProcessingType.PaypalImmediateCapture, '/paypal/approve', '/payment/approve'],
+    [PaymentProcessingType.StripeGooglePay, '/payment/approve', '/paypal/approve'],
+  ];
+  for (const [paymentProcessingType, path, other] of cases) {
+    const cart = await fillCart();
+    const cancelled = await startOrder(cart, { paymentProcessingType });
+    const cancel = (id = '') => app.read<PaymentCancellation>('POST', `/payment/cancel/${id}`);
+    assert.deepEqual(await cancel(cancelled.externalTransactionId), {});
+    assert.equal(await app.refusal('POST', `${path}/${cancelled.externalTransactionId}`), 'approve_with_id');
+
+    const { orderId, externalTransactionId } = await startOrder(cart, { paymentProcessingType });
+    assert.equal(await app.refusal('POST', `${other}/${externalTransactionId}`), 'approve_with_id');
+    assert.equal(await app.refusal('POST', `${path}/${externalTransactionId}`), undefined);
+    assert.equal((await cancel(String(orderId))).errorCode, 'TOOLATE');
+    mock.timers.tick(AN_ORDER);
+    assert.equal(await progressOf({ orderId }), 'COMPLETED COMPLETED');
+  }
+});
+
+test('credits, a donation and a new card find their places', async () => {
+  const { existingCredits = [] } = await fillCart();
+  const selectedCredits = existingCredits.filter(({ minimumPayment }) => !minimumPayment);
+  const donation = { contributionOptionId: 81, amount: 50, salesChannelKey: 'lk' };
+  await app.send('PUT', '/cart/contributions', donation);
+  const cart = await app.read<PaymentInfo>('GET', '/payment');
+  const totalAmount = amountToPayWithCredits(cart.reservation, selectedCredits);
+  const order = await startOrder(cart, {
+    totalAmount,
+    selectedCredits,
+    creditCardInfo: { ...newCard('1117'), saveCreditCard: true },
+  });
+  mock.timers.tick(AN_ORDER);
+
+  const next = await fillCart();
+  assert.deepEqual([totalAmount, next.existingCredits?.length], [300 + 50 - 62.5, 1]);
+  assert.equal(next.existingCreditCardInfos?.at(-1)?.pseudocardpan, 'a-card-1117');
+  const { items } = await app.read<QueryResult<Contribution>>('GET', '/order/contributions');
+  assert.deepEqual([items[0].orderId, items[0].amount], [order.orderId, 50]);
+});
+
+test('whoever pays with credits alone is asked nothing more', async () => {
+  const selectedCredits = [addCredit(findByEmail(state, demoLogin.email)!, { label: '', credits: 500 })];
+  const order = await startOrder(await fillCart(2, WITHOUT_FEE), {
+    totalAmount: 0,
+    selectedCredits: selectedCredits.map((credit) => toCredit(credit, 'de')),
+    paymentProcessingType: PaymentProcessingType.PaypalImmediateCapture,
+  });
+  assert.deepEqual(Object.keys(order), ['orderId', 'state']);
+  assert.equal(await progressOf(order), 'RESERVATIONMV INPROGRESS');
 });
