@@ -56,7 +56,7 @@ function toTicket(seat: SeatReservation, ticketId: string, { production }: ShowD
   return {
     ticketId,
     cancelled: false,
-    barcodeBase64: `data:image/svg+xml;base64,${btoa(renderSVG(ticketId))}`,
+    barcodeBase64: `data:image/svg+xml;base64,${btoa(renderSVG(ticketId, { border: 4 }))}`,
     ticketCategory: seat.ticketCategoryName,
     freeSeating: production.venue.freeSeating ?? false,
     sectionName: seat.sectorName,
