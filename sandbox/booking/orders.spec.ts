@@ -204,11 +204,12 @@ test('a provider’s page pays for the cart that it was opened for, or not at al
     selectedSofortBankingCountry: 'AT',
     creditCardInfo: undefined,
   };
-  const decide = ({ redirectUrl = '' }: StartOrderResponse, decision: string) =>
-    pages.request(new URL(redirectUrl).pathname.replace('/www/providers', ''), {
-      method: 'POST',
-      body: new URLSearchParams({ decision }),
-    });
+  /** What the page says after the customer's decision. */
+  async function decide({ redirectUrl = '' }: StartOrderResponse, decision: string): Promise<string> {
+    const path = new URL(redirectUrl).pathname.replace('/www/providers', '');
+    await pages.request(path, { method: 'POST', body: new URLSearchParams({ decision }) });
+    return (await pages.request(path)).text();
+  }
   const waiting = 'PREAUTHORIZEPAYMENT WAITINGEXTERNAL_REDIRECTED';
   const cancelled = 'PREAUTHORIZEPAYMENT CANCELLED PAYMENTABORTEDPREAUTHORIZATION';
 
@@ -216,8 +217,8 @@ test('a provider’s page pays for the cart that it was opened for, or not at al
   assert.equal(await progressOf(closed), waiting);
   const outdated = await startOrder(await fillCart(), byBank);
   const cart = await fillCart(1);
-  await decide(closed, 'pay');
-  await decide(outdated, 'pay');
+  assert.match(await decide(closed, 'pay'), /nichts mehr zu bezahlen/);
+  assert.match(await decide(outdated, 'pay'), /nichts mehr zu bezahlen/);
   assert.equal(await progressOf(closed), cancelled);
   assert.equal(await progressOf(outdated), 'PREAUTHORIZEPAYMENT FAILED INVALIDRESERVATION');
 
@@ -228,7 +229,7 @@ test('a provider’s page pays for the cart that it was opened for, or not at al
 
   const paid = await startOrder(cart, byBank);
   await decide(paid, 'pay');
-  await decide(paid, 'cancel');
+  assert.match(await decide(paid, 'cancel'), /ist bezahlt/);
   assert.equal(await progressOf(paid), 'PREAUTHORIZEPAYMENT INPROGRESS');
   mock.timers.tick(AN_ORDER);
   assert.equal((await tickets()).length, 1);

@@ -109,7 +109,7 @@ const tooLate = {
   en: 'The booking can no longer be cancelled.',
 };
 
-/** Most ways to pay need a word of the customer at the provider. Nobody is asked about nothing. */
+/** What the customer has to agree to at a provider, unless credits have paid for everything. */
 function requestToCustomer(order: Order, c: Context): StartOrderResponse | undefined {
   const { totalAmount, paymentProcessingType, transactionId, card } = order;
   if (!totalAmount) return undefined;

@@ -57,7 +57,8 @@ function drawPage(order: Order, address: string) {
   const title = say(names[paymentProcessingType] ?? texts.bank);
   const amount = totalAmount.toLocaleString(language, { style: 'currency', currency: paymentInfo.currency });
   const isForPhones = paymentProcessingType === PaymentProcessingType.PayoneBluecode;
-  const isPaid = progressOf(order).currentProcessStepStatus !== ProcessStepStatus.Cancelled;
+  const status = progressOf(order).currentProcessStepStatus;
+  const isPaid = status !== ProcessStepStatus.Cancelled && status !== ProcessStepStatus.Failed;
   return html`<!doctype html>
     <html lang="${language}">
       <meta charset="utf-8" />
