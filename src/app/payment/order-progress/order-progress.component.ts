@@ -1,20 +1,320 @@
-import { Component, input } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Platform } from '@ionic/angular/platform';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { card, cart, cash, mail, pricetags } from 'ionicons/icons';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  exhaustMap,
+  filter,
+  finalize,
+  from,
+  ignoreElements,
+  map,
+  startWith,
+  Subscription,
+  switchMap,
+  tap,
+  timeout,
+  timer,
+} from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type {
   CartType,
   EventId,
   InAppBrowser,
+  OrderId,
+  OrderProcessState,
+  OrderProgressResult,
   PaymentProcessingOption,
   PerformanceId,
   StartOrderResponse,
 } from '@app/core/records';
+import { ErrorContext, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentService } from '../payment.service';
+import type { ProgressButton } from './progress-view';
+import { hasFailed, isAtProvider, progressView } from './progress-view';
 
-/** Follows. */
-@Component({ selector: 'qz-order-progress', template: '' })
-export class OrderProgressComponent {
+/** Above the payment page's own handler: a running order can't be left by the phone's back button. */
+const BACK_BUTTON_PRIORITY = 10;
+const POLL_MS = 1000;
+const PATIENCE_MS = 60_000;
+/** A sleeping phone cuts requests off. When it wakes, the app polls anew before the modal has closed. */
+const FAREWELL_MS = 400;
+
+/** Each icon stands for a part of the order, and is done at this percentage. */
+const STEPS = [
+  { icon: 'cart', end: 20 },
+  { icon: 'card', end: 40 },
+  { icon: 'pricetags', end: 60 },
+  { icon: 'cash', end: 80 },
+  { icon: 'mail', end: 100 },
+];
+
+const LABELS: Record<ProgressButton, string> = {
+  open: 'payment.progress.button.open',
+  cancel: 'button.cancel',
+  close: 'button.close',
+  retry: 'payment.progress.button.retry',
+  back: 'payment.progress.button.back',
+};
+
+/** Follows a running order, and closes with an `OrderProgressResult`. */
+@Component({
+  selector: 'qz-order-progress',
+  imports: [IonButton, IonIcon, TranslatePipe],
+  templateUrl: './order-progress.component.html',
+  styleUrl: './order-progress.component.css',
+})
+export class OrderProgressComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly translate = inject(TranslateService);
+  private readonly rollbar = inject(rollbar);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly appShell = inject(AppShellPort);
+  private readonly systemBrowser = inject(SystemBrowserPort);
+  private readonly paymentService = inject(PaymentService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly startOrderResponse = input.required<StartOrderResponse>();
+  /** The provider's page, if it has been opened inside the app. */
   readonly inAppBrowser = input<InAppBrowser>();
   readonly eventId = input<EventId>();
   readonly performanceId = input<PerformanceId>();
   readonly paymentProcessingType = input.required<PaymentProcessingOption>();
   readonly bookingType = input.required<CartType>();
+
+  protected readonly steps = STEPS;
+  protected readonly labels = LABELS;
+  protected readonly hideIcons =
+    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.paymentPage?.progressBar?.hideIcons;
+
+  private readonly state = signal<OrderProcessState>(
+    { currentProcessStep: ProcessStep.Undef, currentProcessStepStatus: ProcessStepStatus.New },
+    { equal: isSameState },
+  );
+  private readonly openPage = linkedSignal(this.inAppBrowser);
+  private readonly isSlow = signal(false);
+  private readonly isLost = signal(false);
+  private readonly isBluecode = computed(
+    () => this.paymentProcessingType().type === PaymentProcessingType.PayoneBluecode,
+  );
+
+  protected readonly view = computed(() =>
+    progressView(this.state(), {
+      bookingType: this.bookingType(),
+      isBluecode: this.isBluecode(),
+      hasPage: !!this.startOrderResponse().redirectUrl,
+      isPageOpen: !!this.openPage(),
+      isSlow: this.isSlow(),
+      isLost: this.isLost(),
+    }),
+  );
+  private readonly titleKey = computed(() => this.view().title);
+  protected readonly title = linkedSignal<string | undefined, string>({
+    source: this.titleKey,
+    computation: (key, last) => (key ? this.findText(key) : last?.value) ?? '',
+  });
+  protected readonly detail = computed(() => {
+    const { detail } = this.view();
+    return detail && (this.findText(detail) ?? this.findText('payment.progress.server.UNKNOWNERROR'));
+  });
+
+  /** What the back end has said last. */
+  private currentState: OrderProcessState | null = null;
+  /** Everything that may still change the outcome. */
+  private readonly running = new Subscription();
+
+  constructor() {
+    addIcons({ card, cart, cash, mail, pricetags });
+
+    const backButton = inject(Platform).backButton.subscribeWithPriority(
+      BACK_BUTTON_PRIORITY,
+      () => undefined,
+    );
+    inject(DestroyRef).onDestroy(() => {
+      backButton.unsubscribe();
+      this.running.unsubscribe();
+    });
+
+    effect((onCleanup) => {
+      this.state();
+      this.isSlow.set(false);
+      const patience = setTimeout(() => this.isSlow.set(true), PATIENCE_MS);
+      onCleanup(() => clearTimeout(patience));
+    });
+
+    effect(() => {
+      const key = this.titleKey();
+      if (!key || this.findText(key)) return;
+      this.rollbar.warning('Unknown process step or step status', untracked(this.state));
+    });
+
+    afterRenderEffect(() => {
+      // Ionic draws the inner button a moment after its element.
+      if (this.view().hasEnded) setTimeout(() => this.focusButton());
+    });
+  }
+
+  ngOnInit(): void {
+    const { orderId, state } = this.startOrderResponse();
+    if (state) this.state.set(state);
+    if (orderId) this.follow(orderId);
+    else this.isLost.set(true);
+  }
+
+  protected press(button: ProgressButton): void {
+    if (button === 'open') void this.systemBrowser.open(this.startOrderResponse().redirectUrl!);
+    else if (button !== 'cancel') void this.dismiss({ retry: button !== 'back' });
+    else if (this.isBluecode()) this.cancelBluecodePayment();
+    else this.abort(this.startOrderResponse().redirectUrl!);
+  }
+
+  private follow(orderId: OrderId): void {
+    const page = this.inAppBrowser();
+    if (page) {
+      // It also closes when the order goes on.
+      this.running.add(from(page.closed).subscribe((url) => this.openPage() && this.abort(url)));
+    }
+    const returns$ = this.appShell.stateChanges$.pipe(filter(({ isActive }) => isActive));
+    this.running.add(
+      returns$
+        .pipe(
+          startWith(undefined),
+          switchMap(() => this.poll$(orderId)),
+        )
+        .subscribe((state) => this.goOn(state)),
+    );
+    this.running.add(
+      this.actions$.pipe(ofType(PaymentActions.stopPolling)).subscribe(() => {
+        this.running.unsubscribe();
+        this.isLost.set(true);
+      }),
+    );
+  }
+
+  /** A tick that finds the last request still open is left out. */
+  private poll$(orderId: OrderId): Observable<OrderProcessState> {
+    return timer(0, POLL_MS).pipe(
+      exhaustMap(() =>
+        this.paymentService.fetchOrderProgress$(orderId).pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          map(({ currentProcessState }) => currentProcessState),
+          catchError(() => this.handleFailedPoll$()),
+        ),
+      ),
+    );
+  }
+
+  /** Whoever is busy paying is not disturbed: the next poll tells how the order goes on. */
+  private handleFailedPoll$(): Observable<never> {
+    if (this.openPage() || isAtProvider(this.state())) return EMPTY;
+    return timer(FAREWELL_MS).pipe(
+      tap(() => void this.dismiss({ retry: true })),
+      ignoreElements(),
+    );
+  }
+
+  private goOn(state: OrderProcessState): void {
+    this.currentState = state;
+    this.state.set(state);
+    if (!isAtProvider(state)) this.closePage();
+    if (hasFailed(state)) {
+      this.running.unsubscribe();
+      if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
+        this.store.dispatch(PaymentActions.error({ orderProcessState: state, ...this.booking() }));
+      }
+    } else if (state.currentProcessStep === ProcessStep.Completed) {
+      void this.dismiss({ finished: true });
+    }
+  }
+
+  private cancelBluecodePayment(): void {
+    void this.loadingProvider.present();
+    this.running.add(
+      this.paymentService
+        .cancelBluecode$(this.startOrderResponse().orderId!)
+        .pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          finalize(() => void this.loadingProvider.dismiss()),
+        )
+        .subscribe({
+          next: ({ cancelled }) => {
+            if (cancelled) this.abort('Bluecode');
+            else this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
+          },
+          error: (error: unknown) => {
+            void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);
+            this.abort('Bluecode', { retry: false });
+          },
+        }),
+    );
+  }
+
+  /** The customer has turned away from the provider. */
+  private abort(url: string, { retry } = { retry: true }): void {
+    this.store.dispatch(
+      PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
+    );
+    void this.dismiss({ retry });
+  }
+
+  private async dismiss(result: Partial<OrderProgressResult>): Promise<void> {
+    this.running.unsubscribe();
+    this.closePage();
+    await this.loadingProvider.dismiss();
+    await this.element.closest('ion-modal')?.dismiss({ retry: false, finished: false, ...result });
+  }
+
+  private closePage(): void {
+    const page = this.openPage();
+    this.openPage.set(undefined);
+    page?.close();
+  }
+
+  private booking() {
+    return { eventId: this.eventId(), performanceId: this.performanceId() };
+  }
+
+  private findText(key: string): string | undefined {
+    const text = this.translate.instant(key) as string;
+    return text === key ? undefined : text;
+  }
+
+  private focusButton(): void {
+    this.element.querySelector('ion-button')?.shadowRoot?.querySelector('button')?.focus();
+  }
 }
+
+const isSameState = (one: OrderProcessState, other: OrderProcessState): boolean =>
+  one.currentProcessStep === other.currentProcessStep &&
+  one.currentProcessStepStatus === other.currentProcessStepStatus;

@@ -1,0 +1,230 @@
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { Subject } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+import type {
+  AppState,
+  BluecodeCancellation,
+  OrderProcessState,
+  OrderProgress,
+  ProcessStep,
+  ProcessStepStatus,
+} from '@app/core/records';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { show } from '@testing/content';
+import { waitFor } from '@testing/wait';
+import { PaymentService } from '../payment.service';
+import { OrderProgressComponent } from './order-progress.component';
+
+const RUNNING = 'ORDERMV/INPROGRESS';
+const AT_PROVIDER = 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED';
+const redirectUrl = 'https://bank.example.test/pay';
+
+const toState = (state: string): OrderProcessState => {
+  const [currentProcessStep, currentProcessStepStatus] = state.split('/') as [ProcessStep, ProcessStepStatus];
+  return { currentProcessStep, currentProcessStepStatus };
+};
+
+/** The provider's page inside the app. */
+function createPage() {
+  let leave!: (url: string) => void;
+  const closed = new Promise<string>((resolve) => (leave = resolve));
+  return { closed, close: vi.fn(() => leave('')), leave };
+}
+
+describe('OrderProgressComponent', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  });
+  afterEach(() => vi.useRealTimers());
+
+  /** Shows the progress of order 7 in a modal. */
+  function open({ state = RUNNING, type = 'STRIPE_CREDITCARD', ...given }: Record<string, unknown> = {}) {
+    const polls: Subject<OrderProgress>[] = [];
+    const fetchOrderProgress$ = () => {
+      polls.push(new Subject());
+      return polls.at(-1);
+    };
+    const cancellation$ = new Subject<BluecodeCancellation>();
+    const stateChanges$ = new Subject<AppState>();
+    const presentErrorAlert = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
+        { provide: PaymentService, useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$ } },
+        { provide: AppShellPort, useValue: { stateChanges$ } },
+        { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
+        { provide: ErrorProvider, useValue: { presentErrorAlert } },
+      ],
+    });
+    const actions = recordActions();
+    const dismiss = vi.fn();
+    const { element, all, texts } = show(OrderProgressComponent, {
+      startOrderResponse: { orderId: 7, state: toState(state as string), ...given },
+      inAppBrowser: given['page'],
+      paymentProcessingType: { type },
+      bookingType: 'MULTI_ITEM',
+    });
+    const modal = Object.assign(document.createElement('ion-modal'), { dismiss });
+    element.replaceWith(modal);
+    modal.append(element);
+
+    return {
+      element,
+      actions,
+      polls,
+      cancellation$,
+      stateChanges$,
+      presentErrorAlert,
+      dismiss,
+      texts,
+      press: (label: string) =>
+        all('ion-button')
+          .find(({ textContent }) => textContent.trim() === label)!
+          .click(),
+      pass: async (milliseconds: number) => {
+        await vi.advanceTimersByTimeAsync(milliseconds);
+        TestBed.tick();
+      },
+      answer: async (next: string) => {
+        await vi.advanceTimersByTimeAsync(1000);
+        polls.at(-1)!.next({ currentProcessState: toState(next) });
+        polls.at(-1)!.complete();
+        await vi.advanceTimersByTimeAsync(0);
+        TestBed.tick();
+      },
+    };
+  }
+  const result = (outcome: object) => ({ retry: false, finished: false, ...outcome });
+
+  it('asks once a second, never twice at a time, and anew when the app returns', async () => {
+    const { polls, stateChanges$, pass } = open();
+    await pass(0);
+    await pass(5000);
+    expect(polls).toHaveLength(1);
+
+    polls[0].complete();
+    await pass(1000);
+    expect(polls).toHaveLength(2);
+
+    stateChanges$.next({ isActive: false });
+    expect(polls[1].observed).toBe(true);
+    stateChanges$.next({ isActive: true });
+    await pass(0);
+    expect(polls.map(({ observed }) => observed)).toEqual([false, false, true]);
+  });
+
+  it('closes once the order is complete, and nothing later changes that', async () => {
+    const page = createPage();
+    const { actions, dismiss, answer } = open({ page });
+    await answer('COMPLETED/INPROGRESS');
+    page.leave('');
+    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ finished: true })));
+    expect(actions).toEqual([]);
+  });
+
+  it.each([
+    { state: 'COMPLETED/FAILED', reports: [PaymentActions.error.type] },
+    { state: 'FINALIZEPAYMENT/CANCELLED', reports: [] },
+  ])('stays open after $state until the user leaves', async ({ state, reports }) => {
+    const { actions, polls, dismiss, press, answer, pass } = open();
+    await answer(state);
+    await pass(5000);
+    expect(polls.some(({ observed }) => observed)).toBe(false);
+    expect(actions.map(({ type }) => type)).toEqual(reports);
+    expect(dismiss).not.toHaveBeenCalled();
+
+    press('payment.progress.button.back');
+    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({})));
+  });
+
+  it('closes after a lost answer, unless the app wakes up first', async () => {
+    const { polls, stateChanges$, dismiss, pass } = open();
+    await pass(0);
+    polls[0].error(new Error());
+    await pass(399);
+    stateChanges$.next({ isActive: true });
+    await pass(1);
+    expect(dismiss).not.toHaveBeenCalled();
+
+    await pass(ANSWER_TIMEOUT_MS + 400);
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
+  });
+
+  describe('while the customer is at the provider', () => {
+    it('closes the page when the order goes on', async () => {
+      const page = createPage();
+      const { actions, dismiss, answer } = open({ page });
+      await answer(AT_PROVIDER);
+      expect(page.close).not.toHaveBeenCalled();
+      await answer(RUNNING);
+      expect(page.close).toHaveBeenCalledOnce();
+      expect([actions, dismiss.mock.calls]).toEqual([[], []]);
+    });
+
+    it('gives up when they close the page', async () => {
+      const page = createPage();
+      const { actions, dismiss, answer, pass } = open({ page });
+      await answer(AT_PROVIDER);
+      page.leave(redirectUrl);
+      await pass(0);
+      expect(actions).toEqual([
+        expect.objectContaining({
+          ...PaymentActions.aborted({ orderProcessState: toState(AT_PROVIDER), url: redirectUrl }),
+        }),
+      ]);
+      expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
+    });
+
+    it('goes on after a lost answer', async () => {
+      const { polls, dismiss, pass } = open({ state: AT_PROVIDER, redirectUrl });
+      await pass(0);
+      polls[0].error(new Error());
+      await pass(1000);
+      expect(polls).toHaveLength(2);
+      expect(dismiss).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      { answer: { cancelled: true }, closes: [[result({ retry: true })]], alerts: 0 },
+      { answer: { cancelled: false }, closes: [], alerts: 0 },
+      { answer: undefined, closes: [[result({ retry: false })]], alerts: 1 },
+    ])('cancels with Bluecode: $answer', async ({ answer, closes, alerts }) => {
+      const order = open({ state: AT_PROVIDER, type: 'PAYONE_BLUECODE' });
+      order.press('button.cancel');
+      if (answer) order.cancellation$.next(answer);
+      else order.cancellation$.error(new Error());
+      await order.pass(0);
+      expect(order.dismiss.mock.calls).toEqual(closes);
+      expect(order.presentErrorAlert).toHaveBeenCalledTimes(alerts);
+      expect(order.actions.map(({ type }) => type)).toEqual([
+        closes.length ? PaymentActions.aborted.type : '[Toast] Show',
+      ]);
+    });
+  });
+
+  it('offers to close an order that has not moved for a minute, until it moves on', async () => {
+    const { texts, pass, answer } = open({ state: AT_PROVIDER });
+    await pass(59_999);
+    expect(texts('ion-button')).toEqual([]);
+    await pass(1);
+    expect(texts('ion-button')).toEqual(['button.close']);
+    await answer(RUNNING);
+    expect(texts('ion-button')).toEqual([]);
+  });
+
+  it('leads out when nobody can tell any more what becomes of the order', async () => {
+    const { element, texts, polls, pass } = open({ state: AT_PROVIDER });
+    await pass(0);
+    TestBed.inject<Store>(Store).dispatch(PaymentActions.stopPolling());
+    await pass(0);
+    expect(polls[0].observed).toBe(false);
+    expect(texts('ion-button')).toEqual(['payment.progress.button.retry']);
+    await waitFor(() => expect(element.querySelector('ion-button')).toBe(document.activeElement));
+  });
+});

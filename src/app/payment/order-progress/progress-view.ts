@@ -1,0 +1,100 @@
+import type { CartType, OrderProcessState } from '@app/core/records';
+import { ProcessStep, ProcessStepStatus } from '@app/core/records';
+
+/**
+ * "open" shows the provider's page once more, and "cancel" stops the payment. "close" leaves a slow order to itself;
+ * "retry" and "back" leave one that has ended.
+ */
+export type ProgressButton = 'open' | 'cancel' | 'close' | 'retry' | 'back';
+
+export interface ProgressView {
+  /** In per cent. */
+  progress: number;
+  /** Translation keys. Without a title the last one stays. */
+  title?: string;
+  detail?: string;
+  buttons: ProgressButton[];
+  /** Nothing more happens by itself. */
+  hasEnded: boolean;
+}
+
+export interface Circumstances {
+  bookingType: CartType;
+  isBluecode: boolean;
+  /** The customer pays on a page of the provider, which has an address. */
+  hasPage: boolean;
+  /** That page lies over the app, which will know when it closes. */
+  isPageOpen: boolean;
+  /** The order has been in this state for long. */
+  isSlow: boolean;
+  /** The app can't tell any more how the order goes on. */
+  isLost: boolean;
+}
+
+/** Where each step begins, in per cent. */
+const BEGINNINGS: Partial<Record<ProcessStep, number>> = {
+  [ProcessStep.ReservationMV]: 0,
+  [ProcessStep.ReservationPartner]: 0,
+  [ProcessStep.PreAuthorizePayment]: 20,
+  [ProcessStep.OrderMV]: 40,
+  [ProcessStep.OrderPartner]: 40,
+  [ProcessStep.FinalizePayment]: 60,
+  [ProcessStep.SendTickets]: 80,
+  [ProcessStep.Completed]: 100,
+};
+
+/** What a status adds to that. */
+const PORTIONS: Partial<Record<ProcessStepStatus, number>> = {
+  [ProcessStepStatus.New]: 0,
+  [ProcessStepStatus.InProgress]: 10,
+  [ProcessStepStatus.WaitingExternalRedirected]: 10,
+  [ProcessStepStatus.Completed]: 20,
+  [ProcessStepStatus.Failed]: 10,
+  [ProcessStepStatus.Cancelled]: 10,
+};
+
+/** What the customer sees of an order, and can do about it. */
+export function progressView(state: OrderProcessState, circumstances: Circumstances): ProgressView {
+  const { currentProcessStep: step, currentProcessStepStatus: status, failReason } = state;
+  const { bookingType, isBluecode, isSlow, isLost } = circumstances;
+  const [beginning, portion] = [BEGINNINGS[step], PORTIONS[status]];
+  const isKnown = beginning !== undefined && portion !== undefined;
+  const progress = isKnown ? Math.min(beginning + portion, 100) : 0;
+
+  if (hasFailed(state)) {
+    return {
+      // The bar is never full after a failure.
+      progress: Math.min(progress, 90),
+      title: `payment.progress.${isKnown ? step : ProcessStep.Undef}.FAILED.${bookingType}`,
+      detail: failReason && `payment.progress.server.${failReason}`,
+      buttons: [state.retryOrderPossible ? 'retry' : 'back'],
+      hasEnded: true,
+    };
+  }
+  if (isLost) return { progress, title: 'payment.error.ANSWERLOST', buttons: ['retry'], hasEnded: true };
+
+  const buttons = isAtProvider(state) ? buttonsAtProvider(circumstances) : [];
+  const view = {
+    progress,
+    title: isKnown ? `payment.progress.${step}.${status}.${bookingType}` : undefined,
+    hasEnded: false,
+  };
+  // Bluecode may refuse to cancel.
+  const canLeave = buttons.includes('cancel') && !isBluecode;
+  return isSlow && !canLeave
+    ? { ...view, detail: 'payment.progress.slow', buttons: [...buttons, 'close'] }
+    : { ...view, buttons };
+}
+
+/** The provider's page may have been closed, or never have opened. */
+function buttonsAtProvider({ isBluecode, hasPage, isPageOpen }: Circumstances): ProgressButton[] {
+  if (hasPage && !isPageOpen) return ['open', 'cancel'];
+  return isBluecode ? ['cancel'] : [];
+}
+
+/** The customer is busy on a page or in an app of the provider. */
+export const isAtProvider = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
+  status === ProcessStepStatus.WaitingExternalRedirected;
+
+export const hasFailed = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
+  status === ProcessStepStatus.Failed || status === ProcessStepStatus.Cancelled;
