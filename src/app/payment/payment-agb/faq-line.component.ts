@@ -15,7 +15,7 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
       {{ 'payment.legal.checkfaqp3' | translate }}
     </p>
   `,
-  styleUrl: '../../shared/text-link.css',
+  styleUrls: ['../../shared/text-link.css', './legal-line.css'],
 })
 export class FaqLineComponent {
   private readonly store = inject(Store);

@@ -24,7 +24,7 @@ import { TermsSentenceComponent } from './terms-sentence.component';
     TranslatePipe,
   ],
   templateUrl: './payment-agb.component.html',
-  styleUrl: './payment-agb.component.css',
+  styleUrls: ['./legal-line.css', './payment-agb.component.css'],
 })
 export class PaymentAgbComponent {
   private readonly store = inject(Store);

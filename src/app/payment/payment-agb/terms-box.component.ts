@@ -13,6 +13,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
     @if (isAsked()) {
       <ion-item id="termsAndConditionCheckbox" lines="none">
         <ion-checkbox
+          required
           justify="start"
           labelPlacement="end"
           [class.missing]="!termsAndConditionsAccepted()"

@@ -28,7 +28,7 @@ import { LegalTextType } from '@app/core/records';
       }
     </p>
   `,
-  styleUrl: '../../shared/text-link.css',
+  styleUrls: ['../../shared/text-link.css', './legal-line.css'],
 })
 export class TermsSentenceComponent {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
