@@ -1,14 +1,17 @@
 import type { CreditCard } from '@app/core/records';
+import { defaultCreditCard } from './default-credit-card';
 import type { PaymentState } from './payment.reducer';
 
 /**
- * The selected card, if it can pay: the chosen method takes it, and it hasn't been refused since. The card on the list is
- * the newer record of the two.
+ * The card that pays: the selected one, unless it has been refused since. While that one belongs to another method, the
+ * chosen method begins with its own default. The card on the list is the newer record of the two.
  */
 export function cardToPayWith(state: PaymentState): CreditCard | undefined {
-  return cardsOfMethod(state).find(
-    ({ pseudocardpan }) => pseudocardpan === state.selectedCreditCard?.pseudocardpan,
-  );
+  const { selectedCreditCard: selected, paymentMethod } = state;
+  const cards = cardsOfMethod(state);
+  return selected?.paymentProcessingType === paymentMethod
+    ? cards.find(({ pseudocardpan }) => pseudocardpan === selected?.pseudocardpan)
+    : defaultCreditCard({ existingCreditCardInfos: cards });
 }
 
 /** The customer's cards at the provider of the chosen method. */

@@ -1,0 +1,47 @@
+import { expect, it } from 'vitest';
+import type { CreditCard, PaymentInfo, PaymentProcessingType } from '@app/core/records';
+import { cardToPayWith } from './card-to-pay-with';
+
+const card = (pseudocardpan: string, method: PaymentProcessingType, more?: Partial<CreditCard>) =>
+  ({ pseudocardpan, paymentProcessingType: method, paymentInfoState: 'ACTIVE', ...more }) as CreditCard;
+
+const first = card('first', 'STRIPE_CREDITCARD');
+const second = card('second', 'STRIPE_CREDITCARD');
+const hosted = card('hosted', 'CREDITCARD');
+const preferred = card('preferred', 'CREDITCARD', { preferred: true });
+const expired = card('expired', 'CREDITCARD', { paymentInfoState: 'INACTIVE' });
+
+it.each<{
+  case: string;
+  method: PaymentProcessingType;
+  cards: CreditCard[];
+  selected?: CreditCard;
+  expected?: CreditCard;
+}>([
+  {
+    case: 'the selected card',
+    method: 'STRIPE_CREDITCARD',
+    cards: [first, second, hosted],
+    selected: { ...second, newCreditcard: true },
+    expected: second,
+  },
+  {
+    case: 'the default card of a method whose cards are not selected',
+    method: 'CREDITCARD',
+    cards: [first, hosted, preferred],
+    selected: first,
+    expected: preferred,
+  },
+  {
+    case: 'no other card in place of a refused one',
+    method: 'STRIPE_CREDITCARD',
+    cards: [second, hosted],
+    selected: first,
+  },
+  { case: 'no expired card', method: 'CREDITCARD', cards: [first, expired], selected: first },
+  { case: 'no card with PayPal', method: 'PAYPALEXPRESS', cards: [first, hosted], selected: first },
+])('pays with $case', ({ method, cards, selected, expected }) => {
+  const paymentInfo = { existingCreditCardInfos: cards } as PaymentInfo;
+  const state = { fetching: false, paymentMethod: method, paymentInfo, selectedCreditCard: selected };
+  expect(cardToPayWith(state)).toBe(expected);
+});
