@@ -206,6 +206,21 @@ export class PaymentService {
     };
   }
 
+  /** Opens the form for a new card, which then is the selected one. False when the customer thinks better of it. */
+  async askForCard(type: PaymentProcessingType): Promise<boolean> {
+    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
+    const controller = await this.modalController();
+    const modal = await controller.create({
+      component: await loadAddCardModal(type),
+      componentProps: { remember: false, paymentInfo },
+      backdropDismiss: false,
+    });
+    const closing = modal.onDidDismiss<{ addedCard?: boolean }>();
+    await modal.present();
+    const { data } = await closing;
+    return !!data && data.addedCard !== false;
+  }
+
   /** The chosen method, once it has what it needs. */
   private async checkPaymentMethod(): Promise<PaymentProcessingOption | undefined> {
     const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
@@ -227,23 +242,10 @@ export class PaymentService {
   /** Somebody without a card enters one here, and the purchase goes on with it. */
   private async creditCardMissing(type: PaymentProcessingType): Promise<boolean> {
     const state = this.read(PaymentSelectors.selectPaymentState);
-    if (!cardsOfMethod(state).length) return !(await this.askForCard(type, state.paymentInfo));
+    if (!cardsOfMethod(state).length) return !(await this.askForCard(type));
     if (this.read(PaymentSelectors.selectCardToPayWith)) return false;
     await this.explain('payment.options.creditcard.toast');
     return true;
-  }
-
-  private async askForCard(type: PaymentProcessingType, paymentInfo?: PaymentInfo): Promise<boolean> {
-    const controller = await this.modalController();
-    const modal = await controller.create({
-      component: await loadAddCardModal(type),
-      componentProps: { remember: false, paymentInfo },
-      backdropDismiss: false,
-    });
-    const closing = modal.onDidDismiss<{ addedCard?: boolean }>();
-    await modal.present();
-    const { data } = await closing;
-    return !!data && data.addedCard !== false;
   }
 
   private explain(texts: string): Promise<unknown> {

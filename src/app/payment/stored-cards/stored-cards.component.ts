@@ -1,0 +1,54 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForward } from 'ionicons/icons';
+import type { CreditCard, PaymentProcessingType } from '@app/core/records';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { CreditCardItemComponent } from '../credit-card-item/credit-card-item.component';
+import { PaymentService } from '../payment.service';
+
+/** The customer's cards at one provider, to choose from, and the way to add another. */
+@Component({
+  selector: 'qz-stored-cards',
+  imports: [CreditCardItemComponent, IonButton, IonIcon, TranslatePipe],
+  templateUrl: './stored-cards.component.html',
+})
+export class StoredCardsComponent {
+  private readonly store = inject(Store);
+  private readonly paymentService = inject(PaymentService);
+  private readonly paymentInfo = this.store.selectSignal(PaymentSelectors.selectPaymentInfo);
+
+  readonly type = input.required<PaymentProcessingType>();
+
+  protected readonly cards = computed(() =>
+    this.paymentInfo()?.existingCreditCardInfos?.filter(
+      ({ paymentProcessingType }) => paymentProcessingType === this.type(),
+    ),
+  );
+  protected readonly cardToPayWith = this.store.selectSignal(PaymentSelectors.selectCardToPayWith);
+
+  private isFormOpen = false;
+
+  constructor() {
+    addIcons({ arrowForward });
+  }
+
+  protected selectCreditCard(creditCardInfo: CreditCard): void {
+    this.store.dispatch(PaymentActions.selectCreditCard({ creditCardInfo }));
+  }
+
+  /** The form puts its card into the store. */
+  protected async openCreditCardForm(): Promise<void> {
+    if (this.isFormOpen) return;
+    this.isFormOpen = true;
+    try {
+      await this.paymentService.askForCard(this.type());
+    } finally {
+      this.isFormOpen = false;
+    }
+  }
+}
