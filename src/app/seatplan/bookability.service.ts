@@ -11,6 +11,7 @@ import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -77,10 +78,13 @@ export class BookabilityService {
   }
 
   private layOut(paymentInfo: PaymentInfo): Action[] {
-    const { existingCredits, selectedCredits } = paymentInfo;
+    const { existingCredits, selectedCredits, paymentProcessingTypes } = paymentInfo;
+    // The payment page stays open while the cart is changed, and still shows what the customer has chosen there.
+    const chosen = this.store.selectSignal(PaymentSelectors.selectPaymentMethod)();
+    const isOffered = paymentProcessingTypes?.some(({ type }) => type === chosen);
     const paymentMethod = this.paymentService.checkPreferredPaymentMethod(
-      paymentInfo.preferredPaymentProcessingType,
-      paymentInfo.paymentProcessingTypes,
+      isOffered ? chosen : paymentInfo.preferredPaymentProcessingType,
+      paymentProcessingTypes,
     );
     return [
       PaymentActions.updatePaymentMethod({ paymentMethod }),

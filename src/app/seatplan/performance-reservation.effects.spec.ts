@@ -16,6 +16,7 @@ import type {
   EventItem,
   PartnerInformation,
   PaymentInfo,
+  PaymentProcessingType,
   PerformanceReservation,
   PerformanceReservationState,
   SeatReservation,
@@ -394,6 +395,21 @@ describe('PerformanceReservationEffects', () => {
         CreditsActions.fetchSuccess({ credits }),
         CreditsActions.select({ id: 2 }),
       ]);
+    });
+
+    it.each<{ offered: PaymentProcessingType[]; method: PaymentProcessingType }>([
+      { offered: ['STRIPE_CREDITCARD', 'SOFORT', 'PAYPALEXPRESS'], method: 'PAYPALEXPRESS' },
+      { offered: ['STRIPE_CREDITCARD', 'SOFORT'], method: 'SOFORT' },
+    ])('pays a changed cart with $method, where PayPal was chosen and $offered are offered', async (row) => {
+      store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'PAYPALEXPRESS' }));
+      const paymentInfo = {
+        paymentProcessingTypes: row.offered.map((type) => ({ type })),
+        preferredPaymentProcessingType: 'SOFORT',
+      } as PaymentInfo;
+      store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+      await expect
+        .poll(() => dispatched.slice(2))
+        .toEqual([PaymentActions.updatePaymentMethod({ paymentMethod: row.method })]);
     });
   });
 
