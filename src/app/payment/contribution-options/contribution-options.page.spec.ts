@@ -72,7 +72,7 @@ describe('ContributionOptionsPage', () => {
     });
 
     await tap(CONTINUE);
-    expect(hint()).toBe('contribution-option.custom.select');
+    expect(hint()).toBe('contribution-option.missing');
 
     await page.getByRole('textbox', { name: 'Name' }).fill('Ada');
     await tap('€20');
