@@ -367,6 +367,24 @@ export const AREAS: Area[] = [
       },
     ],
   },
+  {
+    name: 'donations',
+    isSignedIn: true,
+    screens: [
+      {
+        name: 'donation',
+        address: '/contribution-option/81',
+        open: (page) => click(page, 'Anderer Betrag'),
+        shows: 'qz-currency-number-input',
+      },
+      {
+        name: 'donation, without an amount',
+        address: '/contribution-option/82',
+        open: (page) => click(page, 'Weiter zur Zahlung'),
+        shows: 'ion-range',
+      },
+    ],
+  },
 ];
 
 /** Opens the screens of an area one after the other, and yields the name of each once it is there. */
