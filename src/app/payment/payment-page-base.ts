@@ -1,5 +1,5 @@
-import type { OnDestroy } from '@angular/core';
-import { Directive, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
+import type { OnDestroy, Signal } from '@angular/core';
+import { computed, Directive, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
@@ -9,9 +9,11 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo } from '@app/core/records';
+import { CartType } from '@app/core/records';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { injectLeavePayment } from './leave-payment';
+import { paymentFooter } from './payment-footer';
 import { PaymentService } from './payment.service';
 import { PaymentStore } from './payment.store';
 import type { PayPalButtonConfig } from './paypal-button/paypal-button-config';
@@ -35,6 +37,27 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
   protected readonly payPalConfig = signal<PayPalButtonConfig | undefined>(undefined);
+  protected abstract readonly termsAccepted: Signal<boolean>;
+  protected readonly showsCredits = computed(
+    () =>
+      this.store.paymentInfo()?.reservation.bookingType !== CartType.VOUCHER &&
+      !this.saleschannelConfig().APP_CONFIG.hideCreditRedemption,
+  );
+  protected readonly footer = computed(() =>
+    paymentFooter({
+      termsAccepted: this.termsAccepted(),
+      paymentMethod: this.store.paymentMethod(),
+      needsNoPayment: this.store.needsNoPayment(),
+      payableWithCredits: this.store.payableWithCredits(),
+      price: this.store.paymentInfo()?.reservation.executedShoppingCartAmount ?? 0,
+    }),
+  );
+  protected readonly existingContribution = computed(() => {
+    const { contributionOption, reservation } = this.store.paymentInfo() ?? {};
+    return reservation?.contributionItems?.find(
+      ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
+    );
+  });
   private readonly content = viewChild(IonContent);
 
   private isFirstPaymentInfo = true;
@@ -74,6 +97,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       currency: paymentInfo.currency,
       style: { height: this.payPalButtonHeight },
     });
+  }
+
+  protected buy(): void {
+    if (this.termsAccepted()) this.checkPaymentMethod();
+    else void this.showTermsAndConditionsCheckbox();
   }
 
   protected checkPaymentMethod(): void {

@@ -21,7 +21,6 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { ContributionSelectionComponent } from '../contribution-selection/contribution-selection.component';
 import { PaymentAgbComponent } from '../payment-agb/payment-agb.component';
-import { paymentFooter } from '../payment-footer';
 import { PaymentPageBase } from '../payment-page-base';
 import { PaymentSelectionComponent } from '../payment-selection/payment-selection.component';
 import { PaymentStore } from '../payment.store';
@@ -69,27 +68,7 @@ export class PaymentDefaultPage extends PaymentPageBase {
     inject(RouterService).previousUrl?.startsWith('/cart') ?? false;
   protected readonly termsAccepted = signal(false);
 
-  protected readonly showsCredits = computed(
-    () =>
-      this.store.paymentInfo()?.reservation.bookingType !== CartType.VOUCHER &&
-      !this.saleschannelConfig().APP_CONFIG.hideCreditRedemption,
-  );
-  protected readonly footer = computed(() =>
-    paymentFooter({
-      termsAccepted: this.termsAccepted(),
-      paymentMethod: this.store.paymentMethod(),
-      needsNoPayment: this.store.needsNoPayment(),
-      payableWithCredits: this.store.payableWithCredits(),
-      price: this.store.paymentInfo()?.reservation.executedShoppingCartAmount ?? 0,
-    }),
-  );
   protected readonly date = computed(() => dateOf(this.store.paymentInfo()));
-  protected readonly existingContribution = computed(() => {
-    const { contributionOption, reservation } = this.store.paymentInfo() ?? {};
-    return reservation?.contributionItems?.find(
-      ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
-    );
-  });
 
   override ionViewWillEnter(): void {
     if (!this.embedded()) super.ionViewWillEnter();
@@ -113,11 +92,6 @@ export class PaymentDefaultPage extends PaymentPageBase {
     void (this.previousPageWasCartConfiguration
       ? this.navController.navigateBack(page, options('forward'))
       : this.navController.navigateForward(page, options('back')));
-  }
-
-  protected buy(): void {
-    if (this.termsAccepted()) this.checkPaymentMethod();
-    else void this.showTermsAndConditionsCheckbox();
   }
 }
 
