@@ -25,19 +25,24 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
       white-space: nowrap;
     }
 
-    ion-button {
-      --padding-start: 12px;
-      --padding-end: 12px;
+    ion-icon[slot='start'] {
+      margin-inline-end: 16px;
+    }
+
+    ion-button[expand] {
+      --padding-start: 16px;
+      --border-color: var(--ion-color-medium);
 
       margin-block: 8px;
       text-align: start;
 
-      ion-icon {
-        margin-inline: 0 12px;
+      &.selected {
+        --border-color: var(--ion-color-primary);
       }
 
       ion-label {
         flex: 1;
+        color: var(--ion-text-color);
       }
 
       p {
