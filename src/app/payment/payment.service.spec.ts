@@ -99,6 +99,11 @@ describe('startPaymentProcess', () => {
 
   it.each<{ method: PaymentProcessingType; cart: Partial<PaymentInfo>; missing: string }>([
     { method: 'NONE', cart: {}, missing: 'payment.missing-payment-method.message' },
+    {
+      method: 'STRIPE_APPLE_PAY',
+      cart: { paymentProcessingTypes: [{ type: 'STRIPE_APPLE_PAY' }] },
+      missing: 'payment.missing-payment-method.message',
+    },
     { method: 'SOFORT', cart: {}, missing: 'payment.options.sofort.confirm.message' },
     {
       method: 'STRIPE_CREDITCARD',

@@ -7,6 +7,8 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
 import { RUNTIME } from '@app/core/platform/runtime';
+import type { Wallet } from '@app/core/platform/wallet.port';
+import { WalletPort } from '@app/core/platform/wallet.port';
 import type {
   BluecodeCancellation,
   CartType,
@@ -48,6 +50,7 @@ export class PaymentService {
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
   private readonly inAppBrowser = inject(InAppBrowserPort);
+  private readonly wallets = inject(WalletPort);
 
   /** From the tap until the question whether to buy is answered. */
   private isAsking = false;
@@ -226,11 +229,14 @@ export class PaymentService {
     const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
     if (!paymentInfo) return undefined;
     const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
-    if (!option) {
+    const isCovered = this.read(PaymentSelectors.selectAmountToPay) === 0;
+    // The customer's usual wallet may be on another device. It is proposed here, but not on the list.
+    const wallet = option && WALLETS[option.type];
+    if (!option || (!isCovered && wallet && !(await this.wallets.isAvailable(wallet)))) {
       await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
       return undefined;
     }
-    if (this.read(PaymentSelectors.selectAmountToPay) === 0) return option;
+    if (isCovered) return option;
     if (isCard(option.type) && (await this.creditCardMissing(option.type))) return undefined;
     if (isBankTransfer(option.type) && !paymentInfo.selectedSofortBankingCountry) {
       await this.explain('payment.options.sofort.confirm');
@@ -283,6 +289,11 @@ export class PaymentService {
     return !this.runtime.isNative || !platform || platform === PaymentPlatform.All || platform === own;
   }
 }
+
+const WALLETS: Partial<Record<PaymentProcessingType, Wallet>> = {
+  [PaymentProcessingType.StripeApplePay]: 'ApplePay',
+  [PaymentProcessingType.StripeGooglePay]: 'GooglePay',
+};
 
 const isCard = (type: PaymentProcessingType) =>
   type === PaymentProcessingType.StripeCC || type === PaymentProcessingType.CC;

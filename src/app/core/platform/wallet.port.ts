@@ -27,6 +27,8 @@ interface StripePlugin {
   presentGooglePay(): Promise<{ paymentResult: string }>;
 }
 
+const CHECK_TIMEOUT_MS = 3000;
+
 const Plugin = registerPlugin<StripePlugin>('Stripe');
 
 /** The phone's own ways to pay. A browser has none. */
@@ -38,13 +40,17 @@ export class WalletPort {
     if (this.runtime.isNative) await Plugin.initialize({ publishableKey });
   }
 
-  /** Whether the wallet can pay on this device right now. */
+  /** Whether the wallet can pay on this device right now. One that doesn't say so in time can't. */
   async isAvailable(wallet: Wallet): Promise<boolean> {
     if (!this.runtime.isNative) return false;
-    return Plugin[`is${wallet}Available`]().then(
+    const check = Plugin[`is${wallet}Available`]().then(
       () => true,
       () => false,
     );
+    const giveUp = new Promise<boolean>((resolve) => {
+      setTimeout(() => resolve(false), CHECK_TIMEOUT_MS);
+    });
+    return Promise.race([check, giveUp]);
   }
 
   /** Opens the wallet's sheet, and tells how the user has left it. */
