@@ -3,7 +3,7 @@ import { PaymentProcessingType } from '@app/core/records';
 
 const { PP, PaypalImmediateCapture } = PaymentProcessingType;
 
-/** From the quickest way to pay to the slowest. */
+/** Wallets come first, then cards, then the providers to whose pages people are forwarded. */
 const ORDER = [
   PaymentProcessingType.StripeApplePay,
   PaymentProcessingType.StripeGooglePay,
