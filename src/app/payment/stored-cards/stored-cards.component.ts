@@ -6,6 +6,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { CreditCard, PaymentProcessingType } from '@app/core/records';
+import { PAYMENTINFOSTATE } from '@app/core/records';
+import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditCardItemComponent } from '../credit-card-item/credit-card-item.component';
@@ -16,6 +18,11 @@ import { PaymentService } from '../payment.service';
   selector: 'qz-stored-cards',
   imports: [CreditCardItemComponent, IonButton, IonIcon, TranslatePipe],
   templateUrl: './stored-cards.component.html',
+  styles: `
+    qz-credit-card-item {
+      display: block;
+    }
+  `,
 })
 export class StoredCardsComponent {
   private readonly store = inject(Store);
@@ -39,6 +46,14 @@ export class StoredCardsComponent {
 
   protected selectCreditCard(creditCardInfo: CreditCard): void {
     this.store.dispatch(PaymentActions.selectCreditCard({ creditCardInfo }));
+  }
+
+  /** The button of an expired card is disabled, so the tap comes to the row around it. */
+  protected explainExpiry({ paymentInfoState }: CreditCard): void {
+    if (paymentInfoState !== PAYMENTINFOSTATE.INACTIVE) return;
+    const texts = 'payment.options.creditcard.toast';
+    const options = { header: `${texts}.title`, subHeader: `${texts}.expired.message`, buttons: ['OK'] };
+    this.store.dispatch(AlertActions.create({ options }));
   }
 
   /** The form puts its card into the store. */
