@@ -3,7 +3,9 @@ import type {} from '@ionic/core/components';
 import { Settings } from 'luxon';
 import { afterEach, vi } from 'vitest';
 
-const OVERLAYS = ['alert', 'loading', 'modal', 'popover', 'toast'].map((kind) => `ion-${kind}`).join();
+const OVERLAYS = ['action-sheet', 'alert', 'loading', 'modal', 'popover', 'toast']
+  .map((kind) => `ion-${kind}`)
+  .join();
 
 /* The specs share one page: what one of them sets or opens would meet the next. */
 afterEach(async () => {
