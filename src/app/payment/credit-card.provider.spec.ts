@@ -2,7 +2,9 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { ErrorProvider } from '@app/core/errors/error.provider';
+import type { CreditCard } from '@app/core/records';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 import { provideTestApp } from '@testing/app';
 import { CreditCardProvider } from './credit-card.provider';
@@ -30,4 +32,16 @@ it('shows the stored cards as the back end has them, also after one could not be
   provider.fetchCreditCardInfos();
   list().error(new ProgressEvent('error'));
   expect(cards()).toHaveLength(2);
+});
+
+it.each([
+  { choice: '4242', role: 'confirm', data: { creditCard: { value: { truncatedcardpan: '4242' } } } },
+  { choice: /new-card$/, role: 'confirm', data: { creditCard: { value: undefined } } },
+  { choice: 'button.cancel', role: 'cancel', data: undefined },
+])('lets people pick a card: $choice', async ({ choice, ...result }) => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const cards = [{ truncatedcardpan: '4242' }, { truncatedcardpan: '4444' }] as CreditCard[];
+  const picked = TestBed.inject(CreditCardProvider).presentCreditCardPicker(cards);
+  await page.getByRole('button', { name: choice }).click();
+  expect(await picked).toEqual(result);
 });
