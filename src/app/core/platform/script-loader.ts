@@ -11,6 +11,11 @@ export class ScriptLoader {
     await this.scripts.get(url);
   }
 
+  /** For a script that has arrived without what it should bring: the next call fetches it anew. */
+  forget(url: string): void {
+    this.scripts.delete(url);
+  }
+
   private append(url: string, integrity?: string): Promise<unknown> {
     return new Promise((resolve, reject) => {
       const script = document.createElement('script');
