@@ -167,18 +167,18 @@ describe('OrderProgressComponent', () => {
       expect([actions, dismiss.mock.calls]).toEqual([[], []]);
     });
 
-    it('gives up when they close the page', async () => {
+    it.each([
+      { state: RUNNING, closes: [] },
+      { state: AT_PROVIDER, closes: [[result({ retry: true })]] },
+    ])('asks whether they have paid when they close the page: $state', async ({ state, closes }) => {
       const page = createPage();
-      const { actions, dismiss, answer, pass } = open({ page });
+      const { actions, dismiss, answer } = open({ page });
       await answer(AT_PROVIDER);
       page.leave(redirectUrl);
-      await pass(0);
-      expect(actions).toEqual([
-        expect.objectContaining({
-          ...PaymentActions.aborted({ orderProcessState: toState(AT_PROVIDER), url: redirectUrl }),
-        }),
-      ]);
-      expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
+      await answer(state);
+      expect(dismiss.mock.calls).toEqual(closes);
+      const aborted = PaymentActions.aborted({ orderProcessState: toState(state), url: redirectUrl });
+      expect(actions).toEqual(closes.map(() => expect.objectContaining(aborted) as object));
     });
 
     it('goes on after a lost answer', async () => {

@@ -30,6 +30,7 @@ import {
   from,
   ignoreElements,
   map,
+  merge,
   startWith,
   Subscription,
   switchMap,
@@ -151,6 +152,8 @@ export class OrderProgressComponent implements OnInit {
 
   /** What the back end has said last. */
   private currentState: OrderProcessState | null = null;
+  /** The address at which the customer has closed the provider's page. They may have paid just before. */
+  private leftPage?: string;
   /** Everything that may still change the outcome. */
   private readonly running = new Subscription();
 
@@ -200,14 +203,17 @@ export class OrderProgressComponent implements OnInit {
   }
 
   private follow(orderId: OrderId): void {
-    const page = this.inAppBrowser();
-    if (page) {
-      // It also closes when the order goes on.
-      this.running.add(from(page.closed).subscribe((url) => this.openPage() && this.abort(url)));
-    }
     const returns$ = this.appShell.stateChanges$.pipe(filter(({ isActive }) => isActive));
+    const departure$ = from(this.inAppBrowser()?.closed ?? []).pipe(
+      // The page also closes when the order goes on.
+      filter(() => !!this.openPage()),
+      tap((url) => {
+        this.openPage.set(undefined);
+        this.leftPage = url;
+      }),
+    );
     this.running.add(
-      returns$
+      merge(returns$, departure$)
         .pipe(
           startWith(undefined),
           switchMap(() => this.poll$(orderId)),
@@ -248,6 +254,7 @@ export class OrderProgressComponent implements OnInit {
     this.currentState = state;
     this.state.set(state);
     if (!isAtProvider(state)) this.closePage();
+    else if (this.leftPage !== undefined) this.abort(this.leftPage);
     if (hasFailed(state)) {
       this.running.unsubscribe();
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
@@ -259,6 +266,7 @@ export class OrderProgressComponent implements OnInit {
   }
 
   private cancelBluecodePayment(): void {
+    if (this.loadingProvider.isUp) return;
     void this.loadingProvider.present();
     this.running.add(
       this.paymentService
@@ -274,14 +282,14 @@ export class OrderProgressComponent implements OnInit {
           },
           error: (error: unknown) => {
             void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);
-            this.abort('Bluecode', { retry: false });
+            this.abort('Bluecode', false);
           },
         }),
     );
   }
 
   /** The customer has turned away from the provider. */
-  private abort(url: string, { retry } = { retry: true }): void {
+  private abort(url: string, retry = true): void {
     this.store.dispatch(
       PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
     );
