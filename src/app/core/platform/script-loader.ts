@@ -11,9 +11,10 @@ export class ScriptLoader {
     await this.scripts.get(url);
   }
 
-  /** For a script that has arrived without what it should bring: the next call fetches it anew. */
+  /** For a script that has to run once more: the next call fetches it anew. What it has left in the page stays. */
   forget(url: string): void {
     this.scripts.delete(url);
+    document.querySelector(`script[src="${CSS.escape(url)}"]`)?.remove();
   }
 
   private append(url: string, integrity?: string): Promise<unknown> {

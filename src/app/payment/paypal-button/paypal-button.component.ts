@@ -1,12 +1,148 @@
-import { Component, input, output } from '@angular/core';
-import type { PayPalNamespace } from '@paypal/paypal-js';
+import type { ElementRef } from '@angular/core';
+import { Component, DestroyRef, inject, input, output, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type {
+  PayPalButtonsComponent,
+  PayPalButtonsComponentOptions,
+  PayPalNamespace,
+} from '@paypal/paypal-js';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, from, of, switchMap, tap, timeout } from 'rxjs';
+import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { PaypalScriptService } from '@app/core/platform/paypal-script.service';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentService } from '../payment.service';
 import type { PayPalButtonConfig } from './paypal-button-config';
 
-/** Follows. */
-@Component({ selector: 'qz-paypal', template: '' })
+/** PayPal's own button. A tap starts the order and opens PayPal's window, where the customer pays. */
+@Component({
+  selector: 'qz-paypal',
+  imports: [IonButton, IonSpinner, TranslatePipe],
+  templateUrl: './paypal-button.component.html',
+  styleUrl: './paypal-button.component.css',
+})
 export class PaypalButtonComponent {
+  private readonly store = inject(Store);
+  private readonly rollbar = inject(rollbar);
+  private readonly alerts = inject(AlertService);
+  private readonly paypalScript = inject(PaypalScriptService);
+  private readonly paymentService = inject(PaymentService);
+
   readonly config = input<PayPalButtonConfig>();
+  /** Off where the host loads PayPal's SDK itself, and hands it to `customInit`. */
   readonly registerScript = input(true);
   readonly disabled = input(false);
   readonly scriptLoaded = output<PayPalNamespace>();
+
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+  private readonly sdk = signal<PayPalNamespace | undefined>(undefined);
+  private button?: PayPalButtonsComponent;
+
+  protected readonly drawing = rxResource({
+    params: () => {
+      const [config, sdk] = [this.config(), this.sdk()];
+      return config && (sdk || this.registerScript()) ? { config, sdk } : undefined;
+    },
+    stream: ({ params: { config, sdk } }) =>
+      (sdk ? of(sdk) : this.load$(config)).pipe(
+        switchMap((paypal) => this.draw(paypal, config)),
+        timeout(ANSWER_TIMEOUT_MS),
+      ),
+  });
+
+  /** PayPal's id of the order that its window is open for. */
+  private openOrderId?: string;
+  /** The user knows already why no order has started. */
+  private isExplained = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.closeButton());
+  }
+
+  customInit(sdk: PayPalNamespace): void {
+    this.sdk.set(sdk);
+  }
+
+  private load$({ advanced, ...config }: PayPalButtonConfig): Observable<PayPalNamespace> {
+    const { clientId, currency, vault, intent } = config;
+    const { commit, extraQueryParams: extraParams } = advanced ?? {};
+    return from(
+      this.paypalScript.registerPayPalScript({ clientId, currency, commit, vault, intent, extraParams }),
+    ).pipe(tap((sdk) => this.scriptLoaded.emit(sdk)));
+  }
+
+  private draw(paypal: PayPalNamespace, config: PayPalButtonConfig): Promise<void> {
+    this.closeButton();
+    const container = this.container().nativeElement;
+    container.replaceChildren();
+    this.button = paypal.Buttons!(this.createOptions(config));
+    return this.button.render(container);
+  }
+
+  private closeButton(): void {
+    this.button?.close().catch(() => undefined);
+  }
+
+  private createOptions({ style, onInit }: PayPalButtonConfig): PayPalButtonsComponentOptions {
+    return {
+      style,
+      fundingSource: 'paypal',
+      createOrder: () => this.createOrder(),
+      onApprove: ({ orderID }) => this.approve(orderID),
+      onCancel: ({ orderID }) => void this.cancel(orderID as string),
+      onError: (error) => this.explain(error),
+      onClick: (_data, actions) => actions.resolve(),
+      onInit: (data, actions) => onInit?.(data, actions),
+    };
+  }
+
+  private async createOrder(): Promise<string> {
+    this.openOrderId = await this.paymentService.startPaymentProcess();
+    this.isExplained = !this.openOrderId;
+    if (this.openOrderId) return this.openOrderId;
+    throw new Error('No order has started.');
+  }
+
+  private approve(orderId: string): Promise<void> {
+    this.openOrderId = undefined;
+    return this.inform(this.paymentService.approvePaypal$(orderId));
+  }
+
+  private cancel(orderId: string): Promise<void> {
+    this.openOrderId = undefined;
+    const cancellation$ = this.paymentService.cancelPayment$(orderId);
+    return this.inform(
+      cancellation$.pipe(
+        tap((response) =>
+          this.store.dispatch(PaymentActions.handleCancellation({ response: response ?? {} })),
+        ),
+      ),
+    );
+  }
+
+  private explain(error: unknown): void {
+    if (this.isExplained) {
+      this.isExplained = false;
+      return;
+    }
+    this.rollbar.warning('PayPal', error);
+    void this.alerts.show({ subHeader: 'generic.error.message', buttons: ['OK'] });
+    // PayPal's window has closed, and the order would wait for it in vain.
+    if (this.openOrderId) void this.cancel(this.openOrderId);
+  }
+
+  /** Until the back end knows what the customer has decided, there is nothing to follow. */
+  private async inform(call$: Observable<unknown>): Promise<void> {
+    try {
+      await firstValueFrom(call$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+    } catch {
+      this.store.dispatch(PaymentActions.stopPolling());
+    }
+  }
 }

@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { ScriptLoader } from './script-loader';
+
+/** Loads scripts that leave a global object in the page. */
+@Injectable({ providedIn: 'root' })
+export class ScriptService {
+  private readonly scripts = inject(ScriptLoader);
+  private readonly addresses = new Map<string, string>();
+
+  /** Gives the script's global object. Another address than the last one makes it anew. */
+  async registerScript<T>(url: string, globalName: string): Promise<T> {
+    if (this.addresses.get(globalName) !== url) this.cleanup(globalName);
+    this.addresses.set(globalName, url);
+    await this.scripts.load(url);
+    const object = (window as unknown as Record<string, T | undefined>)[globalName];
+    if (object) return object;
+    this.cleanup(globalName);
+    throw new Error(`The script has brought no "${globalName}".`);
+  }
+
+  /** The object stays, since the script's next run finds in it what there is to tidy up. */
+  private cleanup(globalName: string): void {
+    const url = this.addresses.get(globalName);
+    if (url) this.scripts.forget(url);
+    this.addresses.delete(globalName);
+  }
+}
