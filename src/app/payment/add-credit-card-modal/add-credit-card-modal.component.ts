@@ -140,8 +140,8 @@ export class AddCreditCardModalComponent implements OnInit {
 
   private async endSaving(): Promise<void> {
     if (!this.isSaving) return;
-    this.isSaving = false;
     await this.loadingProvider.dismiss();
+    this.isSaving = false;
   }
 }
 
