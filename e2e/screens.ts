@@ -346,6 +346,13 @@ export const AREAS: Area[] = [
       },
       { name: 'profile', address: '/app/user/profile', shows: 'qz-form-input' },
       { name: 'profile picture', address: '/app/user', open: choosePicture, shows: '.ngx-ic-cropper' },
+      { name: 'credit cards', address: '/payment/info', shows: 'qz-credit-card-item' },
+      {
+        name: 'new credit card',
+        address: '/payment/info',
+        open: (page) => click(page, 'Hinzufügen'),
+        shows: '#payment-element input',
+      },
       { name: 'display settings', address: '/app/user/display-settings', shows: 'ion-toggle' },
       { name: 'notification settings', address: '/app/user/notification-settings', shows: 'ion-toggle' },
       { name: 'privacy settings', address: '/app/user/privacy-settings', shows: 'ion-toggle' },
