@@ -32,6 +32,13 @@ it('shows the stored cards as the back end has them, also after one could not be
   provider.fetchCreditCardInfos();
   list().error(new ProgressEvent('error'));
   expect(cards()).toHaveLength(2);
+
+  provider.fetchCreditCardInfos();
+  const late = list();
+  provider.fetchCreditCardInfos();
+  list().flush([{ id: 6 }]);
+  late.flush([{ id: 5 }, { id: 6 }]);
+  expect(cards()).toHaveLength(1);
 });
 
 it.each([

@@ -3,7 +3,7 @@ import type { OverlayEventDetail } from '@ionic/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { finalize, tap } from 'rxjs';
+import { defer, finalize, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
@@ -23,12 +23,23 @@ export class CreditCardProvider {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
+  private latestRequest = 0;
+
+  /** The store keeps the latest list. One that was asked for earlier may still hold a card that is deleted by now. */
   fetchCreditCardInfos$(): Observable<CreditCard[]> {
-    return this.api
-      .get<CreditCard[]>('/creditcard', { withChannel: true, type: 'creditcardinfo-list' })
-      .pipe(
-        tap((creditCards) => this.store.dispatch(PayoneActions.fetchCreditCardInfosSuccess({ creditCards }))),
+    return defer(() => {
+      const request = ++this.latestRequest;
+      const cards$ = this.api.get<CreditCard[]>('/creditcard', {
+        withChannel: true,
+        type: 'creditcardinfo-list',
+      });
+      return cards$.pipe(
+        tap((creditCards) => {
+          if (request !== this.latestRequest) return;
+          this.store.dispatch(PayoneActions.fetchCreditCardInfosSuccess({ creditCards }));
+        }),
       );
+    });
   }
 
   /** Brings the stored cards up to date. Without an answer they stay as they are. */
