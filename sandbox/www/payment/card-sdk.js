@@ -15,7 +15,7 @@
  */
 (() => {
   /** @type {Partial<Record<string, string>>} */
-  const REFUSED_BY_BANK = { '0002': 'card_declined', '0069': 'expired_card', '0127': 'incorrect_cvc' };
+  const REFUSED_BY_BANK = { '0002': 'card_declined', '0069': 'expired_card' };
   const ASKS_BANK = '3155';
 
   /** @type {(de: string, en: string) => string} */
