@@ -1,5 +1,5 @@
 import type { OnDestroy, Signal } from '@angular/core';
-import { computed, Directive, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
+import { computed, Directive, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
@@ -9,7 +9,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo } from '@app/core/records';
-import { CartType } from '@app/core/records';
+import { CartType, PaymentProcessingType } from '@app/core/records';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { injectLeavePayment } from './leave-payment';
@@ -36,7 +36,19 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
 
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
-  protected readonly payPalConfig = signal<PayPalButtonConfig | undefined>(undefined);
+  /** Only a cart that can be paid so loads PayPal's SDK. */
+  private readonly payPalCurrency = computed(() => {
+    const { paymentProcessingTypes, currency } = this.store.paymentInfo() ?? {};
+    const isOffered = paymentProcessingTypes?.some(
+      ({ type }) => type === PaymentProcessingType.PaypalImmediateCapture,
+    );
+    return isOffered ? currency : undefined;
+  });
+  protected readonly payPalConfig = computed((): PayPalButtonConfig | undefined => {
+    const currency = this.payPalCurrency();
+    const { paypalClientId: clientId = '' } = this.saleschannelConfig().payment;
+    return currency ? { clientId, currency, style: { height: this.payPalButtonHeight } } : undefined;
+  });
   protected abstract readonly termsAccepted: Signal<boolean>;
   protected readonly showsCredits = computed(
     () =>
@@ -92,11 +104,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   /** Runs once, when the cart is there. */
   protected onPaymentInfo(paymentInfo: PaymentInfo): void {
     if (paymentInfo.eventInfo) this.appStore.dispatch(PaymentActions.show({ paymentInfo }));
-    this.payPalConfig.set({
-      clientId: this.saleschannelConfig().payment.paypalClientId ?? '',
-      currency: paymentInfo.currency,
-      style: { height: this.payPalButtonHeight },
-    });
   }
 
   protected buy(): void {

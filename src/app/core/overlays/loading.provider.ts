@@ -12,6 +12,8 @@ export class LoadingProvider {
 
   /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
   private loading?: Promise<HTMLIonLoadingElement | undefined>;
+  /** The end of the last one, which takes a while too. */
+  private dismissal?: Promise<unknown>;
 
   /** True as soon as one is asked for. */
   get isUp(): boolean {
@@ -35,10 +37,12 @@ export class LoadingProvider {
     await overlay?.present();
   }
 
+  /** Whoever closes a modal next has to wait for this, also when somebody else dismisses the overlay. */
   async dismiss(): Promise<void> {
-    const loading = this.loading;
+    const { loading } = this;
     this.loading = undefined;
-    await (await loading)?.dismiss();
+    if (loading) this.dismissal = loading.then((overlay) => overlay?.dismiss());
+    await this.dismissal;
   }
 
   /** Replaces the text of the overlay in place. */

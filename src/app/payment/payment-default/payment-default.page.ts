@@ -63,7 +63,7 @@ export class PaymentDefaultPage extends PaymentPageBase {
   readonly embedded = input(false, { transform: booleanAttribute });
   readonly packageId = input<PackageId>();
 
-  protected readonly payPalButtonHeight = 36;
+  protected readonly payPalButtonHeight = 44;
   private readonly previousPageWasCartConfiguration =
     inject(RouterService).previousUrl?.startsWith('/cart') ?? false;
   protected readonly termsAccepted = signal(false);

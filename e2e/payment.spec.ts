@@ -1,0 +1,257 @@
+import type { Page } from '@playwright/test';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+
+const THANKS = /\/finishedorder\?eventId=927&performanceId=92701/;
+
+/** Only the built edition has an onboarding. */
+test.beforeEach(async ({ page, edition }) => {
+  if (!edition) await skipOnboarding(page);
+});
+
+/** From a seat of event 927 to its payment. */
+async function choose(page: Page, seat: string): Promise<void> {
+  await page.goto('/reservation/seatplan/927/92701');
+  await page.locator(`#seat_${seat}`).tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+}
+
+/** The demo member's first payment. */
+async function chooseAndSignIn(page: Page, seat = '1-1-1'): Promise<void> {
+  await choose(page, seat);
+  await signIn(page);
+  await expect(page).toHaveURL(/\/payment\/checkout\/927\/92701/);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+}
+
+const payment = (page: Page) => page.locator('qz-page-payment');
+const purchase = (page: Page) =>
+  payment(page).getByRole('button', { name: /Jetzt kaufen|Mit Credits kaufen/ });
+const progress = (page: Page) => page.locator('qz-order-progress');
+const payBy = (page: Page, method: string) => payment(page).getByRole('radio', { name: method }).tap();
+
+async function buy(page: Page): Promise<void> {
+  await purchase(page).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+}
+
+/** Enters a card with these last digits into Stripe's field. */
+async function enterCard(page: Page, digits: string): Promise<void> {
+  const form = page.locator('qz-stripe-add-cc-modal');
+  await form.getByLabel('Kartennummer').fill(`4000 0000 0000 ${digits}`);
+  await form.getByLabel('Gültig bis').fill('12/40');
+  await form.getByLabel('CVC').fill('123');
+}
+
+/** During a purchase. */
+async function addCard(page: Page, digits: string): Promise<void> {
+  await payment(page).getByRole('button', { name: 'Kreditkarte hinzufügen' }).tap();
+  await enterCard(page, digits);
+  await page.getByRole('button', { name: 'Weiter mit dem Kauf' }).tap();
+  await expect(page.locator('qz-stripe-add-cc-modal')).toHaveCount(0);
+}
+
+test('a stored card pays for a seat, and credits alone for the next', async ({ page }) => {
+  const orders: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/startorder')) orders.push(request.postDataJSON());
+  });
+  await chooseAndSignIn(page);
+  await expectAccessible(page);
+
+  await purchase(page).dblclick();
+  await page.locator('ion-alert').getByRole('button', { name: 'Abbrechen' }).tap();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await buy(page);
+  await expectAccessible(page);
+  await expect(page).toHaveURL(THANKS);
+  expect(orders).toEqual([expect.objectContaining({ totalAmount: 58 })]);
+
+  await page.goto('/reservation/seatplan/927/92701');
+  await expect(page.locator('[id^="occupied_seat_1-1-1"]').first()).toBeAttached();
+  await choose(page, '1-1-2');
+  await payment(page).getByRole('checkbox', { name: 'Geburtstagsgutschein' }).tap();
+  await payment(page).getByRole('checkbox', { name: 'Stromausfall' }).tap();
+  await expect(payment(page).locator('qz-payment-selection')).toHaveCount(0);
+  await buy(page);
+  await expect(page).toHaveURL(THANKS);
+  expect(orders.at(-1)).toMatchObject({ totalAmount: 0 });
+});
+
+test('a new card is declined, confirmed by its bank, or fails in a step of the order', async ({ page }) => {
+  await chooseAndSignIn(page);
+  await test.step('declined', async () => {
+    await addCard(page, '0002');
+    await buy(page);
+    await page.locator('ion-alert', { hasText: 'abgelehnt' }).getByRole('button', { name: 'OK' }).tap();
+  });
+
+  for (const digits of ['9002', '9003']) {
+    await test.step(`failed, and to be tried again: ${digits}`, async () => {
+      await addCard(page, digits);
+      await buy(page);
+      await progress(page).getByRole('button', { name: 'Schließen und neu versuchen' }).tap();
+      await expect(progress(page)).toHaveCount(0);
+    });
+  }
+
+  await test.step('confirmed by the bank, at the second time of asking', async () => {
+    await addCard(page, '3155');
+    await buy(page);
+    await page.getByRole('button', { name: 'Ablehnen' }).tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+    await addCard(page, '3155');
+    await buy(page);
+    await page.getByRole('button', { name: 'Bestätigen' }).tap();
+    await expect(page).toHaveURL(THANKS);
+  });
+});
+
+test('an order that has failed for good leads back to the seats', async ({ page }) => {
+  for (const [seat, digits] of Object.entries({ '1-1-1': '9001', '1-1-2': '9004', '1-1-3': '9005' })) {
+    await test.step(digits, async () => {
+      await (digits === '9001' ? chooseAndSignIn : choose)(page, seat);
+      await addCard(page, digits);
+      await buy(page);
+      await progress(page).getByRole('button', { name: 'Zurück zur Ticketauswahl' }).tap();
+      await expect(page).toHaveURL(/\/reservation\/seatplan/);
+    });
+  }
+});
+
+test('a card goes through the hosted form, and is kept', async ({ page }) => {
+  await chooseAndSignIn(page);
+  // The first one is Stripe's.
+  await payment(page).getByRole('radio', { name: 'Kreditkarte' }).nth(1).tap();
+  await purchase(page).tap();
+  const form = page.locator('qz-add-cc-modal');
+  await form.getByRole('textbox', { name: 'Kartennummer' }).fill('5500 0000 0000 0004');
+  await expectAccessible(page);
+  const next = form.getByRole('button', { name: 'Weiter' });
+  await next.tap();
+  await form.getByRole('combobox', { name: 'Monat' }).selectOption('12');
+  await form.getByRole('combobox', { name: 'Jahr' }).selectOption({ index: 6 });
+  await form.getByRole('checkbox', { name: 'speichern' }).first().tap();
+  await next.tap();
+  await form.getByRole('textbox', { name: 'CVC' }).fill('12');
+  await form.getByRole('button', { name: 'Speichern' }).tap();
+  await page.locator('ion-alert', { hasText: 'CVC' }).getByRole('button', { name: 'OK' }).tap();
+  await form.getByRole('textbox', { name: 'CVC' }).fill('123');
+  await form.getByRole('button', { name: 'Speichern' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+  await expect(page).toHaveURL(THANKS);
+
+  await page.goto('/payment/info');
+  await expect(page.locator('qz-credit-card-item', { hasText: '0004' })).toBeVisible();
+});
+
+/** The page of a bank or of another provider opens in a tab of its own. */
+async function decideAtProvider(page: Page, decision: string): Promise<void> {
+  const opening = page.context().waitForEvent('page');
+  await buy(page);
+  const provider = await opening;
+  await provider.getByRole('button', { name: decision }).tap();
+}
+
+test('banks and other providers let people pay, or think better of it', async ({ page }) => {
+  await chooseAndSignIn(page);
+  const tryAgain = async () => {
+    await progress(page).getByRole('button', { name: 'Schließen und neu versuchen' }).tap();
+    await expect(progress(page)).toHaveCount(0);
+  };
+
+  await test.step('a bank transfer', async () => {
+    await payBy(page, 'Sofortüberweisung');
+    await purchase(page).tap();
+    await page.locator('ion-alert', { hasText: 'Land' }).getByRole('button', { name: 'OK' }).tap();
+    await payment(page).locator('ion-select').tap();
+    await page.getByRole('radio', { name: 'Österreich' }).tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+    await decideAtProvider(page, 'Abbrechen');
+    await tryAgain();
+    await decideAtProvider(page, 'Bezahlen');
+    await expect(page).toHaveURL(THANKS);
+  });
+
+  await test.step('a code to scan', async () => {
+    await choose(page, '1-1-2');
+    await payBy(page, 'Bluecode');
+    const opening = page.context().waitForEvent('page');
+    await buy(page);
+    await opening;
+    await page.bringToFront();
+    await progress(page).getByRole('button', { name: 'Abbrechen' }).tap();
+    await expect(progress(page)).toHaveCount(0);
+    await decideAtProvider(page, 'Bezahlen');
+    await expect(page).toHaveURL(THANKS);
+  });
+});
+
+test("PayPal's own button pays, after a change of mind", async ({ page }) => {
+  await chooseAndSignIn(page);
+  await payBy(page, 'Paypal');
+  const payPal = page.getByRole('button', { name: 'PayPal (Sandbox)' });
+  await payPal.tap();
+  await page.getByRole('button', { name: 'Abbrechen' }).tap();
+  await progress(page).getByRole('button', { name: 'Schließen und neu versuchen' }).tap();
+  await expect(progress(page)).toHaveCount(0);
+  await payPal.tap();
+  await page.getByRole('button', { name: 'Bezahlen' }).tap();
+  await expect(page).toHaveURL(THANKS);
+});
+
+test('a donation goes into the cart and out of it, or is given alone', async ({ page }) => {
+  await page.goto('/reservation/seatplan/901/90101');
+  await page.locator('#seat_1-1-9').tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  await signIn(page);
+  const donation = payment(page).locator('qz-contribution-selection');
+  const total = payment(page).locator('qz-footer');
+  const price = await total.getByText('€').textContent();
+  await donation.getByRole('button', { name: '25 €' }).tap();
+  await expect(payment(page).locator('qz-cart')).toContainText('25,00 €');
+  await expect(total).not.toContainText(price!);
+  await donation.getByRole('button', { name: '0 €', exact: true }).tap();
+  await expect(total).toContainText(price!);
+
+  await page.goto('/contribution-option/81');
+  await page.getByRole('button', { name: '10 €' }).tap();
+  await page.getByRole('button', { name: 'Weiter zur Zahlung' }).tap();
+  await expect(page).toHaveURL(/\/payment\/checkout$/);
+  await expect(total).toContainText('10,00 €');
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder\?contributionOptionIds=81/);
+});
+
+test('cards are kept in the account, and deleted', async ({ page }) => {
+  await page.goto('/payment/info');
+  await signIn(page);
+  const cards = page.locator('qz-page-payment-info qz-credit-card-item');
+  await expect(cards).toHaveCount(3);
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Hinzufügen' }).tap();
+  await enterCard(page, '4321');
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Speichern' }).tap();
+  await expect(cards.filter({ hasText: '4321' })).toBeVisible();
+  await cards.filter({ hasText: '4321' }).getByRole('button', { name: 'Schließen' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Ja' }).tap();
+  await expect(cards).toHaveCount(3);
+});
+
+test.describe('in the edition glimmer', () => {
+  test.use({ edition: 'glimmer' });
+
+  test('the same purchase looks different', async ({ page }) => {
+    await choose(page, '1-1-1');
+    await signIn(page);
+    const glimmer = page.locator('qz-payment-page');
+    await expect(glimmer.getByRole('button', { name: 'Kreditkarte', exact: true })).toHaveAttribute(
+      'aria-pressed',
+      'true',
+    );
+    await expectAccessible(page);
+    await glimmer.getByRole('button', { name: 'Jetzt kaufen' }).tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+    await expect(page).toHaveURL(THANKS);
+  });
+});
