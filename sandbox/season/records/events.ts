@@ -114,6 +114,9 @@ const toAdditionalEventInfo = remember((production: Production, language): Addit
     partnerInformation: {
       id,
       name,
+      salesAddress: production.venue.address,
+      salesEmailAddress: mailOf(id),
+      salesPhoneNumber: phoneOf(id),
       maxTicketsPerOrder: MOST_TICKETS,
       ...(entryRules && {
         consentRequired: true,
