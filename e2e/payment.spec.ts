@@ -8,9 +8,9 @@ test.beforeEach(async ({ page, edition }) => {
   if (!edition) await skipOnboarding(page);
 });
 
-/** From a seat of event 927 to its payment. */
-async function choose(page: Page, seat: string): Promise<void> {
-  await page.goto('/reservation/seatplan/927/92701');
+/** From a seat to its payment. */
+async function choose(page: Page, seat: string, performance = '927/92701'): Promise<void> {
+  await page.goto(`/reservation/seatplan/${performance}`);
   await page.locator(`#seat_${seat}`).tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
 }
@@ -23,7 +23,7 @@ async function chooseAndSignIn(page: Page, seat = '1-1-1'): Promise<void> {
   await expect(page.locator('ion-loading')).toHaveCount(0);
 }
 
-const payment = (page: Page) => page.locator('qz-page-payment');
+const payment = (page: Page) => page.locator('qz-page-payment, qz-payment-page');
 const purchase = (page: Page) =>
   payment(page).getByRole('button', { name: /Jetzt kaufen|Mit Credits kaufen/ });
 const progress = (page: Page) => page.locator('qz-order-progress');
@@ -200,9 +200,7 @@ test("PayPal's own button pays, after a change of mind", async ({ page }) => {
 });
 
 test('a donation goes into the cart and out of it, or is given alone', async ({ page }) => {
-  await page.goto('/reservation/seatplan/901/90101');
-  await page.locator('#seat_1-1-9').tap();
-  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  await choose(page, '1-1-9', '901/90101');
   await signIn(page);
   const donation = payment(page).locator('qz-contribution-selection');
   const total = payment(page).locator('qz-footer');
@@ -241,17 +239,22 @@ test('cards are kept in the account, and deleted', async ({ page }) => {
 test.describe('in the edition glimmer', () => {
   test.use({ edition: 'glimmer' });
 
-  test('the same purchase looks different', async ({ page }) => {
-    await choose(page, '1-1-1');
+  test('somebody buys a ticket, and gives something with it', async ({ page }) => {
+    await choose(page, '1-1-9', '901/90101');
     await signIn(page);
-    const glimmer = page.locator('qz-payment-page');
-    await expect(glimmer.getByRole('button', { name: 'Kreditkarte', exact: true })).toHaveAttribute(
-      'aria-pressed',
-      'true',
-    );
+
+    const total = page.locator('qz-cart .total');
+    await expect(total).toContainText('150,00 €');
     await expectAccessible(page);
-    await glimmer.getByRole('button', { name: 'Jetzt kaufen' }).tap();
-    await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
-    await expect(page).toHaveURL(THANKS);
+    await page.getByRole('button', { name: '25 €' }).tap();
+    await expect(total).toContainText('175,00 €');
+    await page.getByRole('button', { name: 'Anderer Betrag' }).tap();
+    await expect(total).toContainText('150,00 €');
+    await page.locator('qz-currency-number-input label').tap();
+    await page.keyboard.type('7');
+    await expect(total).toContainText('157,00 €');
+
+    await buy(page);
+    await expect(page).toHaveURL(/\/finishedorder\?.*contributionOptionIds=81/);
   });
 });
