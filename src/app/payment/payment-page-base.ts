@@ -1,5 +1,14 @@
 import type { OnDestroy, Signal } from '@angular/core';
-import { computed, Directive, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
@@ -70,9 +79,20 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
     );
   });
+  /** The amount that the picker marks. One that the cart hasn't taken is taken back. */
+  protected readonly donation = linkedSignal<unknown, number | undefined>({
+    source: this.store.loadingState,
+    computation: (state, previous) =>
+      typeof state === 'object'
+        ? (untracked(this.existingContribution)?.executedSalesPriceBrutto ?? 0)
+        : previous
+          ? previous.value
+          : 0,
+  });
   private readonly content = viewChild(IonContent);
 
   private isFirstPaymentInfo = true;
+  private isLeaving = false;
   private backButton?: Subscription;
 
   constructor() {
@@ -83,6 +103,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   }
 
   ionViewWillEnter(): void {
+    this.isLeaving = false;
     this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (next) => {
       // An order under way can't be left, and what lies over the page closes first.
       if (this.loadingProvider.isUp) return;
@@ -115,8 +136,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     void this.paymentService.startPaymentProcess();
   }
 
-  protected goBack(): Promise<void> {
-    return this.leavePayment.goBack(this.booking());
+  /** A second tap would lead past the page before. */
+  protected async goBack(): Promise<void> {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    await this.leavePayment.goBack(this.booking());
   }
 
   /** Draws the eye to the box that has still to be ticked. */
