@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, LOCALE_ID } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, LOCALE_ID, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -9,7 +9,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   Credit,
-  CreditId,
   PaymentInfo,
   PerformanceId,
   PerformanceReservation,
@@ -23,8 +22,8 @@ import { CreditComponent } from '../credit/credit.component';
 import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';
 
-/** Two taps on a row within this time are meant as one. */
-const DOUBLE_TAP_MS = 500;
+/** Two taps within this time are meant as one. */
+const DOUBLE_TAP_MS = 400;
 
 /** Redeems codes for the cart, and lets people choose the credits that they want to spend on it. */
 @Component({
@@ -32,6 +31,7 @@ const DOUBLE_TAP_MS = 500;
   imports: [CreditComponent, IonCheckbox, IonItem, IonList, SpecialCodeInputComponent, TranslatePipe],
   templateUrl: './special-code.component.html',
   styleUrl: './special-code.component.css',
+  host: { '[class.settling]': 'isSettling()' },
 })
 export class SpecialCodeComponent {
   private readonly store = inject(Store);
@@ -52,7 +52,8 @@ export class SpecialCodeComponent {
     () =>
       this.paymentInfo()?.reservation.executedTicketPriceAmount ?? this.reservation()?.executedPriceBrutto,
   );
-  private lastTap?: { id: CreditId; time: number };
+  /** The cart above grows with a credit, so that the second tap of a double one meets something else. */
+  protected readonly isSettling = signal(false);
 
   protected redeemCode({ type, specialCode }: SpecialCodeValidation): void {
     if (type === SpecialCodeType.CREDIT) {
@@ -69,9 +70,11 @@ export class SpecialCodeComponent {
     }
   }
 
-  protected toggleCredit(credit: Credit, box: IonCheckbox): void {
+  protected toggleCredit(credit: Credit, { target }: Event): void {
     const { id } = credit;
-    if (this.isFirstTap(id)) {
+    if (!this.isSettling()) {
+      this.isSettling.set(true);
+      setTimeout(() => this.isSettling.set(false), DOUBLE_TAP_MS);
       if (this.selectedCredits().has(id)) {
         this.store.dispatch(CreditsActions.toggle({ id }));
         this.specialCodeProvider.showToast('specialcode.credits.removed');
@@ -80,7 +83,7 @@ export class SpecialCodeComponent {
       }
     }
     // The box has changed with the tap, whatever came of it.
-    box.checked = this.selectedCredits().has(id);
+    (target as HTMLIonCheckboxElement).checked = this.selectedCredits().has(id);
   }
 
   /** A new credit is meant for this purchase. */
@@ -112,12 +115,5 @@ export class SpecialCodeComponent {
       const amount = this.currencyPipe.transform(credit.minimumPayment, credit.currency, 'symbol');
       this.specialCodeProvider.showToast('specialcode.credits.minimum', { amount });
     }
-  }
-
-  private isFirstTap(id: CreditId): boolean {
-    const time = Date.now();
-    const isFirst = this.lastTap?.id !== id || time - this.lastTap.time > DOUBLE_TAP_MS;
-    this.lastTap = { id, time };
-    return isFirst;
   }
 }

@@ -1,0 +1,174 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { Credit, PaymentInfo, PerformanceReservation } from '@app/core/records';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { SpecialCodeComponent } from './special-code.component';
+
+const credit = (id: number, minimumPayment?: number): Credit => ({
+  id,
+  label: `Credit <i>${id}</i>`,
+  credits: 30,
+  spentCredits: 10,
+  currency: 'EUR',
+  minimumPayment,
+});
+const cart = (executedTicketPriceAmount: number, bookingType = 'MULTI_ITEM') =>
+  ({
+    reservation: { executedTicketPriceAmount, bookingType },
+    eventInfo: { id: 5 },
+  }) as PaymentInfo;
+const toast = (text: string) => showToast(`specialcode.${text}`, { duration: 2000 });
+
+async function open(inputs: Record<string, unknown>, ...credits: Credit[]) {
+  const [showAlert, presentErrorAlert, present, dismiss] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp(),
+      { provide: AlertService, useValue: { show: showAlert } },
+      { provide: ErrorProvider, useValue: { presentErrorAlert } },
+      { provide: LoadingProvider, useValue: { present, dismiss } },
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  const selected = store.selectSignal(CreditsSelectors.selectSelectedCredits);
+  store.dispatch(CreditsActions.fetchSuccess({ credits }));
+  const fixture = TestBed.createComponent(SpecialCodeComponent);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+
+  const backend = TestBed.inject(HttpTestingController);
+  const request = (call: string) =>
+    backend.expectOne(({ url }) => url === `https://api.example.test/rest/specialcode/${call}`);
+  return {
+    fixture,
+    backend,
+    request,
+    showAlert,
+    presentErrorAlert,
+    present,
+    dismiss,
+    actions: recordActions(),
+    selected: () => [...selected().keys()],
+    enter: async (type: string) => {
+      const field = page.getByRole('textbox', { name: 'specialcode.placeholder' });
+      await field.fill('typed');
+      await page.getByRole('button', { name: 'specialcode.button.validate' }).click();
+      request('validate').flush({ type, specialCode: 'CODE' });
+    },
+  };
+}
+
+it.each([
+  { inputs: { paymentInfo: cart(49.99) }, message: 'credits.minimum', chosen: [] },
+  { inputs: { paymentInfo: cart(50) }, message: 'credits.added', chosen: [1] },
+  {
+    inputs: { reservation: { executedPriceBrutto: 50 } as PerformanceReservation },
+    message: 'credits.added',
+    chosen: [1],
+  },
+])('says "$message" to somebody who wants to spend a credit', async ({ inputs, message, chosen }) => {
+  const { actions, selected } = await open(inputs, credit(1, 50));
+  const box = page.getByRole('checkbox', { name: /^Credit 1 .*€20\.00$/ }).first();
+  await box.click();
+  expect(actions).toContainEqual(toast(message));
+  expect(selected()).toEqual(chosen);
+  await expect.element(box).toHaveAttribute('aria-checked', String(chosen.length > 0));
+});
+
+it('takes a double tap for one', async () => {
+  const { actions, selected } = await open({ paymentInfo: cart(50) }, credit(1), credit(2));
+  const box = page.getByRole('checkbox').first();
+  await expect.element(box).toHaveAttribute('aria-checked', 'false');
+  box.element().dispatchEvent(new MouseEvent('click'));
+  box.element().dispatchEvent(new MouseEvent('click'));
+  expect(actions).toEqual([CreditsActions.select({ id: 1 }), toast('credits.added')]);
+  await expect.element(box).toHaveAttribute('aria-checked', 'true');
+
+  await box.click();
+  expect(actions.at(-1)).toEqual(toast('credits.removed'));
+  expect(selected()).toEqual([]);
+});
+
+it('changes the cart, the event and the reservation with a promotion', async () => {
+  const { actions, enter, request, dismiss } = await open({ paymentInfo: cart(50), performanceId: '7' });
+  await enter('PROMOTION');
+  const redemption = request('redeem/promotion');
+  expect(redemption.request.params.toString()).toBe('specialCode=CODE&performanceId=7&salesChannelKey=lk');
+  expect(dismiss).not.toHaveBeenCalled();
+
+  const reservation = cart(40).reservation;
+  redemption.flush({
+    promotionCode: 'CODE',
+    performancePromotion: { promotions: {} },
+    performanceReservationWrapper: { selected: { performanceId: 7, seatReservations: [] }, alternatives: [] },
+    reservation,
+  });
+  expect(dismiss).toHaveBeenCalledOnce();
+  expect(actions).toEqual([
+    SpecialCodeTrackingActions.addSuccess({ specialCode: 'CODE' }),
+    expect.objectContaining({ type: EventsActions.fetchPerformancePromotionSuccess.type, eventId: 5 }),
+    expect.objectContaining({ type: PerformanceReservationActions.fetchSuccess.type, performanceId: '7' }),
+    toast('popup.success'),
+    CreditsActions.fetch(),
+    PaymentActions.updateReservation({ reservation }),
+  ]);
+});
+
+it('leaves everything as it is when the answer about a promotion comes too late', async () => {
+  const { actions, enter, fixture, request, dismiss } = await open({ paymentInfo: cart(50) });
+  await enter('PROMOTION');
+  const redemption = request('redeem/promotion');
+  expect(redemption.request.params.has('performanceId')).toBe(false);
+  fixture.destroy();
+  expect(redemption.cancelled).toBe(true);
+  expect(dismiss).toHaveBeenCalledOnce();
+  expect(actions).toEqual([]);
+});
+
+it('redeems no promotion for a package', async () => {
+  const { backend, enter, showAlert } = await open({ paymentInfo: cart(50, 'PACKAGE') });
+  await enter('PROMOTION');
+  backend.verify();
+  expect(showAlert).toHaveBeenCalledWith(
+    expect.objectContaining({ message: 'specialcode.popup.notapplicable' }),
+  );
+});
+
+it('spends a new credit on this cart at once', async () => {
+  const { actions, enter, request, selected } = await open({ paymentInfo: cart(50) });
+  await enter('CREDIT');
+  request('redeem/credit').flush({ credit: credit(9), voucherCode: 'GIFT' });
+  expect(actions).toContainEqual(SpecialCodeTrackingActions.addSuccess({ specialCode: 'GIFT' }));
+  expect(actions).toContainEqual(CreditsActions.fetch());
+  TestBed.inject<Store>(Store).dispatch(CreditsActions.fetchSuccess({ credits: [credit(8), credit(9)] }));
+  expect(selected()).toEqual([9]);
+});
+
+it('says so when a credit code can not be redeemed after all', async () => {
+  const { enter, request, showAlert, presentErrorAlert, selected } = await open({ paymentInfo: cart(50) });
+  await enter('CREDIT');
+  request('redeem/credit').flush({ errorStatusLabel: 'ALREADYUSED' }, { status: 400, statusText: 'refused' });
+  expect(presentErrorAlert).toHaveBeenCalledWith(
+    expect.objectContaining({ status: 400 }),
+    'specialcode.error.',
+  );
+
+  await enter('CREDIT');
+  request('redeem/credit').flush({ voucherCode: 'GIFT' });
+  expect(showAlert).toHaveBeenCalledWith(expect.objectContaining({ header: 'specialcode.error.title' }));
+  expect(selected()).toEqual([]);
+});
