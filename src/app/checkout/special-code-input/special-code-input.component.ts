@@ -14,8 +14,6 @@ import { SpecialCodeProvider } from '../special-code.provider';
 /** Invite codes, such as "REF-abc123". */
 const INVITATION = /^ref-/i;
 
-let instances = 0;
-
 /** The field for codes. An invite code earns its credit here; what any other code is good for is passed on. */
 @Component({
   selector: 'qz-special-code-input',
@@ -43,22 +41,29 @@ export class SpecialCodeInputComponent {
   readonly performanceId = input<PerformanceId | null>();
   readonly qzValidationResponse = output<SpecialCodeValidation>();
 
-  protected readonly formId = `special-code-form-${instances++}`;
   protected readonly form = new FormGroup({
     specialCode: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly showLoading = signal(false);
+  private isAsking = false;
 
   protected validateCode(): void {
-    if (this.showLoading()) return;
+    if (this.isAsking || this.showLoading()) return;
     const { specialCode } = this.form.getRawValue();
     if (!specialCode) {
-      void this.alerts.show({ subHeader: 'specialcode.popup.entercode', buttons: ['OK'] });
+      this.askForCode();
       return;
     }
     this.showLoading.set(true);
     if (INVITATION.test(specialCode)) this.followInvitation(specialCode);
     else this.validateSpecialCode(specialCode);
+  }
+
+  private askForCode(): void {
+    this.isAsking = true;
+    void this.alerts
+      .ask({ subHeader: 'specialcode.popup.entercode', buttons: ['OK'] })
+      .finally(() => (this.isAsking = false));
   }
 
   private followInvitation(code: string): void {
