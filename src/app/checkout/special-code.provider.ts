@@ -30,7 +30,10 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
 
-/** The customer's credits, and the codes that bring a credit or a promotion. */
+/**
+ * The customer's credits, and the codes that bring a credit or a promotion. A refused code is explained to the user here,
+ * and nothing comes back for it.
+ */
 @Injectable({ providedIn: 'root' })
 export class SpecialCodeProvider {
   private readonly api = inject(Api);
@@ -50,7 +53,7 @@ export class SpecialCodeProvider {
     );
   }
 
-  /** Finds out what a code is good for. Nothing comes back for one that is refused, which the user is told. */
+  /** Finds out what a code is good for. */
   validateCode$(
     specialCode: string,
     performanceId?: PerformanceId | null,
@@ -64,7 +67,7 @@ export class SpecialCodeProvider {
     );
   }
 
-  /** Lets the cart have a promotion. */
+  /** Applies a promotion to the cart. */
   redeemPromotionCode$(
     specialCode: string,
     eventId?: EventId,
@@ -80,6 +83,7 @@ export class SpecialCodeProvider {
     );
   }
 
+  /** Adds a credit to the account. */
   redeemCreditCode$(specialCode: string): Observable<Credit> {
     return this.get$<CreditCodeRedemption>('redeem/credit', { specialCode }).pipe(
       catchError(this.explain),
@@ -97,7 +101,7 @@ export class SpecialCodeProvider {
     );
   }
 
-  /** Follows a customer's invitation. Something comes back once it has earned the welcome credit. */
+  /** Follows another customer's invitation, which earns the welcome credit. */
   redeemInvitation$(referralId: string): Observable<unknown> {
     const timestamp = new Date().toISOString();
     const url = `${this.saleschannelConfig().DEEPLINK_URL}/${referralId}`;

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { provideTestApp } from '@testing/app';
+import { SpecialCodeProvider } from './special-code.provider';
+
+it.each<{ call: string; ask: (provider: SpecialCodeProvider) => Observable<unknown> }>([
+  { call: 'validation', ask: (provider) => provider.validateCode$('A') },
+  { call: 'promotion', ask: (provider) => provider.redeemPromotionCode$('A') },
+  { call: 'credit', ask: (provider) => provider.redeemCreditCode$('A') },
+])('gives the screen back when a $call gets no answer', ({ ask }) => {
+  vi.useFakeTimers();
+  const [presentErrorAlert, present, dismiss, ended] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp(),
+      { provide: ErrorProvider, useValue: { presentErrorAlert } },
+      { provide: LoadingProvider, useValue: { present, dismiss } },
+    ],
+  });
+  ask(TestBed.inject(SpecialCodeProvider)).subscribe({ complete: ended });
+  vi.advanceTimersByTime(29_000);
+  expect(ended).not.toHaveBeenCalled();
+
+  vi.advanceTimersByTime(1000);
+  expect(ended).toHaveBeenCalledOnce();
+  expect(presentErrorAlert).toHaveBeenCalledOnce();
+  expect(dismiss).toHaveBeenCalledTimes(present.mock.calls.length);
+});
