@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -41,9 +41,8 @@ export class SpecialCodeInputComponent {
   readonly performanceId = input<PerformanceId | null>();
   readonly qzValidationResponse = output<SpecialCodeValidation>();
 
-  protected readonly form = new FormGroup({
-    specialCode: new FormControl('', { nonNullable: true, validators: Validators.required }),
-  });
+  /** Nobody needs a code to buy something, so an empty field is no mistake until the button is pressed. */
+  protected readonly form = new FormGroup({ specialCode: new FormControl('', { nonNullable: true }) });
   protected readonly showLoading = signal(false);
   private isAsking = false;
 
