@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { demoLogin, NEWCOMER } from '../sandbox/account/members.ts';
 import { loginLink } from '../sandbox/account/sessions.ts';
+import type { OrderProcessState } from '../src/app/core/records/index.ts';
 import { expect, signIn, skipOnboarding } from './journey.ts';
 
 interface Screen {
@@ -56,6 +57,28 @@ const answering = (call: RegExp, answer: { status?: number; json?: unknown }) =>
 const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
 
 const PLAN = '#seatplanSvgContainer.shown';
+
+/** Takes a seat, each time another one, and goes on to its payment. */
+const pay =
+  (seat: string, then: (page: Page) => Promise<unknown> = () => Promise.resolve()) =>
+  async (page: Page) => {
+    await page.locator(`#seat_${seat}`).click();
+    await page.locator('qz-checkout-footer').getByRole('button').click();
+    await page.locator('qz-payment-selection').waitFor();
+    await then(page);
+  };
+
+async function failToPay(page: Page): Promise<void> {
+  const currentProcessState: OrderProcessState = {
+    currentProcessStep: 'FINALIZEPAYMENT',
+    currentProcessStepStatus: 'FAILED',
+    failReason: 'PAYMENTNOSUFFICIENTFUNDS',
+    retryOrderPossible: true,
+  };
+  await page.route(/booking\/reservation/, (route) => route.fulfill({ json: { currentProcessState } }));
+  await click(page, 'Jetzt kaufen');
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).click();
+}
 
 const signOut = (page: Page) => page.locator('qz-user-account-overview').getByRole('button').click();
 
@@ -375,9 +398,39 @@ export const AREAS: Area[] = [
     ],
   },
   {
-    name: 'donations',
+    name: 'the payment',
     isSignedIn: true,
     screens: [
+      {
+        name: 'payment',
+        address: '/reservation/seatplan/901/90101',
+        open: pay('1-1-9'),
+        shows: 'qz-cart .total',
+      },
+      {
+        name: 'payment, ways to pay',
+        address: '/reservation/seatplan/901/90101',
+        open: pay('1-1-10', async (page) => {
+          await page.getByRole('radio', { name: 'Sofort' }).click();
+          await page.locator('qz-payment-selection').evaluate((element) => element.scrollIntoView());
+        }),
+        shows: 'qz-bank-country',
+      },
+      {
+        name: 'new credit card, in frames',
+        address: '/reservation/seatplan/901/90101',
+        open: pay('1-1-11', async (page) => {
+          await page.getByRole('radio', { name: 'Kreditkarte' }).nth(1).click();
+          await click(page, 'Jetzt kaufen');
+        }),
+        shows: '#inputCcPan input',
+      },
+      {
+        name: 'order, failed',
+        address: '/reservation/seatplan/901/90101',
+        open: pay('1-1-12', failToPay),
+        shows: 'qz-order-progress ion-button',
+      },
       {
         name: 'donation',
         address: '/contribution-option/81',

@@ -38,7 +38,7 @@ async function show(inputs: Record<string, unknown>, paymentPage = {}) {
   const fixture = TestBed.createComponent(CartComponent);
   const host = fixture.nativeElement as HTMLElement;
   document.body.append(host);
-  const all = { selectedCredits: [], credits: [], promotions: [], prices: [], quotas: [], ...inputs };
+  const all = { selectedCredits: [], promotions: [], prices: [], quotas: [], ...inputs };
   for (const [name, value] of Object.entries(all)) fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
   const rows = [...host.querySelectorAll<HTMLElement>('li, p')];

@@ -36,7 +36,6 @@ export class CartComponent {
   readonly reservation = input<CartReservation>();
   /** In the order in which they are spent. */
   readonly selectedCredits = input.required<Iterable<Credit>>();
-  readonly credits = input.required<Iterable<Credit>>();
   readonly promotions = input.required<Promotion[]>();
   readonly prices = input.required<PriceGroup[]>();
   readonly quotas = input.required<Quota[]>();
