@@ -18,9 +18,10 @@ import type {
   OrderReminder,
   OrderRequest,
   PaymentCancellation,
+  PaymentInfo,
   StartOrderResponse,
 } from '@app/core/records';
-import { ErrorContext, PaymentProcessingType, ProcessStepStatus } from '@app/core/records';
+import { ErrorContext, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -65,6 +66,9 @@ export class OrderRunService {
   private readonly stripeProvider = inject(StripeProvider);
   private readonly leavePayment = injectLeavePayment();
 
+  /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
+  private lastCart?: PaymentInfo['paymentProcessingTypes'];
+
   async start(request: ReturnType<typeof actions.startOrderRequest>): Promise<Action[]> {
     const { orderRequest, paymentProcessingType, resolve } = request;
     const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
@@ -74,8 +78,9 @@ export class OrderRunService {
     await import('./order-progress/order-progress.component');
 
     try {
-      const running = await this.findRunningOrder(orderRequest.reservationKey);
+      const running = await this.findRunningOrder(paymentInfo);
       if (running) return [actions.openOrderProgressModal(running)];
+      this.lastCart = paymentInfo.paymentProcessingTypes;
       const response = await firstValueFrom(
         this.paymentService.startOrderRequest$(orderRequest).pipe(timeout(START_TIMEOUT_MS)),
       );
@@ -288,9 +293,12 @@ export class OrderRunService {
 
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
-   * waits for a provider whose page was closed doesn't count.
+   * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart with the same key.
    */
-  private async findRunningOrder(reservationKey: string): Promise<OrderReminder | undefined> {
+  private async findRunningOrder({
+    reservationKey,
+    paymentProcessingTypes,
+  }: PaymentInfo): Promise<OrderReminder | undefined> {
     const reminder = await this.paymentService.getOrderReminder();
     const orderId = reminder?.response.orderId;
     if (!orderId || reminder?.paymentInfo.reservationKey !== reservationKey) return undefined;
@@ -298,8 +306,11 @@ export class OrderRunService {
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });
-    const status = progress?.currentProcessState.currentProcessStepStatus;
-    return status && !ENDED_OR_WAITING.includes(status) ? reminder : undefined;
+    const { currentProcessStep: step, currentProcessStepStatus: status } =
+      progress?.currentProcessState ?? {};
+    if (!status || ENDED_OR_WAITING.includes(status)) return undefined;
+    const isForOtherCart = step === ProcessStep.Completed && this.lastCart !== paymentProcessingTypes;
+    return isForOtherCart ? undefined : reminder;
   }
 
   private async explainFailedStart(error: unknown, orderRequest: OrderRequest): Promise<Action[]> {

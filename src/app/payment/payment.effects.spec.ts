@@ -86,8 +86,17 @@ describe('PaymentEffects', () => {
       present: () => Promise.resolve(),
       onWillDismiss: async () => ({ data: await closing }),
     } as HTMLIonModalElement);
-    store.dispatch(actions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+    layOut();
   });
+
+  /** The back end's answer is a new record each time. */
+  const layOut = () =>
+    store.dispatch(
+      actions.isBookableSuccess({
+        paymentInfo: { ...paymentInfo, paymentProcessingTypes: [] },
+        navigation: { redirectUrl: null },
+      }),
+    );
 
   const buy = (type: PaymentProcessingType = 'STRIPE_CREDITCARD', resolve?: (id?: string) => void) => {
     const orderRequest = { totalAmount: 40, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
@@ -126,19 +135,23 @@ describe('PaymentEffects', () => {
   });
 
   it.each([
-    { status: 'INPROGRESS', isFound: true },
-    { status: 'COMPLETED', isFound: true },
-    { status: 'FAILED', isFound: false },
-    { status: 'WAITINGEXTERNAL_REDIRECTED', isFound: false },
-  ])('looks after an earlier order of the cart that is $status', async ({ status, isFound }) => {
+    { state: 'ORDERPARTNER/INPROGRESS', isFound: true },
+    { state: 'COMPLETED/COMPLETED', isFound: true },
+    { state: 'COMPLETED/COMPLETED', isNewCart: true, isFound: false },
+    { state: 'ORDERPARTNER/FAILED', isFound: false },
+    { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
+  ])('looks after an earlier order that is $state', async ({ state, isNewCart, isFound }) => {
     buy();
     await answerStart({});
     await progressIsShown();
     closeProgress({ finished: false, retry: true });
 
+    if (isNewCart) layOut();
     buy();
-    const state = { currentProcessStep: 'ORDERPARTNER', currentProcessStepStatus: status };
-    (await call('/booking/reservation/7')).flush({ currentProcessState: state });
+    const [currentProcessStep, currentProcessStepStatus] = state.split('/');
+    (await call('/booking/reservation/7')).flush({
+      currentProcessState: { currentProcessStep, currentProcessStepStatus },
+    });
     if (isFound) {
       await waitFor(() => expect(loading.isUp).toBe(false));
       backend.expectNone(({ url }) => url.includes('/startorder'));

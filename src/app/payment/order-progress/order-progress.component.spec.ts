@@ -70,9 +70,8 @@ describe('OrderProgressComponent', () => {
       paymentProcessingType: { type },
       bookingType: 'MULTI_ITEM',
     });
-    const modal = Object.assign(document.createElement('ion-modal'), { dismiss });
-    element.replaceWith(modal);
-    modal.append(element);
+    // A real one would stay hidden until somebody presents it.
+    vi.spyOn(element, 'closest').mockReturnValue({ dismiss } as unknown as HTMLIonModalElement);
 
     return {
       element,
@@ -225,6 +224,6 @@ describe('OrderProgressComponent', () => {
     await pass(0);
     expect(polls[0].observed).toBe(false);
     expect(texts('ion-button')).toEqual(['payment.progress.button.retry']);
-    await waitFor(() => expect(element.querySelector('ion-button')).toBe(document.activeElement));
+    expect(element.querySelector('.text')).toBe(document.activeElement);
   });
 });

@@ -11,6 +11,7 @@ import {
   linkedSignal,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -105,6 +106,7 @@ export class OrderProgressComponent implements OnInit {
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly paymentService = inject(PaymentService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly text = viewChild.required<ElementRef<HTMLElement>>('text');
 
   readonly startOrderResponse = input.required<StartOrderResponse>();
   /** The provider's page, if it has been opened inside the app. */
@@ -183,8 +185,7 @@ export class OrderProgressComponent implements OnInit {
     });
 
     afterRenderEffect(() => {
-      // Ionic draws the inner button a moment after its element.
-      if (this.view().hasEnded) setTimeout(() => this.focusButton());
+      if (this.view().hasEnded) this.text().nativeElement.focus();
     });
   }
 
@@ -316,10 +317,6 @@ export class OrderProgressComponent implements OnInit {
   private findText(key: string): string | undefined {
     const text = this.translate.instant(key) as string;
     return text === key ? undefined : text;
-  }
-
-  private focusButton(): void {
-    this.element.querySelector('ion-button')?.shadowRoot?.querySelector('button')?.focus();
   }
 }
 
