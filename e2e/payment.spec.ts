@@ -50,7 +50,7 @@ async function addCard(page: Page, digits: string): Promise<void> {
   await expect(page.locator('qz-stripe-add-cc-modal')).toHaveCount(0);
 }
 
-test('a stored card pays for a seat, and credits alone for the next', async ({ page }) => {
+test('a stored card pays for a seat with a code, and credits alone for the next', async ({ page }) => {
   const orders: unknown[] = [];
   page.on('request', (request) => {
     if (request.url().endsWith('/startorder')) orders.push(request.postDataJSON());
@@ -61,10 +61,13 @@ test('a stored card pays for a seat, and credits alone for the next', async ({ p
   await purchase(page).dblclick();
   await page.locator('ion-alert').getByRole('button', { name: 'Abbrechen' }).tap();
   await expect(page.locator('ion-alert')).toHaveCount(0);
+  await payment(page).getByRole('textbox', { name: 'Code eingeben' }).fill('NACHTEULE');
+  await payment(page).getByRole('button', { name: 'Einlösen' }).tap();
+  await expect(payment(page).locator('qz-footer')).toContainText('46,40 €');
   await buy(page);
   await expectAccessible(page);
   await expect(page).toHaveURL(THANKS);
-  expect(orders).toEqual([expect.objectContaining({ totalAmount: 58 })]);
+  expect(orders).toEqual([expect.objectContaining({ totalAmount: 46.4 })]);
 
   await page.goto('/reservation/seatplan/927/92701');
   await expect(page.locator('[id^="occupied_seat_1-1-1"]').first()).toBeAttached();

@@ -76,6 +76,17 @@ it('leads whoever comes without a cart to the event, and nobody who has paid', a
   expect(navController.navigateBack).toHaveBeenCalledOnce();
 });
 
+it('leaves the frame to the page that embeds it', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  fixture.componentRef.setInput('embedded', true);
+  await fixture.whenStable();
+  const host = fixture.nativeElement as HTMLElement;
+  expect(host.querySelector('h1')!.textContent).toBe('payment.generic.title');
+  expect(host.querySelector('qz-cart')).not.toBeNull();
+  expect(host.querySelector('ion-header, ion-content, qz-footer')).toBeNull();
+});
+
 it('puts the donation into the cart that was chosen last', async () => {
   layOut();
   const fixture = TestBed.createComponent(PaymentDefaultPage);
