@@ -7,6 +7,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import type { EventId, PerformanceId } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { EventsActions } from '@app/store/event-items/events.actions';
 
 interface Booking {
@@ -20,6 +21,7 @@ export function injectLeavePayment() {
   const routerService = inject(RouterService);
   const navController = inject(NavController);
   const store = inject(Store);
+  const read = injectRead();
 
   /** To the page where the event is booked, as soon as the event is known. The user may be faster and go elsewhere. */
   function goBackToEvent({ eventId = 0, performanceId }: Booking): void {
@@ -44,7 +46,9 @@ export function injectLeavePayment() {
     if (await navController.pop()) return;
     const { previousUrl } = routerService;
     if (previousUrl && (await navController.navigateBack(previousUrl))) return;
-    if (booking.eventId && booking.performanceId) goBackToEvent(booking);
+    const event = read(EventItemsSelectors.selectEventItem(booking.eventId ?? 0));
+    // An event that could not be fetched would keep the user here.
+    if (event && booking.performanceId) goBackToEvent(booking);
     else await navController.navigateBack('app/home', { replaceUrl: true });
   }
 

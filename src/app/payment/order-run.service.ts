@@ -77,9 +77,12 @@ export class OrderRunService {
     // Once the order runs, its progress has to be shown, whatever the network does then.
     await import('./order-progress/order-progress.component');
 
+    const running = await this.findRunningOrder(paymentInfo).catch(() => 'unknown' as const);
+    // No order has been sent, and the earlier one stays remembered.
+    if (running === 'unknown') return [actions.handleError({ error: ANSWER_LOST })];
+    if (running) return [actions.openOrderProgressModal(running)];
+
     try {
-      const running = await this.findRunningOrder(paymentInfo);
-      if (running) return [actions.openOrderProgressModal(running)];
       this.lastCart = paymentInfo.paymentProcessingTypes;
       const response = await firstValueFrom(
         this.paymentService.startOrderRequest$(orderRequest).pipe(timeout(START_TIMEOUT_MS)),
@@ -96,9 +99,7 @@ export class OrderRunService {
 
   followStart(started: ReturnType<typeof actions.startOrderRequestSuccess>): Action[] {
     const { response, paymentInfo, paymentProcessingType } = started;
-    this.paymentService
-      .rememberOrderAttempt({ response, paymentInfo, paymentProcessingType })
-      .catch(() => undefined);
+    void this.paymentService.rememberOrderAttempt({ response, paymentInfo, paymentProcessingType });
     if (response.errorCode) this.report(response);
     const steps = stepsAfterStart(started);
     if (steps.some(({ type }) => type === AlertActions.create.type)) void this.loadingProvider.dismiss();
@@ -255,7 +256,7 @@ export class OrderRunService {
 
   async followProgress(ended: ReturnType<typeof actions.handleOrderProgressResponse>): Promise<Action[]> {
     if (ended.progressResponse.finished) {
-      this.paymentService.removeOrderReminder().catch(() => undefined);
+      void this.paymentService.removeOrderReminder();
       return stepsAfterFinish(ended);
     }
     // The user may have left the page already, by the browser's back button.
@@ -294,6 +295,7 @@ export class OrderRunService {
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
    * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart with the same key.
+   * Fails when the back end can't be asked.
    */
   private async findRunningOrder({
     reservationKey,

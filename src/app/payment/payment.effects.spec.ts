@@ -160,6 +160,19 @@ describe('PaymentEffects', () => {
     }
   });
 
+  it('orders nothing while it can not tell what became of the last order', async () => {
+    buy();
+    await answerStart({});
+    await progressIsShown();
+    closeProgress({ finished: false, retry: true });
+
+    buy();
+    (await call('/booking/reservation/7')).error(new ProgressEvent('error'));
+    await errorIsShown('ANSWERLOST');
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+    expect(device.has(StorageKey.KEY_ORDER_REMINDER)).toBe(true);
+  });
+
   it('leaves open whether an order went through whose answer was lost', async () => {
     const resolve = vi.fn();
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);

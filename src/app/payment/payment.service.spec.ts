@@ -147,15 +147,19 @@ describe('startPaymentProcess', () => {
     expect(orders()).toMatchObject([{ creditCardInfo: { pseudocardpan: 'new' } }]);
   });
 
-  it('pays with credits alone without a card', async () => {
-    layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a')] });
-    const credits = [{ id: 1, credits: 50, spentCredits: 0 } as Credit];
-    store.dispatch(CreditsActions.fetchSuccess({ credits }));
-    store.dispatch(CreditsActions.select({ id: 1 }));
-    await buy();
-    expect(orders()).toMatchObject([{ totalAmount: 0, selectedCredits: credits }]);
-    expect(orders()[0]).not.toHaveProperty('creditCardInfo');
-  });
+  it.each(['STRIPE_CREDITCARD', 'PAYPAL_IMMEDIATE_CAPTURE'] as const)(
+    'asks before it pays with credits alone, also by %s',
+    async (method) => {
+      layOut(method, { existingCreditCardInfos: [card('a')] });
+      const credits = [{ id: 1, credits: 50, spentCredits: 0 } as Credit];
+      store.dispatch(CreditsActions.fetchSuccess({ credits }));
+      store.dispatch(CreditsActions.select({ id: 1 }));
+      await buy();
+      expect(alerts.confirm).toHaveBeenCalledOnce();
+      expect(orders()).toMatchObject([{ totalAmount: 0, selectedCredits: credits }]);
+      expect(orders()[0]).not.toHaveProperty('creditCardInfo');
+    },
+  );
 
   it('asks again when the sum has changed meanwhile', async () => {
     layOut('SOFORT', { selectedSofortBankingCountry: 'AT' });

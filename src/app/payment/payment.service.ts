@@ -108,16 +108,17 @@ export class PaymentService {
     this.store.dispatch(PaymentActions.clearPaymentInfo());
   }
 
+  /** People can buy on a device that keeps nothing, too: all three do without its storage when it fails. */
   getOrderReminder(): Promise<OrderReminder | undefined> {
-    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER);
+    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
   rememberOrderAttempt(attempt: Omit<OrderReminder, 'date'>): Promise<void> {
-    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, withoutSecrets(attempt));
+    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, withoutSecrets(attempt)).catch(() => undefined);
   }
 
   removeOrderReminder(): Promise<void> {
-    return this.storage.remove(StorageKey.KEY_ORDER_REMINDER);
+    return this.storage.remove(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
   /** The way to pay that is selected at first: the customer's own if this device has it, else a card. */
@@ -172,7 +173,11 @@ export class PaymentService {
     try {
       const option = await this.checkPaymentMethod();
       if (!option) return undefined;
-      if (option.type === PaymentProcessingType.PaypalImmediateCapture) {
+      // PayPal's window asks by itself. It doesn't open when credits pay for everything.
+      const isAskedByPayPal =
+        option.type === PaymentProcessingType.PaypalImmediateCapture &&
+        this.read(PaymentSelectors.selectAmountToPay) !== 0;
+      if (isAskedByPayPal) {
         return new Promise((resolve) => this.userConfirmBooking(option, resolve));
       }
       // A donation may reach the cart while the question is open: nobody pays a sum that they haven't seen.
