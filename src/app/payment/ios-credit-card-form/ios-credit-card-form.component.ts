@@ -40,6 +40,8 @@ import { buildPayoneRequest, getPayoneConfig } from './hosted-form';
 
 /** The modal is still moving into place before. */
 const DRAWING_DELAY_MS = 400;
+/** So long after a tap the buttons take no other: the second of a double tap is not meant for the next slide. */
+const MOVING_MS = 400;
 
 /** A new card, over three slides. Payone draws the fields, each in a frame of its own. */
 @Component({
@@ -69,6 +71,7 @@ export class IosCreditCardFormComponent {
   readonly qzSaveCreditCard = output();
 
   protected readonly step = signal(0);
+  protected readonly isMoving = signal(false);
   protected readonly isLastSlide = computed(() => this.step() === 2);
   protected readonly canRemember = computed(
     () =>
@@ -103,15 +106,13 @@ export class IosCreditCardFormComponent {
     inject(DestroyRef).onDestroy(() => void this.keyboard.hide());
   }
 
-  protected goOn(tap: MouseEvent): void {
-    if (isRepeated(tap)) return;
+  protected goOn(): void {
     this.leaveField();
     if (this.isLastSlide()) this.qzSaveCreditCard.emit();
     else this.goTo(this.step() + 1);
   }
 
-  protected goBack(tap: MouseEvent): void {
-    if (isRepeated(tap)) return;
+  protected goBack(): void {
     this.leaveField();
     if (this.step()) this.goTo(this.step() - 1);
     else this.qzCloseModal.emit();
@@ -166,12 +167,11 @@ export class IosCreditCardFormComponent {
 
   private goTo(step: number): void {
     this.step.set(step);
+    this.isMoving.set(true);
+    setTimeout(() => this.isMoving.set(false), MOVING_MS);
     this.swiper().slideTo(step);
     afterNextRender(() => this.slides()[step].nativeElement.focus({ preventScroll: true }), {
       injector: this.injector,
     });
   }
 }
-
-/** The second of a double tap would act on the slide that is only just coming. */
-const isRepeated = ({ detail }: MouseEvent) => detail > 1;
