@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
-import type { OrderItem, QueryResult } from '@app/core/records';
+import type { OrderItem, OrderItemId, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 
@@ -20,6 +20,15 @@ export class OrderProvider {
     return this.api.get<QueryResult<OrderItem>>('/order/mytickets', { params: page, withChannel: true });
   }
 
+  fetchOrderItem$(id: OrderItemId): Observable<OrderItem> {
+    return this.api.get<OrderItem>(`/order/mytickets/${id}`);
+  }
+
+  /** Has the confirmation of an order sent again. */
+  resendTickets$({ id }: OrderItem): Observable<unknown> {
+    return this.api.post(`/order/mytickets/${id}/resend`, {}, { unread: true });
+  }
+
   /** Keeps the orders on the device, for the next start and for places without a network. */
   async writeOrderListToStorage({ orderItems }: { orderItems: OrderItem[] }): Promise<void> {
     await this.storage.set(StorageKey.KEY_CURRENT_ORDERITEMLIST, JSON.stringify(orderItems));
@@ -27,7 +36,10 @@ export class OrderProvider {
 
   /** Forgets the orders on the device, along with what earlier versions of the app left there. */
   async removeOrderListsFromStorage(): Promise<void> {
-    await this.storage.remove(StorageKey.KEY_ARCHIVE_ORDERITEMLIST);
-    await this.storage.remove(StorageKey.KEY_CURRENT_ORDERITEMLIST);
+    // Both at once: what is written from now on belongs to the next customer, and stays.
+    await Promise.all([
+      this.storage.remove(StorageKey.KEY_ARCHIVE_ORDERITEMLIST),
+      this.storage.remove(StorageKey.KEY_CURRENT_ORDERITEMLIST),
+    ]);
   }
 }

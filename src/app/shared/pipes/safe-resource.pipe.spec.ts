@@ -10,7 +10,9 @@ it.each([
   ['http://player.example.test/embed/1', false],
   ['data:text/html,<script>alert(1)</script>', false],
   ['javascript:alert("https://")', false],
+  ['/booklets/1', true],
   ['//player.example.test', false],
+  ['/\\player.example.test', false],
   [undefined, false],
 ])('embeds %s: %s', (address, isEmbedded) => {
   const pipe = TestBed.runInInjectionContext(() => new SafeResourcePipe());
