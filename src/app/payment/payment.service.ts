@@ -30,6 +30,7 @@ import type {
 import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
@@ -113,8 +114,9 @@ export class PaymentService {
     return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
-  rememberOrderAttempt(attempt: Omit<OrderReminder, 'date'>): Promise<void> {
-    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, withoutSecrets(attempt)).catch(() => undefined);
+  rememberOrderAttempt(attempt: Omit<OrderReminder, 'date' | 'userId'>): Promise<void> {
+    const reminder = withoutSecrets({ ...attempt, userId: this.read(AuthSelectors.selectUserId) });
+    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, reminder).catch(() => undefined);
   }
 
   removeOrderReminder(): Promise<void> {

@@ -4,7 +4,7 @@ import type { PAYMENTINFOSTATE } from './constants';
 import type { ContributionOption } from './contribution';
 import type { PaymentPlatform, PaymentProcessingType } from './enums';
 import type { EventItem } from './event';
-import type { OrderId } from './ids';
+import type { OrderId, UserId } from './ids';
 import type { PreOrder } from './pre-order';
 
 /** A way to pay that the back end offers for a cart. */
@@ -205,6 +205,8 @@ export interface BluecodeCancellation {
 
 /** The last attempt to order, kept on the device in case the app is lost while it runs. It holds no secrets. */
 export interface OrderReminder {
+  /** Who has ordered. Somebody else may have signed in since. */
+  userId?: UserId;
   response: StartOrderResponse;
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;

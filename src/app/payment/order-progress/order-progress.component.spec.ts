@@ -53,10 +53,14 @@ describe('OrderProgressComponent', () => {
     const cancellation$ = new Subject<BluecodeCancellation>();
     const stateChanges$ = new Subject<AppState>();
     const presentErrorAlert = vi.fn();
+    const removeOrderReminder = vi.fn();
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
-        { provide: PaymentService, useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$ } },
+        {
+          provide: PaymentService,
+          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, removeOrderReminder },
+        },
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
@@ -80,6 +84,7 @@ describe('OrderProgressComponent', () => {
       cancellation$,
       stateChanges$,
       presentErrorAlert,
+      removeOrderReminder,
       dismiss,
       texts,
       press: (label: string) =>
@@ -128,15 +133,16 @@ describe('OrderProgressComponent', () => {
   });
 
   it.each([
-    { state: 'COMPLETED/FAILED', reports: [PaymentActions.error.type] },
-    { state: 'FINALIZEPAYMENT/CANCELLED', reports: [] },
-  ])('stays open after $state until the user leaves', async ({ state, reports }) => {
-    const { actions, polls, dismiss, press, answer, pass } = open();
+    { state: 'COMPLETED/FAILED', reports: [PaymentActions.error.type], isOver: false },
+    { state: 'FINALIZEPAYMENT/CANCELLED', reports: [], isOver: true },
+  ])('stays open after $state until the user leaves', async ({ state, reports, isOver }) => {
+    const { actions, polls, dismiss, press, answer, pass, removeOrderReminder } = open();
     await answer(state);
     await pass(5000);
     expect(polls.some(({ observed }) => observed)).toBe(false);
     expect(actions.map(({ type }) => type)).toEqual(reports);
     expect(dismiss).not.toHaveBeenCalled();
+    expect(removeOrderReminder).toHaveBeenCalledTimes(isOver ? 1 : 0);
 
     press('payment.progress.button.back');
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({})));

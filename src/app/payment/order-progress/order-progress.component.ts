@@ -71,6 +71,8 @@ const PATIENCE_MS = 60_000;
 /** A sleeping phone cuts requests off. When it wakes, the app polls anew before the modal has closed. */
 const FAREWELL_MS = 400;
 
+const AFTER_PAYMENT: ProcessStep[] = [ProcessStep.SendTickets, ProcessStep.Completed];
+
 /** Each icon stands for a part of the order, and is done at this percentage. */
 const STEPS = [
   { icon: 'cart', end: 20 },
@@ -258,6 +260,8 @@ export class OrderProgressComponent implements OnInit {
     else if (this.leftPage !== undefined) this.abort(this.leftPage);
     if (hasFailed(state)) {
       this.running.unsubscribe();
+      // The customer sees it here. Tickets that are bought and only weren't sent still have to be told of.
+      if (!AFTER_PAYMENT.includes(state.currentProcessStep)) void this.paymentService.removeOrderReminder();
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
         this.store.dispatch(PaymentActions.error({ orderProcessState: state, ...this.booking() }));
       }

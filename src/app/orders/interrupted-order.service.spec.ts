@@ -1,0 +1,177 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import type { AlertOptions } from '@ionic/angular';
+import { of, throwError } from 'rxjs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type { OrderItem, OrderReminder, PaymentInfo } from '@app/core/records';
+import { PaymentService } from '@app/payment/payment.service';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { OrdersActions } from '@app/store/orders/orders.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { InterruptedOrderService } from './interrupted-order.service';
+import { OrderProvider } from './order.provider';
+
+const NOW = Date.parse('2025-06-10T12:00:00Z');
+const DAY_MS = 86_400_000;
+
+const SUCCESS = 'interrupted-order.success.message';
+const FAILURE = 'interrupted-order.failure.header';
+
+const reminderOf = (change: {
+  daysAgo?: number;
+  userId?: number;
+  errorCode?: string;
+  bookingType?: string;
+  packageId?: number;
+  eventInfo?: object;
+}) =>
+  ({
+    userId: change.userId ?? 1,
+    date: new Date(NOW - (change.daysAgo ?? 0) * DAY_MS).toISOString(),
+    response: { orderId: '77', errorCode: change.errorCode },
+    paymentInfo: {
+      reservationKey: 'cart',
+      reservation: { bookingType: change.bookingType ?? 'MULTI_ITEM', packageId: change.packageId },
+      eventInfo: change.eventInfo,
+    },
+  }) as unknown as OrderReminder;
+
+const orders = (count: number, orderId = 5) =>
+  Array.from({ length: count }, (_, index) => ({ id: index, orderId, eventItem: {} }) as OrderItem);
+
+describe('InterruptedOrderService', () => {
+  let reminder: OrderReminder | undefined;
+  let alerts: AlertOptions[];
+  /** What the back end holds. */
+  let booked: { current: OrderItem[]; archive: OrderItem[] };
+  let states: string[];
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: NOW });
+    alerts = [];
+    booked = { current: [], archive: [] };
+    states = ['COMPLETED/COMPLETED'];
+    const payment = {
+      getOrderReminder: () => Promise.resolve(reminder),
+      removeOrderReminder: () => Promise.resolve((reminder = undefined)),
+      fetchOrderProgress$: () => {
+        const [currentProcessStep, currentProcessStepStatus] = (
+          states.length > 1 ? states.shift()! : states[0]
+        ).split('/');
+        return currentProcessStepStatus
+          ? of({ currentProcessState: { currentProcessStep, currentProcessStepStatus } })
+          : throwError(() => new HttpErrorResponse({ status: Number(currentProcessStep) }));
+      },
+    };
+    const fetchOrderList$ = ({ archive = false, offset = 0, limit = 10 }) => {
+      const items = booked[archive ? 'archive' : 'current'].slice(offset, offset + limit);
+      return of({ items, resultsCount: items.length });
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp(),
+        { provide: AlertService, useValue: { show: (options: AlertOptions) => alerts.push(options) } },
+        { provide: PaymentService, useValue: payment },
+        { provide: OrderProvider, useValue: { fetchOrderList$ } },
+      ],
+    });
+    TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+  });
+  afterEach(() => vi.useRealTimers());
+
+  async function check() {
+    TestBed.inject(InterruptedOrderService)
+      .checkForUnfinishedOrder()
+      .catch(() => undefined);
+    await vi.runAllTimersAsync();
+  }
+
+  it.each([
+    { what: 'a listed order', list: orders(1, 77), told: SUCCESS },
+    { what: 'one that the back end has just finished', told: SUCCESS },
+    {
+      what: 'one that is still running',
+      progress: ['ORDERMV/INPROGRESS', 'COMPLETED/COMPLETED'],
+      told: SUCCESS,
+    },
+    {
+      what: 'one on a later page whose e-mail failed',
+      progress: ['SENDTICKETS/FAILED'],
+      current: [...orders(20), ...orders(1, 77)],
+      told: SUCCESS,
+    },
+    { what: 'one that is over and forgotten', progress: ['404'], archive: orders(1, 77), told: SUCCESS },
+    { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
+    {
+      what: 'one for vouchers',
+      reminder: { bookingType: 'VOUCHER' },
+      told: 'interrupted-order.voucher.header',
+    },
+    { what: 'one from four days ago', reminder: { daysAgo: 4 } },
+    { what: "somebody else's", reminder: { userId: 2 } },
+    { what: 'one that was refused', reminder: { errorCode: 'declined' } },
+  ])('tells of $what once: $told', async ({ list = [], told, ...given }) => {
+    reminder = reminderOf(given.reminder ?? {});
+    states = given.progress ?? states;
+    booked = { current: given.current ?? [], archive: given.archive ?? [] };
+    TestBed.inject<Store>(Store).dispatch(
+      OrdersActions.fetchCurrentSuccess({
+        result: { items: list, resultsCount: list.length, totalCount: list.length },
+      }),
+    );
+
+    await check();
+    await check();
+    expect(alerts.map(({ header }) => header)).toEqual(told ? [told] : []);
+    expect(reminder).toBeUndefined();
+  });
+
+  it.each([
+    {
+      what: 'the customer may still pay at a provider',
+      state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED',
+    },
+    { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
+    { what: 'the back end is down', state: '503' },
+    { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
+  ])('says nothing yet while $what', async ({ state, isOpen }) => {
+    reminder = reminderOf({});
+    states = [state];
+    if (isOpen) {
+      const paymentInfo = { ...reminder.paymentInfo, existingCredits: [] } as PaymentInfo;
+      const navigation = { redirectUrl: null } as never;
+      TestBed.inject<Store>(Store).dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation }));
+    }
+
+    await check();
+    expect(alerts).toEqual([]);
+    expect(reminder).toBeDefined();
+  });
+
+  it.each([
+    {
+      way: { packageId: 3, eventInfo: { id: 5 } },
+      label: 'interrupted-order.failure.ctaPackage',
+      commands: ['app', 'home', 'package', 3],
+    },
+    {
+      way: { eventInfo: { id: 5, selectedPerformance: { id: '51' } } },
+      label: 'interrupted-order.failure.ctaEvent',
+      commands: ['app', 'home', 'performances', 5, '51'],
+    },
+    { way: {}, label: 'Ok' },
+  ])('leads back to what was being booked: $label', async ({ way, label, commands }) => {
+    reminder = reminderOf(way);
+    states = ['ORDERMV/FAILED'];
+    await check();
+
+    const actions = recordActions();
+    const button = alerts[0].buttons!.at(-1)!;
+    expect(typeof button === 'string' ? button : button.text).toBe(label);
+    if (typeof button !== 'string') void button.handler?.(undefined);
+    expect(actions).toEqual(commands ? [expect.objectContaining({ commands })] : []);
+  });
+});

@@ -1,0 +1,191 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { AlertButton } from '@ionic/angular';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { WebViewPort } from '@app/core/platform/web-view.port';
+import type { OrderId, OrderProcessState, OrderReminder, RouteCommands } from '@app/core/records';
+import { CartType, ProcessStep } from '@app/core/records';
+import { hasFailed, isAtProvider } from '@app/payment/order-progress/progress-view';
+import { PaymentService } from '@app/payment/payment.service';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { OrdersActions } from '@app/store/orders/orders.actions';
+import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { OrderProvider } from './order.provider';
+
+const THREE_DAYS_MS = 259_200_000;
+const POLL_MS = 3000;
+const LONGEST_RUN_MS = 120_000;
+
+const FIRST_PAGE = { offset: 0, limit: 10 };
+
+/** Tells customers what became of an order that the app has lost sight of, because it was closed or loaded anew. */
+@Injectable({ providedIn: 'root' })
+export class InterruptedOrderService {
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly alerts = inject(AlertService);
+  private readonly webView = inject(WebViewPort);
+  private readonly orderProvider = inject(OrderProvider);
+  private readonly paymentService = inject(PaymentService);
+
+  /**
+   * Tells of the last attempt to order: once, and only after it has ended. Fails when the back end can't be asked; the
+   * attempt then stays remembered for the next time.
+   */
+  async checkForUnfinishedOrder(): Promise<Action[]> {
+    const reminder = await this.paymentService.getOrderReminder();
+    if (!reminder || this.isBeingPaid(reminder)) return [];
+
+    const steps: Action[] = [];
+    let tell: (() => Promise<unknown>) | undefined;
+    if (this.isWorthTelling(reminder)) {
+      const { bookingType } = reminder.paymentInfo.reservation;
+      if (bookingType === CartType.VOUCHER) {
+        tell = () => this.tellOfVouchers();
+      } else if (bookingType) {
+        const orderId = Number(reminder.response.orderId);
+        const isListed = this.isListed(orderId);
+        const isBooked = isListed || (await this.isBooked(orderId));
+        if (isBooked === undefined) return [];
+        if (isBooked && !isListed) steps.push(OrdersActions.fetchCurrent(FIRST_PAGE));
+        tell = () => (isBooked ? this.tellOfSuccess() : this.tellOfFailure(reminder));
+      }
+    }
+    // A newer attempt may have taken its place meanwhile.
+    if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
+    await tell?.();
+    await this.paymentService.removeOrderReminder();
+    return steps;
+  }
+
+  /** Whoever is still at the payment learns there what becomes of the order. */
+  private isBeingPaid({ paymentInfo }: OrderReminder): boolean {
+    return this.read(PaymentSelectors.selectPaymentInfo)?.reservationKey === paymentInfo.reservationKey;
+  }
+
+  /** An order that was refused at once has been explained already. */
+  private isWorthTelling({ date, response, userId }: OrderReminder): boolean {
+    return (
+      Date.now() - Date.parse(date) < THREE_DAYS_MS &&
+      !!response.orderId &&
+      !response.errorCode &&
+      (userId === undefined || userId === this.read(AuthSelectors.selectUserId))
+    );
+  }
+
+  private isListed(orderId: OrderId): boolean {
+    return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
+  }
+
+  /** Undefined while the customer may still pay at a provider. */
+  private async isBooked(orderId: OrderId): Promise<boolean | undefined> {
+    const state = await this.followToEnd(orderId);
+    if (state && isAtProvider(state)) return undefined;
+    if (state?.currentProcessStep === ProcessStep.Completed && !hasFailed(state)) return true;
+    // Tickets whose e-mail couldn't be sent are bought all the same, perhaps for a date on a later page.
+    return (await this.isOnSomePage(orderId)) || this.isInLatestArchive(orderId);
+  }
+
+  /** Where the order has come to rest; undefined when the back end doesn't know it any more. */
+  private followToEnd(orderId: OrderId): Promise<OrderProcessState | undefined> {
+    return firstValueFrom(
+      timer(0, POLL_MS).pipe(
+        exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId)),
+        map(({ currentProcessState }) => currentProcessState),
+        first(
+          (state) =>
+            hasFailed(state) || isAtProvider(state) || state.currentProcessStep === ProcessStep.Completed,
+        ),
+        timeout(LONGEST_RUN_MS),
+        catchError((error: unknown) => {
+          if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);
+          throw error;
+        }),
+      ),
+    );
+  }
+
+  private async isOnSomePage(orderId: OrderId): Promise<boolean> {
+    const { limit } = FIRST_PAGE;
+    for (let offset = 0; ; offset += limit) {
+      const { items, resultsCount } = await this.fetchOrders(false, offset);
+      if (items.some((orderItem) => orderItem.orderId === orderId)) return true;
+      if (resultsCount < limit) return false;
+    }
+  }
+
+  /** Tickets for an evening that is over by now. */
+  private async isInLatestArchive(orderId: OrderId): Promise<boolean> {
+    const { items } = await this.fetchOrders(true, 0);
+    return items.some((orderItem) => orderItem.orderId === orderId);
+  }
+
+  private fetchOrders(archive: boolean, offset: number) {
+    const page$ = this.orderProvider.fetchOrderList$({ archive, offset, limit: FIRST_PAGE.limit });
+    return firstValueFrom(page$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+  }
+
+  private tellOfSuccess(): Promise<unknown> {
+    return this.alerts.show({
+      header: 'interrupted-order.success.message',
+      buttons: [this.cancelButton(), this.routeButton('success.cta', ['app', 'user', 'order-overview'])],
+    });
+  }
+
+  private tellOfVouchers(): Promise<unknown> {
+    return this.alerts.show({
+      header: 'interrupted-order.voucher.header',
+      subHeader: 'interrupted-order.voucher.message',
+      buttons: ['Ok'],
+    });
+  }
+
+  private tellOfFailure({ paymentInfo: { eventInfo, reservation } }: OrderReminder): Promise<unknown> {
+    const { SUPPORT_MAIL = '' } = this.saleschannelConfig();
+    const { packageId } = reservation;
+    const wayBack = packageId
+      ? this.routeButton('failure.ctaPackage', ['app', 'home', 'package', packageId])
+      : eventInfo?.id &&
+        this.routeButton('failure.ctaEvent', [
+          ...['app', 'home', 'performances', eventInfo.id],
+          ...(eventInfo.selectedPerformance ? [eventInfo.selectedPerformance.id] : []),
+        ]);
+    return this.alerts.show({
+      header: 'interrupted-order.failure.header',
+      subHeader: [this.text('failure.message'), ...(wayBack ? [this.text('failure.tryagain')] : [])].join(
+        ' ',
+      ),
+      buttons: [
+        this.cancelButton(),
+        {
+          text: this.text('failure.ctaContact'),
+          handler: () => this.webView.load(`mailto:${SUPPORT_MAIL}`),
+        },
+        wayBack || 'Ok',
+      ],
+    });
+  }
+
+  private cancelButton(): AlertButton {
+    return { text: this.translate.instant('button.cancel') as string, role: 'cancel' };
+  }
+
+  private routeButton(key: string, route: RouteCommands): AlertButton {
+    return { text: this.text(key), handler: () => this.store.dispatch(RouterActions.navigate(route)) };
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(`interrupted-order.${key}`) as string;
+  }
+}
