@@ -1,26 +1,39 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import type { OrderItem } from '@app/core/records';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { OrderItem, PreOrder } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { initAction } from '@app/store/init.actions';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { provideTestApp } from '@testing/app';
 import { OrdersEffects } from './orders.effects';
 
-const order = (id: number, day: number) =>
-  ({ id, eventItem: { selectedPerformance: { date: `2025-06-0${day}T19:30:00+02:00` } } }) as OrderItem;
+const NOW = Date.parse('2025-06-01T12:00:00+02:00');
 
-describe('the orders to come', () => {
-  const storage = { set: vi.fn(() => Promise.resolve()), remove: vi.fn(() => Promise.resolve()) };
+const order = (id: number, day: number, month = 6) =>
+  ({
+    id,
+    eventItem: { selectedPerformance: { date: `2025-0${month}-0${day}T19:30:00+02:00` } },
+  }) as OrderItem;
+const page = (...items: OrderItem[]) => ({ items, resultsCount: items.length });
+
+describe("the customer's orders", () => {
+  const storage = {
+    get: vi.fn(() => Promise.resolve(undefined)),
+    set: vi.fn(() => Promise.resolve()),
+    remove: vi.fn(() => Promise.resolve()),
+  };
   let store: Store;
   let backend: HttpTestingController;
 
   beforeEach(() => {
     vi.clearAllMocks();
+    vi.useFakeTimers({ now: NOW });
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ effects: [OrdersEffects] }),
@@ -31,33 +44,109 @@ describe('the orders to come', () => {
     backend = TestBed.inject(HttpTestingController);
     store.dispatch(initAction({ currentOrderItemList: JSON.stringify([order(2, 2)]) }));
   });
+  afterEach(() => {
+    vi.useRealTimers();
+    backend.verify();
+  });
 
   const current = () => store.selectSignal(OrdersSelectors.selectCurrent)();
-  const request = (offset: number, limit: number) =>
+  const archive = () => store.selectSignal(OrdersSelectors.selectArchive)();
+  const ids = (list: { orderList: OrderItem[] }) => list.orderList.map(({ id }) => id);
+  const request = (offset: number, limit: number, isArchive = false) =>
     backend.expectOne(
-      `https://api.example.test/rest/order/mytickets?archive=false&offset=${offset}&limit=${limit}&salesChannelKey=lk`,
+      `https://api.example.test/rest/order/mytickets?archive=${isArchive}&offset=${offset}&limit=${limit}&salesChannelKey=lk`,
     );
 
   it('come page by page, and are kept on the device with those that were there', () => {
     store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
     expect(current().fetching).toBe(true);
-    request(0, 2).flush({ items: [order(3, 3), order(1, 1)], resultsCount: 2 });
+    request(0, 2).flush(page(order(3, 3), order(1, 1)));
     expect(current()).toMatchObject({ fetching: false, offset: 2, fetchedAll: false });
 
     store.dispatch(OrdersActions.fetchCurrent());
-    request(2, 2).flush({ items: [order(4, 4)], resultsCount: 1 });
+    request(2, 2).flush(page(order(4, 4)));
     expect(current()).toMatchObject({ offset: 3, fetchedAll: true, hasOrders: true });
-    expect(current().orderList.map(({ id }) => id)).toEqual([1, 2, 3, 4]);
+    expect(ids(current())).toEqual([1, 2, 3, 4]);
     expect(storage.set).toHaveBeenLastCalledWith('currentOrderItemList', JSON.stringify(current().orderList));
   });
 
-  it('stay when a request fails, and go when another user signs in', () => {
+  it('skip no page when two requests overlap', () => {
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
+    const overtaken = request(0, 2);
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
+    expect(overtaken.cancelled).toBe(true);
+    request(0, 2).flush(page(order(1, 1), order(2, 2)));
+
+    expect(current().offset).toBe(2);
+  });
+
+  it('show what has changed, and lie where they were listed last', () => {
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+    request(0, 10).flush(page(order(1, 5), order(2, 7)));
+    expect(ids(current())).toEqual([1, 2]);
+
+    store.dispatch(OrdersActions.fetchArchive({ offset: 0, limit: 10 }));
+    request(0, 10, true).flush(page(order(1, 5)));
+    expect([ids(current()), ids(archive())]).toEqual([[2], [1]]);
+    expect(storage.set).toHaveBeenLastCalledWith('currentOrderItemList', JSON.stringify([order(2, 7)]));
+
+    // Its evening is played again.
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+    request(0, 10).flush(page(order(1, 9), order(2, 7)));
+    expect([ids(current()), ids(archive())]).toEqual([[2, 1], []]);
+  });
+
+  it('ask the archive about an evening that is over', () => {
+    vi.setSystemTime('2025-06-02T23:00:00+02:00');
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+    request(0, 10).flush(page(order(3, 3)));
+    request(0, 10, true).flush(page(order(2, 2)));
+
+    expect([ids(current()), ids(archive())]).toEqual([[3], [2]]);
+  });
+
+  it('are asked for once in five seconds, however often a page is entered', () => {
+    const enter = () => store.dispatch(OrdersActions.tabChanged({ isArchived: false }));
+    enter();
+    backend.expectNone(() => true);
+
+    store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    store.dispatch(CookiesActions.setCookies({ cookies: {} }));
+    enter();
+    enter();
+    store.dispatch(OrdersActions.tabChanged({ isArchived: true }));
+    request(0, 10).flush(page());
+    request(0, 10, true).flush(page());
+
+    vi.advanceTimersByTime(5000);
+    enter();
+    request(0, 10);
+  });
+
+  it('stay when a request fails, and go when another user signs in, with whatever is on its way', () => {
     store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
     request(0, 10).error(new ProgressEvent('error'));
     expect(current()).toMatchObject({ fetching: false, hasOrders: true });
 
+    store.dispatch(OrdersActions.fetchCurrent());
+    const late = request(0, 10);
     store.dispatch(AuthActions.resetAfterAuth());
-    expect(current()).toMatchObject({ hasOrders: false, orderList: [] });
-    expect(storage.remove).toHaveBeenCalled();
+    expect(late.cancelled).toBe(true);
+    expect(current()).toMatchObject({ fetching: false, hasOrders: false, orderList: [] });
+    expect(storage.remove).toHaveBeenCalledWith('currentOrderItemList');
+  });
+
+  it('include those won in a lottery, once they are past', () => {
+    const orders = [order(7, 3, 5), order(8, 8)].map(
+      (item) => ({ order: { orderItems: [item] } }) as PreOrder,
+    );
+    store.dispatch(
+      PreOrdersActions.loadPreOrdersSuccess({
+        preOrderListResponse: { preOrders: [...orders, {} as PreOrder], preOrderTypes: [] },
+      }),
+    );
+
+    expect(archive()).toMatchObject({ hasOrders: true, offset: 0 });
+    expect(ids(archive())).toEqual([7]);
   });
 });

@@ -2,40 +2,136 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, map, of, switchMap, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  exhaustMap,
+  filter,
+  from,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+  throttleTime,
+  timeout,
+} from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { OrderItem, QueryResult } from '@app/core/records';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectOnDemand } from '@app/store/inject-on-demand';
+import { injectRead } from '@app/store/inject-read';
+import { endOf } from '@app/store/orders/merge-order-lists';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { OrderProvider } from './order.provider';
+
+const FIRST_PAGE = { offset: 0, limit: 10 };
+
+/** Pages ask for their list whenever they are entered. */
+const THROTTLE_MS = 5000;
 
 @Injectable()
 export class OrdersEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly storage = inject(StorageService);
   private readonly orderProvider = inject(OrderProvider);
+  private readonly interruptedOrder$ = injectOnDemand(
+    async () => (await import('./interrupted-order.service')).InterruptedOrderService,
+  );
 
-  /** A newer request wins: the running one may still be asking for another user. */
+  readonly fetchCurrentThrottled$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.fetchCurrentThrottled),
+      throttleTime(THROTTLE_MS),
+      map(({ offset, limit }) => OrdersActions.fetchCurrent({ offset, limit })),
+    ),
+  );
+
+  readonly fetchArchiveThrottled$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.fetchArchiveThrottled),
+      throttleTime(THROTTLE_MS),
+      map(({ offset, limit }) => OrdersActions.fetchArchive({ offset, limit })),
+    ),
+  );
+
+  /** A newer request for a list wins: two answers side by side would skip a page. */
   readonly fetchCurrent$ = createEffect(() =>
     this.actions$.pipe(
       ofType(OrdersActions.fetchCurrent),
-      concatLatestFrom(() => this.store.select(OrdersSelectors.selectCurrent)),
-      switchMap(([, { offset, limit }]) =>
-        this.orderProvider.fetchOrderList$({ archive: false, offset, limit }).pipe(
-          map((result) => OrdersActions.fetchCurrentSuccess({ result })),
-          catchError(() => of(OrdersActions.fetchCurrentError())),
+      switchMap(() => this.fetchPage$(false)),
+      map((result) =>
+        result ? OrdersActions.fetchCurrentSuccess({ result }) : OrdersActions.fetchCurrentError(),
+      ),
+    ),
+  );
+
+  readonly fetchArchive$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.fetchArchive),
+      switchMap(() => this.fetchPage$(true)),
+      map((result) =>
+        result ? OrdersActions.fetchArchiveSuccess({ result }) : OrdersActions.fetchArchiveError(),
+      ),
+    ),
+  );
+
+  /** The archive can take an order out of the current list. */
+  readonly keepOnDevice$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(OrdersActions.fetchCurrentSuccess, OrdersActions.fetchArchiveSuccess),
+        concatLatestFrom(() => this.store.select(OrdersSelectors.selectOrders(false))),
+        tap(([, orderItems]) => void this.orderProvider.writeOrderListToStorage({ orderItems })),
+      ),
+    { dispatch: false },
+  );
+
+  /** An evening that is over stays on the device until the archive lists it. */
+  readonly settlePastOrders$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.fetchCurrentSuccess),
+      concatLatestFrom(() => this.store.select(OrdersSelectors.selectOrders(false))),
+      filter(([, orderItems]) => orderItems.some((orderItem) => endOf(orderItem) < Date.now())),
+      map(() => OrdersActions.fetchArchiveThrottled(FIRST_PAGE)),
+    ),
+  );
+
+  /** The app may have been closed while an order ran. Few starts follow such an order, and only they load the check. */
+  readonly checkInterruptedOrder$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.fetchCurrentSuccess),
+      exhaustMap(() =>
+        from(this.storage.get(StorageKey.KEY_ORDER_REMINDER)).pipe(
+          filter(Boolean),
+          switchMap(() => this.interruptedOrder$),
+          switchMap((interruptedOrder) => interruptedOrder.checkForUnfinishedOrder()),
+          mergeMap((steps) => steps),
+          catchError(() => EMPTY),
         ),
       ),
     ),
   );
 
-  readonly fetchCurrentSuccess$ = createEffect(
-    () =>
-      this.actions$.pipe(
-        ofType(OrdersActions.fetchCurrentSuccess),
-        concatLatestFrom(() => this.store.select(OrdersSelectors.selectOrders(false))),
-        tap(([, orderItems]) => void this.orderProvider.writeOrderListToStorage({ orderItems })),
+  readonly tabChange$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(OrdersActions.tabChanged),
+      concatLatestFrom(() => this.store.select(AuthSelectors.selectInitialized)),
+      filter(([, isInitialized]) => isInitialized),
+      map(([{ isArchived }]) =>
+        isArchived
+          ? OrdersActions.fetchArchiveThrottled(FIRST_PAGE)
+          : OrdersActions.fetchCurrentThrottled(FIRST_PAGE),
       ),
-    { dispatch: false },
+    ),
   );
 
   readonly authChange$ = createEffect(
@@ -46,4 +142,16 @@ export class OrdersEffects {
       ),
     { dispatch: false },
   );
+
+  /** Nothing when the call fails. An answer for somebody who has signed out meanwhile is dropped. */
+  private fetchPage$(archive: boolean): Observable<QueryResult<OrderItem> | undefined> {
+    const { offset, limit } = this.read(
+      archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,
+    );
+    return this.orderProvider.fetchOrderList$({ archive, offset, limit }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      catchError(() => of(undefined)),
+      takeUntil(this.actions$.pipe(ofType(AuthActions.resetAfterAuth))),
+    );
+  }
 }

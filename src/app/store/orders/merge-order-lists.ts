@@ -1,16 +1,30 @@
 import type { OrderItem } from '@app/core/records';
 import { uniqueBy } from '@app/core/records';
 
-/** Adds a page to a list of orders: what comes next stands first, in the archive what was last. */
+/**
+ * Adds a page to a list of orders: what comes next stands first, in the archive what was last. The page is newer than what
+ * is held, which may show a date that has been moved or a ticket that has been cancelled.
+ */
 export function mergeOrderLists(
   held: readonly OrderItem[],
   fetched: readonly OrderItem[],
   isArchive: boolean,
 ): OrderItem[] {
   const direction = isArchive ? -1 : 1;
-  return uniqueBy([...held, ...fetched], 'id').sort((a, b) => direction * (startOf(a) - startOf(b)));
+  return uniqueBy([...fetched, ...held], 'id').sort((a, b) => {
+    const [start, other] = [startOf(a), startOf(b)];
+    // One without a date comes last in both.
+    return Number(isNaN(start)) - Number(isNaN(other)) || direction * (start - other);
+  });
 }
 
-function startOf({ eventItem }: OrderItem): number {
-  return Date.parse(eventItem.selectedPerformance?.date ?? '') || 0;
+/** In milliseconds; NaN for an event without a date. */
+export function startOf({ eventItem }: OrderItem): number {
+  return Date.parse(eventItem.selectedPerformance?.date ?? '');
+}
+
+const USUAL_LENGTH_MS = 7_200_000;
+
+export function endOf(orderItem: OrderItem): number {
+  return startOf(orderItem) + (orderItem.eventItem.selectedPerformance?.durationInMs || USUAL_LENGTH_MS);
 }

@@ -2,7 +2,7 @@ import { createAction, props } from '@ngrx/store';
 import type { OrderItem, QueryResult } from '@app/core/records';
 
 /** What is left out comes from the paging that the slice keeps. */
-interface Paging {
+export interface Paging {
   offset?: number;
   limit?: number;
 }

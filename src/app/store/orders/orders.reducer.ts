@@ -1,9 +1,11 @@
 import { createReducer, on } from '@ngrx/store';
-import type { OrderItem, OrderListState, QueryResult } from '@app/core/records';
+import type { OrderItem, OrderListState, PreOrder, QueryResult } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
+import { PreOrdersActions } from '../pre-orders/pre-orders.actions';
 import { parseStoredList } from '../stored-json';
-import { mergeOrderLists } from './merge-order-lists';
+import { mergeOrderLists, startOf } from './merge-order-lists';
+import type { Paging } from './orders.actions';
 import { OrdersActions } from './orders.actions';
 
 export interface OrdersState {
@@ -24,47 +26,77 @@ export const initialOrdersState: OrdersState = { archive: emptyList, current: em
 
 export const ordersReducer = createReducer(
   initialOrdersState,
+  // Tickets must be at hand without a network, so the current ones outlive the app.
   on(initAction, (state, { currentOrderItemList }) => ({
     ...state,
-    current: withStoredOrders(state.current, currentOrderItemList),
+    current: withOrders(state.current, parseStoredList<OrderItem>(currentOrderItemList) ?? []),
   })),
   on(AuthActions.resetAfterAuth, () => initialOrdersState),
-  on(OrdersActions.fetchCurrent, (state, { offset, limit }) => ({
+
+  on(OrdersActions.fetchCurrent, (state, paging) => ({
     ...state,
-    current: {
-      ...state.current,
-      fetching: true,
-      offset: offset ?? state.current.offset,
-      limit: limit ?? state.current.limit,
-    },
+    current: whileFetching(state.current, paging),
   })),
-  on(OrdersActions.fetchCurrentSuccess, (state, { result }) => ({
+  on(OrdersActions.fetchArchive, (state, paging) => ({
     ...state,
-    current: withNextPage(state.current, result),
+    archive: whileFetching(state.archive, paging),
+  })),
+  // An order lies where it was listed last: it moves when its evening is over, or has been put off.
+  on(OrdersActions.fetchCurrentSuccess, ({ current, archive }, { result }) => ({
+    current: withNextPage(current, result, false),
+    archive: withoutOrders(archive, result.items),
+  })),
+  on(OrdersActions.fetchArchiveSuccess, ({ current, archive }, { result }) => ({
+    current: withoutOrders(current, result.items),
+    archive: withNextPage(archive, result, true),
   })),
   on(OrdersActions.fetchCurrentError, (state) => ({
     ...state,
     current: { ...state.current, fetching: false },
   })),
+  on(OrdersActions.fetchArchiveError, (state) => ({
+    ...state,
+    archive: { ...state.archive, fetching: false },
+  })),
+
+  on(PreOrdersActions.loadPreOrdersSuccess, (state, { preOrderListResponse: { preOrders } }) => ({
+    ...state,
+    archive: withOrders(
+      state.archive,
+      mergeOrderLists(state.archive.orderList, pastOrdersOf(preOrders), true),
+    ),
+  })),
 );
 
-/** Tickets must be at hand without a network, so the current ones outlive the app. */
-function withStoredOrders(current: OrderListState, stored: unknown): OrderListState {
-  const orderList = parseStoredList<OrderItem>(stored) ?? [];
-  return { ...current, fetching: false, orderList, hasOrders: orderList.length > 0 };
+function withOrders(list: OrderListState, orderList: OrderItem[]): OrderListState {
+  return { ...list, fetching: false, orderList, hasOrders: orderList.length > 0 };
+}
+
+function withoutOrders(list: OrderListState, listedElsewhere: readonly OrderItem[]): OrderListState {
+  const ids = new Set(listedElsewhere.map(({ id }) => id));
+  const orderList = list.orderList.filter(({ id }) => !ids.has(id));
+  return { ...list, orderList, hasOrders: orderList.length > 0 };
+}
+
+function whileFetching(list: OrderListState, { offset, limit }: Paging): OrderListState {
+  return { ...list, fetching: true, offset: offset ?? list.offset, limit: limit ?? list.limit };
 }
 
 function withNextPage(
-  current: OrderListState,
+  list: OrderListState,
   { items, resultsCount }: QueryResult<OrderItem>,
+  isArchive: boolean,
 ): OrderListState {
-  const orderList = mergeOrderLists(current.orderList, items, false);
   return {
-    ...current,
-    fetching: false,
-    orderList,
-    hasOrders: orderList.length > 0,
-    offset: current.offset + resultsCount,
-    fetchedAll: resultsCount < current.limit,
+    ...withOrders(list, mergeOrderLists(list.orderList, items, isArchive)),
+    offset: list.offset + resultsCount,
+    fetchedAll: resultsCount < list.limit,
   };
+}
+
+/** What was won in a lottery belongs to the archive as well. */
+function pastOrdersOf(preOrders: PreOrder[] = []): OrderItem[] {
+  return preOrders
+    .flatMap(({ order }) => order?.orderItems ?? [])
+    .filter((orderItem) => startOf(orderItem) < Date.now());
 }
