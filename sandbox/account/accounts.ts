@@ -18,6 +18,7 @@ import type {
 import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
+import type { Booking } from '../booking/tickets.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -45,6 +46,8 @@ export interface Account {
   /** In the order in which they are spent. */
   credits?: OwnCredit[];
   cart?: Cart;
+  /** Tickets from before the start of the sandbox. */
+  earlierBookings?: Booking[];
   /** How the customer has paid last. */
   paidWith?: PaymentProcessingType;
   /** The seats that are held for the customer, by date; the latest order comes last. */

@@ -83,8 +83,11 @@ async function progressOf({ orderId }: StartOrderResponse): Promise<string> {
   return [currentProcessStep, currentProcessStepStatus, failReason].filter(Boolean).join(' ');
 }
 
+/** What has been bought since the start. */
 const tickets = async () =>
-  (await app.read<QueryResult<OrderItem>>('GET', '/order/mytickets?archive=false')).items;
+  (await app.read<QueryResult<OrderItem>>('GET', '/order/mytickets?archive=false')).items.filter(
+    ({ orderId }) => state.orders.has(orderId),
+  );
 
 /** "sold" or "held", for each seat that somebody has. */
 const seats = () =>

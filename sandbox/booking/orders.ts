@@ -23,7 +23,7 @@ import { readOrder } from './order-request.ts';
 import type { Order } from './order-run.ts';
 import { approve, cancel, ordersOf, progressOf, run } from './order-run.ts';
 import { pagePathOf } from './provider-pages.ts';
-import { bookedDates, toOrderItem } from './tickets.ts';
+import { bookingsOf, toOrderItem } from './tickets.ts';
 
 const { PP, Sofort, StripeSofort, PayoneBluecode, PaypalImmediateCapture, StripeApplePay, StripeGooglePay } =
   PaymentProcessingType;
@@ -95,8 +95,9 @@ export function orderCalls(state: State): Hono {
     )
     .get('/order/mytickets', (c) => {
       const isPast = flag(readQuery(c), 'archive');
-      const booked = bookedDates(state, customerOf(state, c), isPast);
-      return c.json<QueryResult<OrderItem>>(pageOf(c, booked, toOrderItem(state, c)));
+      const account = customerOf(state, c);
+      const bookings = bookingsOf(state, account, isPast);
+      return c.json<QueryResult<OrderItem>>(pageOf(c, bookings, toOrderItem(state, c, account)));
     })
     .get('/order/contributions', (c) => {
       const { contributions = [] } = customerOf(state, c);

@@ -26,7 +26,7 @@ import { personalItems } from './personal-events.ts';
 
 /** The programme: events, their dates, and what they can be filtered by. */
 export function eventCalls(state: State): Hono {
-  const { productions, programme } = state.season;
+  const { programme } = state.season;
   return new Hono()
     .get('/events', (c) => {
       const found = findDates(programme, readSearch(c));
@@ -34,7 +34,7 @@ export function eventCalls(state: State): Hono {
     })
     .get('/events/eventsbyname', (c) => {
       const eventIds = new Map<string, EventId[]>();
-      for (const { id, work } of productions.values()) {
+      for (const { id, work } of new Set(programme.map(({ production }) => production))) {
         const name = inLanguage(work.title, languageOf(c));
         eventIds.set(name, [...(eventIds.get(name) ?? []), id]);
       }
@@ -64,7 +64,8 @@ export function findProduction({ season }: State, id: EventId): Production {
 }
 
 export function findDate({ season }: State, id: PerformanceId): ShowDate {
-  const date = season.programme.find((candidate) => candidate.id === id);
+  const eventId = Number(id.slice(0, -2));
+  const date = season.productions.get(eventId)?.dates.find((candidate) => candidate.id === id);
   if (!date) throw notFound(`There is no performance ${id}.`);
   return date;
 }

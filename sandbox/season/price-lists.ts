@@ -19,6 +19,8 @@ export interface PriceList {
   name: Localized;
   comment?: Localized;
   prices: Pricing;
+  /** What the ticket reminds its holder of. */
+  reminder?: Localized;
   /** Others don't get to see it. */
   onlyFor?: SubscriptionId;
 }
@@ -39,6 +41,10 @@ export const priceLists: PriceList[] = [
       en: 'A quarter off for everyone who studies, is looking for work or has a disability card. Please bring your proof along.',
     },
     prices: (regular) => regular.map((price) => price * 0.75),
+    reminder: {
+      de: 'Bring bitte den Nachweis für deine Ermäßigung mit.',
+      en: 'Please bring the proof for your reduction along.',
+    },
   },
   {
     id: 3,

@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId } from '../../src/app/core/records/index.ts';
+import { stageAroundTheClock } from './around-the-clock.ts';
 import { inLanguage } from './language.ts';
 import type { PromotionOffer } from './promotions.ts';
 import { promotions } from './promotions.ts';
@@ -59,6 +60,7 @@ export function planSeason(now: DateTime = DateTime.now(), leastDates = 0): Seas
     production.related = all.filter((other) => isRelated(production, other)).slice(0, 3);
   }
   plan.programme.sort((a, b) => a.start.toMillis() - b.start.toMillis());
+  stageAroundTheClock(plan, now);
   return plan;
 }
 

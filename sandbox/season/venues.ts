@@ -32,10 +32,21 @@ export interface Venue {
   fee?: { amount: number; isIncluded: boolean };
   /** Sit where you like: no seat plan. */
   freeSeating?: boolean;
+  /** How it hands out tickets; to phones and as PDFs by default. */
+  delivery?: Delivery;
+  /** Its tickets are good for buses and trams. */
+  includesTransport?: boolean;
   /** Only a stop on a tour: not among the houses that the app lists. */
   abroad?: { city: string; timeZone: string };
   motto: Localized;
   about: Record<Language, string>;
+}
+
+/** Each way may come with a word of the house. */
+export interface Delivery {
+  phone?: boolean | Localized;
+  print?: boolean | Localized;
+  boxOffice?: boolean | Localized;
 }
 
 export const venues: Venue[] = [
@@ -74,6 +85,7 @@ export const venues: Venue[] = [
     prices: [89, 68, 49, 32, 15],
     hall: halls.concertHall,
     fee: { amount: 1.5, isIncluded: false },
+    includesTransport: true,
     motto: { de: 'Der Saal, der mitschwingt', en: 'The hall that sings along' },
     about: {
       de: 'Lärchenholz innen, Glas zum See: Die Philharmonie wurde um ihren Klang herum gebaut. Wer in der letzten Reihe sitzt, hört den Bogen auf der Saite.',
@@ -93,6 +105,7 @@ export const venues: Venue[] = [
     genres: ['THEATRE'],
     prices: [58, 44, 32, 18],
     hall: halls.playhouse,
+    delivery: { phone: true },
     motto: { de: 'Klassiker, frisch gelesen', en: 'Classics, freshly read' },
     about: {
       de: 'Das Stadttheater von Marenau spielt an sechs Abenden der Woche. Nach der Vorstellung bleibt das Ensemble im Foyer, und wer mag, bleibt auch.',
@@ -132,6 +145,7 @@ export const venues: Venue[] = [
     settings: ['CHAMBER', 'RECITAL'],
     prices: [42, 34, 24],
     hall: halls.chamberHall,
+    delivery: { print: true },
     motto: { de: 'Musik auf Armlänge', en: 'Music at arm’s length' },
     about: {
       de: 'Der kleine Bruder der Philharmonie: 220 Plätze, kein Podest, ein Flügel von 1909.',
@@ -173,6 +187,12 @@ export const venues: Venue[] = [
     prices: [24],
     hall: halls.studio,
     freeSeating: true,
+    delivery: {
+      phone: {
+        de: 'Einlass nur mit der Karte auf dem Telefon. Unter dem Dach gibt es kein Netz: Öffne sie, bevor du die fünf Treppen hinaufsteigst.',
+        en: 'Admission only with the ticket on your phone. There is no reception under the roof: open it before you climb the five flights of stairs.',
+      },
+    },
     motto: { de: 'Neues unter dem Dach', en: 'New things under the roof' },
     about: {
       de: 'Fünf Treppen, 90 Stühle, freie Platzwahl. Hier probiert das Theater aus, was auf die große Bühne noch nicht darf.',
@@ -192,6 +212,12 @@ export const venues: Venue[] = [
     genres: [],
     prices: [95, 70, 45],
     hall: halls.boatyard,
+    delivery: {
+      boxOffice: {
+        de: 'Deine Karten liegen am „Will call“-Schalter auf dem Pier. Bring bitte einen Ausweis mit Foto mit.',
+        en: 'Your tickets are at the will-call window on the pier. Please bring a photo ID.',
+      },
+    },
     abroad: { city: 'New York', timeZone: 'America/New_York' },
     motto: { de: 'Die Philharmonie auf Reisen', en: 'The orchestra on tour' },
     about: {
@@ -313,6 +339,7 @@ export const venues: Venue[] = [
     settings: ['SACRED'],
     prices: [46, 34, 22],
     hall: halls.church,
+    delivery: { boxOffice: true },
     motto: { de: 'Sechs Sekunden Nachhall', en: 'Six seconds of echo' },
     about: {
       de: 'Gesungen wird hier seit siebenhundert Jahren. Bitte warm anziehen: Die Mauern halten auch im Mai noch Winter.',

@@ -2,7 +2,8 @@ import type { Context } from 'hono';
 import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
 import type { Device, OrderId, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
-import { demoMembers } from '../account/members.ts';
+import { demoLogin, demoMembers } from '../account/members.ts';
+import { bookInAdvance } from '../booking/earlier-orders.ts';
 import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
 import type { Season } from '../season/season.ts';
@@ -32,6 +33,7 @@ export function createState(): State {
     orders: new Map(),
   };
   for (const member of demoMembers()) addAccount(state, member);
+  bookInAdvance(state, demoLogin.email);
   return state;
 }
 

@@ -1,0 +1,38 @@
+import type { DateTime } from 'luxon';
+import { SeatState } from '../../src/app/core/records/enums.ts';
+import type { Plan } from './plan.ts';
+import { newProduction, usualEvening } from './plan.ts';
+import { seededRandom } from './random.ts';
+import type { Work } from './works/index.ts';
+
+const vexations: Work = {
+  title: 'Vexations',
+  author: 'Erik Satie',
+  minutes: 90,
+  about: {
+    de: 'Ein Thema, 840-mal gespielt: Zwölf Menschen lösen einander am Flügel ab, Tag und Nacht, und das Publikum kommt und geht im Takt der Straßenbahn.',
+    en: 'One theme, played 840 times: twelve people take turns at the piano, day and night, and the audience comes and goes with the trams.',
+  },
+};
+
+export const AROUND_THE_CLOCK = 900;
+
+/**
+ * The concert that is about to begin, whenever the sandbox is started. It is sold out, and stands outside the
+ * programme: no list and no calendar depends on the hour.
+ */
+export function stageAroundTheClock(plan: Plan, now: DateTime): void {
+  const venue = plan.venues.get(12);
+  if (!venue) throw new Error('The concert hall is missing.');
+  const random = seededRandom(AROUND_THE_CLOCK);
+  const production = newProduction(AROUND_THE_CLOCK, 'CONCERT', vexations, venue, random);
+  const inAnHour = now.setZone(plan.today.zone).plus({ minutes: 74 });
+  production.dates.push({
+    ...usualEvening(plan.today, production, random),
+    id: `${AROUND_THE_CLOCK}01`,
+    production,
+    start: inAnHour.set({ minute: inAnHour.minute - (inAnHour.minute % 15) }).startOf('minute'),
+    seats: SeatState.FULL,
+  });
+  plan.productions.set(production.id, production);
+}
