@@ -22,6 +22,7 @@ import { customerOf } from '../server/state.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { toLineItems } from './reservation-lines.ts';
 import { priceTickets } from './reservation-prices.ts';
+import { viewerOf } from './seats.ts';
 
 /** What a customer is about to pay. The tickets themselves lie in the account's reservations. */
 export interface Cart {
@@ -36,7 +37,7 @@ export function priceCart(state: State, c: Context): CartReservation {
   const { performanceId, contribution } = cart;
   const selection = performanceId && reservations?.get(performanceId);
   const tickets = selection
-    ? priceTickets(state, c, findDate(state, performanceId), selection).seatReservations
+    ? priceTickets(state, viewerOf(state, c), findDate(state, performanceId), selection).seatReservations
     : [];
   return addUp(withoutGaps(tickets), contribution, languageOf(c));
 }

@@ -22,6 +22,7 @@ import { addUp, findDonation } from './cart.ts';
 import { openCredits } from './credits.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { priceTickets } from './reservation-prices.ts';
+import { viewerOf } from './seats.ts';
 
 const everywhere = { platform: PaymentPlatform.All };
 const byCard: PaymentProcessingOption[] = [
@@ -80,7 +81,12 @@ function tickets(state: State, c: Context, account: Account, date: ShowDate): Pu
   if (partner.wantsAddress && !(phone && address)) {
     throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
   }
-  const { id, seatReservations, requiredPromotions } = priceTickets(state, c, date, selection);
+  const { id, seatReservations, requiredPromotions } = priceTickets(
+    state,
+    viewerOf(state, c),
+    date,
+    selection,
+  );
   const seats = withoutGaps(seatReservations);
   const required = requiredPromotions?.map((promotion) => promotion.id);
   if (required && !seats.every(({ promotionId }) => promotionId && required.includes(promotionId))) {

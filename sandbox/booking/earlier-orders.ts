@@ -12,6 +12,7 @@ import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { findByEmail } from '../server/state.ts';
 import { priceTickets } from './reservation-prices.ts';
+import { viewerOf } from './seats.ts';
 import type { SeatHolder } from './seats.ts';
 import type { BookedSeat, Booking } from './tickets.ts';
 
@@ -147,7 +148,7 @@ const firstWithout = (bookings: Booking[], { dates }: Production): ShowDate =>
   dates[0];
 
 function describeSeats(state: State, c: Context, date: ShowDate, tickets: EarlierTicket[]): BookedSeat[] {
-  const { seatReservations } = priceTickets(state, c, date, {
+  const { seatReservations } = priceTickets(state, viewerOf(state, c), date, {
     tickets: tickets.map(({ seat, priceList, guest }) => ({
       externalId: seat,
       // The seat decides.

@@ -1,4 +1,3 @@
-import type { Context } from 'hono';
 import { NotBookableReason, PriceGroupType } from '../../src/app/core/records/enums.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
@@ -18,12 +17,11 @@ import type { ShowDate } from '../season/production.ts';
 import type { PromotionOffer } from '../season/promotions.ts';
 import { toPriceGroups } from '../season/records/prices.ts';
 import { notFound } from '../server/errors.ts';
-import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
-import { findAccount } from '../server/state.ts';
 import type { Reservation, Selection, Ticket } from './reservation-input.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { toLineItems } from './reservation-lines.ts';
+import type { Viewer } from './seats.ts';
 import { seatsOf } from './seats.ts';
 
 interface PricedReservation extends Reservation {
@@ -45,16 +43,14 @@ interface Sale {
 /** The app only numbers the places that it leaves to the box office; the id of a seat has more to it. */
 export const isLeftToUs = ({ externalId }: Ticket) => /^\d+$/.test(externalId);
 
-/** What the tickets cost the one who asks, and what stands in the way of booking them. */
+/** What the tickets cost somebody, and what stands in the way of booking them. */
 export function priceTickets(
   state: State,
-  c: Context,
+  { language, account }: Viewer,
   date: ShowDate,
   { quotaId, tickets, refusedContact }: Selection,
   accepted: SeatReservation[] = [],
 ): PricedReservation {
-  const language = languageOf(c);
-  const account = findAccount(state, c);
   const { production } = date;
   const memberships = activeMemberships(account);
   const offers = allPromotionsOf(date);

@@ -14,12 +14,12 @@ import { checkOut } from './check-out.ts';
 import type { Reservation, Selection } from './reservation-input.ts';
 import { readReservationRequest } from './reservation-input.ts';
 import { isLeftToUs, priceTickets } from './reservation-prices.ts';
-import { bestSeats, holdSeats } from './seats.ts';
+import { bestSeats, holdSeats, viewerOf } from './seats.ts';
 
 /** The box office: says what tickets cost, and holds their seats until they are paid. */
 export function reservationCalls(state: State): Hono {
   function answer(c: Context, date: ShowDate, selection: Selection, previous?: Reservation) {
-    const selected = priceTickets(state, c, date, selection, previous?.seatReservations);
+    const selected = priceTickets(state, viewerOf(state, c), date, selection, previous?.seatReservations);
     const { errors, executedPriceBrutto, seatReservations } = selected;
     const suggestions = (date.suggestions ?? []).map(({ id: promotionId }) => {
       const tickets = seatReservations.map((seat) => ({
@@ -27,7 +27,7 @@ export function reservationCalls(state: State): Hono {
         priceRuleGroupId: seat.defaultPriceRuleGroupId ?? seat.priceRuleGroupId,
         promotionId,
       }));
-      return priceTickets(state, c, date, { ...selection, tickets });
+      return priceTickets(state, viewerOf(state, c), date, { ...selection, tickets });
     });
     return {
       selected,
@@ -62,7 +62,7 @@ export function reservationCalls(state: State): Hono {
   function seatEverybody(c: Context, date: ShowDate, selection: Selection): Selection {
     const { quotaId, tickets } = selection;
     if (!tickets.some(isLeftToUs)) return selection;
-    const viewer = { language: languageOf(c), account: findAccount(state, c), quotaId };
+    const viewer = { ...viewerOf(state, c), quotaId };
     const categories = tickets.map(({ ticketCategoryId }) => ticketCategoryId);
     const seats = bestSeats(state, date, viewer, categories);
     return {

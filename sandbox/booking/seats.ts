@@ -1,3 +1,4 @@
+import type { Context } from 'hono';
 import type { SeatState } from '../../src/app/core/records/enums.ts';
 import { SeatStatus } from '../../src/app/core/records/enums.ts';
 import type {
@@ -22,7 +23,9 @@ import type { ShowDate } from '../season/production.ts';
 import { FRONT_ROW } from '../season/promotions.ts';
 import { ticketCategories } from '../season/records/prices.ts';
 import { Fault, notFound } from '../server/errors.ts';
+import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
+import { findAccount } from '../server/state.ts';
 
 export interface SeatHolder {
   userId: UserId;
@@ -33,11 +36,16 @@ export interface SeatHolder {
 /** Who has seats of a date, beyond those that were gone when the sandbox started. */
 export type SeatHolders = Map<SeatId, SeatHolder>;
 
-interface Viewer {
+export interface Viewer {
   language: Language;
   account?: Account;
   quotaId?: QuotaId;
 }
+
+export const viewerOf = (state: State, c: Context): Viewer => ({
+  language: languageOf(c),
+  account: findAccount(state, c),
+});
 
 /** All seats of a date. Those that the account holds are RESERVED, those outside the quota BLOCKED. */
 export function seatsOf(state: State, date: ShowDate, { language, account, quotaId }: Viewer): Seat[] {

@@ -24,6 +24,7 @@ import { priceCart } from './cart.ts';
 import { addCredit, openCredits, toCredit } from './credits.ts';
 import type { Selection, Ticket } from './reservation-input.ts';
 import { priceTickets } from './reservation-prices.ts';
+import { viewerOf } from './seats.ts';
 
 /** The customer's credits, and codes for more of them or for cheaper tickets. */
 export function creditCalls(state: State): Hono {
@@ -80,7 +81,7 @@ export function creditCalls(state: State): Hono {
         promotionCode,
         performancePromotion: toPerformancePromotion([date], languageOf(c), () => [promotion]),
         performanceReservationWrapper: {
-          selected: priceTickets(state, c, date, selection),
+          selected: priceTickets(state, viewerOf(state, c), date, selection),
           alternatives: [],
         },
         // Tickets that are still being looked over lie in no cart yet.
@@ -110,7 +111,7 @@ function withPromotion(
   if (!allPromotionsOf(date).includes(promotion)) return selection.tickets;
   const reduced = selection.tickets.map((ticket) => ({ ...ticket, promotionId: promotion.id }));
   const [before, after] = [selection.tickets, reduced].map((tickets) =>
-    priceTickets(state, c, date, { ...selection, tickets }).seatReservations.map(
+    priceTickets(state, viewerOf(state, c), date, { ...selection, tickets }).seatReservations.map(
       ({ executedPriceBrutto = 0 }) => executedPriceBrutto,
     ),
   );
