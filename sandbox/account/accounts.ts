@@ -18,7 +18,7 @@ import type {
 import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
-import type { Booking } from '../booking/tickets.ts';
+import type { Booking } from '../booking/bookings.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -48,6 +48,8 @@ export interface Account {
   cart?: Cart;
   /** Tickets from before the start of the sandbox. */
   earlierBookings?: Booking[];
+  /** Opens the customer's page at the outside ticket wallet. */
+  walletToken?: string;
   /** How the customer has paid last. */
   paidWith?: PaymentProcessingType;
   /** The seats that are held for the customer, by date; the latest order comes last. */

@@ -1,20 +1,18 @@
-import type { Context } from 'hono';
 import { DateTime } from 'luxon';
 import type { EventId, OrderId, PriceGroupId, SeatId } from '../../src/app/core/records/index.ts';
-import type { Localized } from '../season/language.ts';
+import type { Account } from '../account/accounts.ts';
+import type { Language, Localized } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { usualEvening } from '../season/plan.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import { seededRandom } from '../season/random.ts';
 import { timeZone } from '../season/regions.ts';
-import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { findByEmail } from '../server/state.ts';
+import type { BookedSeat, Booking } from './bookings.ts';
 import { priceTickets } from './reservation-prices.ts';
-import { viewerOf } from './seats.ts';
 import type { SeatHolder } from './seats.ts';
-import type { BookedSeat, Booking } from './tickets.ts';
 
 interface EarlierOrder {
   /** A special case by its id, any other event by its title. */
@@ -33,6 +31,8 @@ interface EarlierTicket {
   guest?: string;
   cancelled?: boolean;
   seatComment?: Localized;
+  sectionInfo?: Localized;
+  comment?: Localized;
 }
 
 /** A year in the life of the demo member, by order number. */
@@ -117,7 +117,11 @@ export function bookInAdvance(state: State, email: string): void {
     const holder: SeatHolder = { userId: account.user.id, sold: true };
     const seats = booked.filter(({ cancelled }) => !cancelled).map(({ seat }) => [seat, holder] as const);
     if (seats.length) state.seats.set(date.id, new Map(seats));
-    bookings.push({ id: Number(id), date, describeSeats: (c) => describeSeats(state, c, date, booked) });
+    bookings.push({
+      id: Number(id),
+      date,
+      seats: (language) => describeSeats(state, account, language, date, booked),
+    });
   }
 }
 
@@ -147,18 +151,31 @@ const firstWithout = (bookings: Booking[], { dates }: Production): ShowDate =>
   dates.find(({ start }) => bookings.every(({ date }) => date.start.toISODate() !== start.toISODate())) ??
   dates[0];
 
-function describeSeats(state: State, c: Context, date: ShowDate, tickets: EarlierTicket[]): BookedSeat[] {
-  const { seatReservations } = priceTickets(state, viewerOf(state, c), date, {
+function describeSeats(
+  state: State,
+  account: Account,
+  language: Language,
+  date: ShowDate,
+  tickets: EarlierTicket[],
+): BookedSeat[] {
+  const { seatReservations } = priceTickets(state, { language, account }, date, {
     tickets: tickets.map(({ seat, priceList, guest }) => ({
       externalId: seat,
-      // The seat decides.
+      // The seat has one.
       ticketCategoryId: 0,
       priceRuleGroupId: priceList ?? regularPrices.id,
       assignedUser: guest ? { userEmail: guest } : undefined,
     })),
   });
+  const say = (text?: Localized) => text && inLanguage(text, language);
   return seatReservations.map((seat, index) => {
-    const { cancelled, seatComment } = tickets[index];
-    return { ...seat, cancelled, ...(seatComment && { comment: inLanguage(seatComment, languageOf(c)) }) };
+    const { cancelled, seatComment, sectionInfo, comment } = tickets[index];
+    return {
+      ...seat,
+      cancelled,
+      comment: say(seatComment) ?? seat.comment,
+      additionalSectionInfo: say(sectionInfo),
+      ticketComment: say(comment),
+    };
   });
 }

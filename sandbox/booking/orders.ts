@@ -5,7 +5,6 @@ import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
 import type {
   BluecodeCancellation,
   Contribution,
-  OrderItem,
   OrderProgress,
   PaymentCancellation,
   PaymentConfirmationResponse,
@@ -14,7 +13,7 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import { inLanguage } from '../season/language.ts';
 import { Fault, notFound } from '../server/errors.ts';
-import { flag, languageOf, readBody, readQuery, text, wholeNumber } from '../server/input.ts';
+import { languageOf, readBody, readQuery, text, wholeNumber } from '../server/input.ts';
 import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
@@ -23,12 +22,11 @@ import { readOrder } from './order-request.ts';
 import type { Order } from './order-run.ts';
 import { approve, cancel, ordersOf, progressOf, run } from './order-run.ts';
 import { pagePathOf } from './provider-pages.ts';
-import { bookingsOf, toOrderItem } from './tickets.ts';
 
 const { PP, Sofort, StripeSofort, PayoneBluecode, PaypalImmediateCapture, StripeApplePay, StripeGooglePay } =
   PaymentProcessingType;
 
-/** Buys what lies in the cart, and shows what was bought. */
+/** Buys what lies in the cart. */
 export function orderCalls(state: State): Hono {
   /** By its own id, or by the one that a provider has for the payment. */
   function findOrder(c: Context, id: string): Order {
@@ -93,12 +91,6 @@ export function orderCalls(state: State): Hono {
     .post('/payone/bluecode/cancel', (c) =>
       c.json<BluecodeCancellation>({ cancelled: cancel(findOrder(c, text(readQuery(c), 'orderId'))) }),
     )
-    .get('/order/mytickets', (c) => {
-      const isPast = flag(readQuery(c), 'archive');
-      const account = customerOf(state, c);
-      const bookings = bookingsOf(state, account, isPast);
-      return c.json<QueryResult<OrderItem>>(pageOf(c, bookings, toOrderItem(state, c, account)));
-    })
     .get('/order/contributions', (c) => {
       const { contributions = [] } = customerOf(state, c);
       return c.json<QueryResult<Contribution>>(pageOf(c, contributions, (contribution) => contribution));

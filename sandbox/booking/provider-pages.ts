@@ -8,6 +8,7 @@ import { inLanguage } from '../season/language.ts';
 import type { State } from '../server/state.ts';
 import type { Order } from './order-run.ts';
 import { approve, cancel, progressOf } from './order-run.ts';
+import { standInPage } from './stand-in-page.ts';
 
 const PAGES = '/www/providers';
 
@@ -39,7 +40,6 @@ const names: Partial<Record<PaymentProcessingType, Localized>> = {
 
 const texts = {
   bank: { de: 'Deine Bank', en: 'Your bank' },
-  mark: { de: 'Attrappe der Sandbox', en: 'Stand-in of the sandbox' },
   scan: {
     de: 'Scanne den Code mit dem Telefon, oder bezahle hier:',
     en: 'Scan the code with a phone, or pay here:',
@@ -59,56 +59,29 @@ function drawPage(order: Order, address: string) {
   const isForPhones = paymentProcessingType === PaymentProcessingType.PayoneBluecode;
   const status = progressOf(order).currentProcessStepStatus;
   const isPaid = status !== ProcessStepStatus.Cancelled && status !== ProcessStepStatus.Failed;
-  return html`<!doctype html>
-    <html lang="${language}">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width" />
-      <title>${title}</title>
-      <style>
-        body {
-          max-width: 320px;
-          margin: auto;
-          padding: 24px;
-          font:
-            16px/1.4 system-ui,
-            sans-serif;
-        }
-        small {
-          padding: 2px 8px;
-          border-radius: 8px;
-          background: #ffe08a;
-        }
-        button {
-          width: 100%;
-          min-height: 44px;
-          margin-top: 8px;
-          font: inherit;
-        }
-      </style>
-      <small>${say(texts.mark)}</small>
-      <h1>${title}</h1>
-      ${
-        startedAt === undefined
-          ? html`<p>${paymentInfo.title} <strong>${amount}</strong></p>
-              ${
-                isForPhones &&
-                html`${raw(renderSVG(address))}
-                  <p>${say(texts.scan)}</p>`
-              }
-              <form method="post">
-                <button name="decision" value="pay">${say(texts.pay)}</button>
-                <button name="decision" value="cancel">${say(texts.cancel)}</button>
-              </form>
-              <script>
-                // A tab may only close itself as long as it has shown a single page.
-                document.forms[0].onsubmit = async (event) => {
-                  event.preventDefault();
-                  await fetch('', { method: 'POST', body: new FormData(event.target, event.submitter) });
-                  close();
-                  location.reload();
-                };
-              </script>`
-          : html`<p>${say(isPaid ? texts.paid : texts.unpaid)} ${say(texts.close)}</p>`
-      }
-    </html>`;
+  return standInPage(
+    language,
+    title,
+    startedAt === undefined
+      ? html`<p>${paymentInfo.title} <strong>${amount}</strong></p>
+          ${
+            isForPhones &&
+            html`${raw(renderSVG(address))}
+              <p>${say(texts.scan)}</p>`
+          }
+          <form method="post">
+            <button name="decision" value="pay">${say(texts.pay)}</button>
+            <button name="decision" value="cancel">${say(texts.cancel)}</button>
+          </form>
+          <script>
+            // A tab may only close itself as long as it has shown a single page.
+            document.forms[0].onsubmit = async (event) => {
+              event.preventDefault();
+              await fetch('', { method: 'POST', body: new FormData(event.target, event.submitter) });
+              close();
+              location.reload();
+            };
+          </script>`
+      : html`<p>${say(isPaid ? texts.paid : texts.unpaid)} ${say(texts.close)}</p>`,
+  );
 }

@@ -28,7 +28,11 @@ export function toLineItems(tickets: SeatReservation[], language: Language): Car
 const kindOf = ({ ticketCategoryId, priceRuleGroupId, promotionId }: SeatReservation) =>
   [ticketCategoryId, priceRuleGroupId, promotionId].join();
 
-function placeOf({ sectorName, row, rowTicketLabelType, number }: SeatReservation, language: Language) {
+/** "Stalls, Row 5, Seat 9" */
+export function placeOf(
+  { sectorName, row, rowTicketLabelType, number }: SeatReservation,
+  language: Language,
+) {
   const rowName = rowTicketLabelType === 'BOX' ? { de: 'Loge', en: 'Box' } : { de: 'Reihe', en: 'Row' };
   const seatName = inLanguage({ de: 'Platz', en: 'Seat' }, language);
   return `${sectorName}, ${inLanguage(rowName, language)} ${row}, ${seatName} ${number}`;

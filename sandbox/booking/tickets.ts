@@ -1,138 +1,100 @@
 import type { Context } from 'hono';
-import { renderSVG } from 'uqr';
-import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
-import type {
-  OrderId,
-  OrderItem,
-  SeatReservation,
-  Ticket,
-  TicketInfo,
-} from '../../src/app/core/records/index.ts';
-import type { Account } from '../account/accounts.ts';
-import { findDate } from '../catalogue/events.ts';
-import { personalItems } from '../catalogue/personal-events.ts';
-import type { Language, Localized } from '../season/language.ts';
+import { Hono } from 'hono';
+import { DateTime } from 'luxon';
+import type { OrderItem, QueryResult, TicketShareables } from '../../src/app/core/records/index.ts';
+import { posterOf } from '../images/posters.ts';
+import { drawTicket } from '../images/tickets.ts';
+import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { partnerOf } from '../season/partners.ts';
-import { priceLists } from '../season/price-lists.ts';
-import type { ShowDate } from '../season/production.ts';
-import type { Delivery } from '../season/venues.ts';
-import { languageOf } from '../server/input.ts';
+import { streetMap } from '../season/records/pictures.ts';
+import { toIso } from '../season/records/performances.ts';
+import { notFound } from '../server/errors.ts';
+import { flag, languageOf, readQuery, wholeNumber } from '../server/input.ts';
+import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
-import { ordersOf } from './order-run.ts';
+import { customerOf } from '../server/state.ts';
+import type { Booking } from './bookings.ts';
+import { bookingsOf, currentOrPast, partnerOrderIdOf, ticketIdOf, toOrderItem } from './bookings.ts';
+import { placeOf } from './reservation-lines.ts';
 
-/** A date for which a customer has tickets. */
-export interface Booking {
-  id: OrderId;
-  date: ShowDate;
-  describeSeats: (c: Context) => BookedSeat[];
-}
+const ONE_TICKET = '/order/external/:partnerId/:partnerOrderId/:ticketId';
 
-export type BookedSeat = SeatReservation & Partial<Pick<Ticket, 'cancelled' | 'ticketComment'>>;
+/** The customer's tickets, to look at and to take along. */
+export function ticketCalls(state: State): Hono {
+  function findBooking(c: Context): Booking {
+    const id = wholeNumber(c.req.param(), 'id');
+    const booking = bookingsOf(state, customerOf(state, c)).find((each) => each.id === id);
+    if (!booking) throw notFound(`You have no tickets with the number ${id}.`);
+    return booking;
+  }
 
-/** What the customer has tickets for: the next date first, or the one that was last. */
-export function bookingsOf(state: State, account: Account, isPast: boolean): Booking[] {
-  const direction = isPast ? -1 : 1;
-  return allBookingsOf(state, account)
-    .filter(({ date }) => isOver(date) === isPast)
-    .sort((a, b) => direction * (a.date.start.toMillis() - b.date.start.toMillis()));
-}
+  function findTicket(c: Context, language = languageOf(c)) {
+    const { partnerId, partnerOrderId, ticketId = '' } = c.req.param();
+    const booking = bookingsOf(state, customerOf(state, c)).find(
+      (each) =>
+        partnerOrderIdOf(each) === partnerOrderId && String(partnerOf(each.date.production).id) === partnerId,
+    );
+    const seat = booking?.seats(language).find((_, index) => ticketIdOf(booking, index) === ticketId);
+    if (!booking || !seat) throw notFound(`You have no ticket ${ticketId}.`);
+    return { ticketId, date: booking.date, seat };
+  }
 
-export const allBookingsOf = (state: State, account: Account): Booking[] => [
-  ...(account.earlierBookings ?? []),
-  ...ordersOf(state, account).flatMap(({ id, isSold, paymentInfo }): Booking[] => {
-    const performanceId = paymentInfo.eventInfo?.selectedPerformance?.id;
-    const seats =
-      paymentInfo.reservation.reservationItems?.flatMap(({ seatReservations }) => seatReservations) ?? [];
-    return isSold && performanceId
-      ? [{ id, date: findDate(state, performanceId), describeSeats: () => seats }]
-      : [];
-  }),
-];
-
-/** Whoever comes late still needs the ticket. */
-const isOver = ({ start, production }: ShowDate) =>
-  start.plus({ minutes: production.work.minutes }).toMillis() < Date.now();
-
-export function toOrderItem(state: State, c: Context, account: Account): (booking: Booking) => OrderItem {
-  const describe = personalItems(state, c, { additional: true, details: true });
-  const language = languageOf(c);
-  return ({ id, date, describeSeats }) => {
-    const { production } = date;
-    const seats = describeSeats(c);
-    return {
-      id,
-      orderId: id,
-      partnerOrderId: `${partnerOf(production).id}-${id}`,
-      eventItem: describe(date),
-      tickets: seats.map((seat, index) => {
-        const ticketId = `${id}-${index + 1}`;
-        return {
-          ticketId,
-          barcodeBase64: `data:image/svg+xml;base64,${btoa(renderSVG(ticketId, { border: 4 }))}`,
-          freeSeating: production.venue.freeSeating ?? false,
-          ticketInfos: production.venue.includesTransport ? [transportNotice(language)] : undefined,
-          ...toTicket(seat, account, language),
-        };
-      }),
-      ticketCount: seats.length,
-      customerFirstName: account.user.firstname,
-      customerLastName: account.user.lastname,
-      customerExternalId: String(account.user.id),
-      ...toDeliveryOptions(production.venue.delivery, language),
-    };
-  };
-}
-
-function toDeliveryOptions(
-  { phone = false, print = false, boxOffice = false }: Delivery = { phone: true, print: true },
-  language: Language,
-): Partial<OrderItem> {
-  const commentOn = (way: boolean | Localized) =>
-    typeof way === 'boolean' ? undefined : inLanguage(way, language);
-  return {
-    deliveryOptionPhoneActive: !!phone,
-    deliveryOptionPrintActive: !!print,
-    deliveryOptionBoxOfficeActive: !!boxOffice,
-    commentDeliveryOptionPhone: commentOn(phone),
-    commentDeliveryOptionPrint: commentOn(print),
-    commentDeliveryOptionBoxOffice: commentOn(boxOffice),
-  };
-}
-
-const transportNotice = (language: Language): TicketInfo => ({
-  type: 'PUBLICTRANSPORTTICKET',
-  info: inLanguage(
-    {
-      de: 'Gilt am Tag der Vorstellung für Bus und Bahn in ganz Marenau, bis Betriebsschluss.',
-      en: 'Valid on all buses and trams in Marenau on the day of the performance, until the last one runs.',
-    },
-    language,
-  ),
-});
-
-function toTicket(seat: BookedSeat, account: Account, language: Language) {
-  const { executedPriceBrutto = 0, fee = 0, feeInclusive, assignedUser } = seat;
-  const priceList = priceLists.find(({ id }) => id === seat.priceRuleGroupId);
-  const guest = account.friends?.find(({ email }) => email === assignedUser?.userEmail);
-  return {
-    cancelled: seat.cancelled ?? false,
-    ticketCategory: seat.ticketCategoryName,
-    sectionName: seat.sectorName,
-    rowTicketLabelType: seat.rowTicketLabelType,
-    row: seat.row,
-    seat: seat.number,
-    seatComment: seat.comment,
-    ticketComment: seat.ticketComment,
-    reductionLabel: seat.promotionLabel ?? seat.priceRuleGroupLabel,
-    reductionTicketInfo:
-      seat.promotionSelectionInfoLabel ?? (priceList?.reminder && inLanguage(priceList.reminder, language)),
-    usedPriceGroup: seat.validPriceRuleGroups?.find(({ id }) => id === seat.priceRuleGroupId)?.groupName,
-    ticketPrice: roundToCents(executedPriceBrutto + (feeInclusive ? 0 : fee)),
-    currencySymbol: seat.currency,
-    showPriceOnTicket: true,
-    assignedTicket: !!assignedUser,
-    assignedCustomerFirstName: guest?.firstname,
-    assignedCustomerLastName: guest?.lastname,
-  } satisfies Partial<Ticket>;
+  return new Hono()
+    .get('/order/mytickets', (c) => {
+      const account = customerOf(state, c);
+      const found = currentOrPast(bookingsOf(state, account), flag(readQuery(c), 'archive'));
+      return c.json<QueryResult<OrderItem>>(pageOf(c, found, toOrderItem(state, c, account)));
+    })
+    .get('/order/mytickets/:id', (c) =>
+      c.json<OrderItem>(toOrderItem(state, c, customerOf(state, c))(findBooking(c))),
+    )
+    .post('/order/mytickets/:id/resend', (c) => {
+      findBooking(c);
+      return c.body(null, 204);
+    })
+    .get(`${ONE_TICKET}/shareables`, (c) => {
+      const language = languageOf(c);
+      const { ticketId, date } = findTicket(c);
+      const { work, venue } = date.production;
+      const title = inLanguage(work.title, language).replaceAll(/[^\p{L}\d]+/gu, '-');
+      const map = streetMap(venue);
+      const files = [
+        { url: `ticket/${language}`, name: `${title}-${ticketId}.svg` },
+        ...(map ? [{ url: map.src, name: `${venue.name}.svg` }] : []),
+      ];
+      return c.json<TicketShareables>({
+        files: files.map(({ url, name }) => ({ url: new URL(url, c.req.url).href, name })),
+      });
+    })
+    .get(`${ONE_TICKET}/ticket/:language{de|en}`, (c) => {
+      // Whoever fetches a file doesn't say in which language.
+      const language = c.req.param('language') as Language;
+      const { ticketId, date, seat } = findTicket(c, language);
+      const { production, start } = date;
+      const { venue } = production;
+      const ticket = drawTicket({
+        poster: posterOf(production, language),
+        lines: [
+          start.setLocale(language).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
+          venue.name,
+          venue.address,
+          seat.row ? placeOf(seat, language) : (seat.ticketCategoryName ?? ''),
+        ],
+        ticketId,
+      });
+      return c.body(ticket, 200, { 'Content-Type': 'image/svg+xml' });
+    })
+    .get(`${ONE_TICKET}/wallet`, (c) => {
+      const { ticketId, date } = findTicket(c);
+      // What a pass is about. A real one is a signed archive, with pictures.
+      const pass = {
+        formatVersion: 1,
+        serialNumber: ticketId,
+        description: inLanguage(date.production.work.title, languageOf(c)),
+        relevantDate: toIso(date.start),
+        barcodes: [{ format: 'PKBarcodeFormatQR', message: ticketId, messageEncoding: 'iso-8859-1' }],
+      };
+      return c.body(JSON.stringify(pass), 200, { 'Content-Type': 'application/vnd.apple.pkpass' });
+    });
 }

@@ -1,12 +1,11 @@
 import { Hono } from 'hono';
 import type { Language } from '../season/language.ts';
-import { inLanguage } from '../season/language.ts';
 import type { State } from '../server/state.ts';
 import { drawBuilding } from './buildings.ts';
 import { drawIllustration, isIllustration } from './illustrations.ts';
 import { drawPortrait } from './portraits.ts';
 import type { PosterFormat } from './posters.ts';
-import { drawPoster, posterFormats } from './posters.ts';
+import { drawPoster, posterFormats, posterOf } from './posters.ts';
 import { drawStreetMap } from './street-maps.ts';
 
 /** Pictures are drawn when they are asked for, apart from those that customers have sent. */
@@ -17,10 +16,8 @@ export function imageCalls({ accounts, season: { productions, venues } }: State)
       const production = productions.get(Number(c.req.param('id')));
       const format = c.req.param('format');
       if (!production || !Object.hasOwn(posterFormats, format)) return c.notFound();
-      const language = c.req.param('language') as Language;
-      const { id, genre, work } = production;
-      const [title, byline] = [work.title, work.author].map((text) => inLanguage(text, language));
-      return c.body(drawPoster({ title, byline, genre, seed: id }, format as PosterFormat), 200, svg);
+      const poster = posterOf(production, c.req.param('language') as Language);
+      return c.body(drawPoster(poster, format as PosterFormat), 200, svg);
     })
     .get('/hosts/:id', (c) => {
       const venue = venues.get(Number(c.req.param('id')));

@@ -1,3 +1,6 @@
+import type { Language } from '../season/language.ts';
+import { inLanguage } from '../season/language.ts';
+import type { Production } from '../season/production.ts';
 import { seededRandom } from '../season/random.ts';
 import type { Genre } from '../season/works/index.ts';
 import type { Motif, PaletteName } from './motifs.ts';
@@ -33,6 +36,13 @@ const compositions: Record<Genre, { draw: Motif[]; palettes: PaletteName[] }> = 
   BALLET: { draw: [ribbons, petals], palettes: ['coral', 'night', 'mint', 'wine', 'cream'] },
   THEATRE: { draw: [spotlight, mosaic], palettes: ['cream', 'petrol', 'coral', 'wine', 'mint'] },
 };
+
+export const posterOf = ({ id, genre, work }: Production, language: Language): Poster => ({
+  title: inLanguage(work.title, language),
+  byline: inLanguage(work.author, language),
+  genre,
+  seed: id,
+});
 
 export function drawPoster({ title, byline, genre, seed }: Poster, format: PosterFormat): string {
   const { width, height } = posterFormats[format];

@@ -17,6 +17,8 @@ import { reservationCalls } from '../booking/reservations.ts';
 import { seatplanCalls } from '../booking/seatplans.ts';
 import { creditCalls } from '../booking/special-codes.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
+import { ticketWalletCalls } from '../booking/ticket-wallet.ts';
+import { ticketCalls } from '../booking/tickets.ts';
 import { eventCalls } from '../catalogue/events.ts';
 import { favouriteCalls } from '../catalogue/favourites.ts';
 import { hostCalls } from '../catalogue/hosts.ts';
@@ -72,6 +74,8 @@ export function api(state: State): Hono {
     queryItemCalls(state),
     reservationCalls(state),
     subscriptionCalls(state),
+    ticketCalls(state),
+    ticketWalletCalls(state),
   ]) {
     calls.route('/', family);
   }

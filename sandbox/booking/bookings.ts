@@ -1,0 +1,142 @@
+import type { Context } from 'hono';
+import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
+import type {
+  OrderId,
+  OrderItem,
+  SeatReservation,
+  Ticket,
+  TicketInfo,
+} from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
+import { findDate } from '../catalogue/events.ts';
+import { personalItems } from '../catalogue/personal-events.ts';
+import { drawCode } from '../images/tickets.ts';
+import type { Language, Localized } from '../season/language.ts';
+import { inLanguage } from '../season/language.ts';
+import { partnerOf } from '../season/partners.ts';
+import { priceLists } from '../season/price-lists.ts';
+import type { ShowDate } from '../season/production.ts';
+import type { Delivery } from '../season/venues.ts';
+import { languageOf } from '../server/input.ts';
+import type { State } from '../server/state.ts';
+import { ordersOf } from './order-run.ts';
+
+/** A date for which a customer has tickets. */
+export interface Booking {
+  id: OrderId;
+  date: ShowDate;
+  seats: (language: Language) => BookedSeat[];
+}
+
+export type BookedSeat = SeatReservation &
+  Partial<Pick<Ticket, 'cancelled' | 'additionalSectionInfo' | 'ticketComment'>>;
+
+export const bookingsOf = (state: State, account: Account): Booking[] => [
+  ...(account.earlierBookings ?? []),
+  ...ordersOf(state, account).flatMap(({ id, isSold, paymentInfo }): Booking[] => {
+    const { eventInfo, reservation } = paymentInfo;
+    const performanceId = eventInfo?.selectedPerformance?.id;
+    const seats = reservation.reservationItems?.flatMap(({ seatReservations }) => seatReservations) ?? [];
+    return isSold && performanceId ? [{ id, date: findDate(state, performanceId), seats: () => seats }] : [];
+  }),
+];
+
+/** The next date first, or the one that was last. */
+export function currentOrPast(bookings: Booking[], isPast: boolean): Booking[] {
+  const direction = isPast ? -1 : 1;
+  return bookings
+    .filter(({ date }) => isOver(date) === isPast)
+    .sort((a, b) => direction * (a.date.start.toMillis() - b.date.start.toMillis()));
+}
+
+/** Whoever comes late still needs the ticket. */
+const isOver = ({ start, production }: ShowDate) =>
+  start.plus({ minutes: production.work.minutes }).toMillis() < Date.now();
+
+/** What the organiser's own ticketing calls an order, and one of its tickets. */
+export const partnerOrderIdOf = ({ id, date }: Booking) => `${partnerOf(date.production).id}-${id}`;
+export const ticketIdOf = ({ id }: Booking, index: number) => `${id}-${index + 1}`;
+
+export function toOrderItem(state: State, c: Context, account: Account): (booking: Booking) => OrderItem {
+  const describe = personalItems(state, c, { additional: true, details: true });
+  const language = languageOf(c);
+  return (booking) => {
+    const { id, date } = booking;
+    const { delivery, freeSeating = false, includesTransport } = date.production.venue;
+    const seats = booking.seats(language);
+    return {
+      id,
+      orderId: id,
+      partnerOrderId: partnerOrderIdOf(booking),
+      eventItem: describe(date),
+      tickets: seats.map((seat, index) => {
+        const ticketId = ticketIdOf(booking, index);
+        return {
+          ticketId,
+          barcodeBase64: `data:image/svg+xml;base64,${btoa(drawCode(ticketId))}`,
+          freeSeating,
+          ticketInfos: includesTransport ? [transportInfo(language)] : [],
+          ...describeSeat(seat, account, language),
+        };
+      }),
+      ticketCount: seats.length,
+      customerFirstName: account.user.firstname,
+      customerLastName: account.user.lastname,
+      customerExternalId: String(account.user.id),
+      ...toDeliveryOptions(delivery, language),
+    };
+  };
+}
+
+function describeSeat(seat: BookedSeat, account: Account, language: Language) {
+  const { cancelled = false, executedPriceBrutto = 0, fee = 0, feeInclusive, assignedUser } = seat;
+  const reminder = priceLists.find(({ id }) => id === seat.priceRuleGroupId)?.reminder;
+  const guest = account.friends?.find(({ email }) => email === assignedUser?.userEmail);
+  return {
+    cancelled,
+    ticketCategory: seat.ticketCategoryName,
+    sectionName: seat.sectorName,
+    rowTicketLabelType: seat.rowTicketLabelType,
+    row: seat.row,
+    seat: seat.number,
+    seatComment: seat.comment,
+    additionalSectionInfo: seat.additionalSectionInfo,
+    ticketComment: seat.ticketComment,
+    reductionLabel: seat.promotionLabel ?? seat.priceRuleGroupLabel,
+    reductionTicketInfo: seat.promotionSelectionInfoLabel ?? (reminder && inLanguage(reminder, language)),
+    usedPriceGroup: seat.validPriceRuleGroups?.find(({ id }) => id === seat.priceRuleGroupId)?.groupName,
+    ticketPrice: roundToCents(executedPriceBrutto + (feeInclusive ? 0 : fee)),
+    currencySymbol: seat.currency,
+    showPriceOnTicket: true,
+    assignedTicket: !!assignedUser,
+    assignedCustomerFirstName: guest?.firstname,
+    assignedCustomerLastName: guest?.lastname,
+  } satisfies Partial<Ticket>;
+}
+
+const transportInfo = (language: Language): TicketInfo => ({
+  type: 'PUBLICTRANSPORTTICKET',
+  info: inLanguage(
+    {
+      de: 'Gilt am Tag der Vorstellung in Bus und Straßenbahn, bis zur letzten Fahrt.',
+      en: 'Valid on buses and trams on the day of the performance, until the last one runs.',
+    },
+    language,
+  ),
+});
+
+function toDeliveryOptions(
+  { phone = false, print = false, boxOffice = false }: Delivery = { phone: true, print: true },
+  language: Language,
+): Partial<OrderItem> {
+  const commentOn = (way: boolean | Localized) =>
+    typeof way === 'boolean' ? undefined : inLanguage(way, language);
+  return {
+    deliveryOptionPhoneActive: !!phone,
+    deliveryOptionPrintActive: !!print,
+    deliveryOptionBoxOfficeActive: !!boxOffice,
+    commentDeliveryOptionPhone: commentOn(phone),
+    commentDeliveryOptionPrint: commentOn(print),
+    commentDeliveryOptionBoxOffice: commentOn(boxOffice),
+  };
+}
