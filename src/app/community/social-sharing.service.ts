@@ -3,11 +3,12 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, from, of, switchMap, throwError, timeout } from 'rxjs';
+import { firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
+import { inTime, PATIENCE_MS, untilBack } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { SharingApp } from '@app/core/platform/social-sharing.port';
 import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
@@ -31,16 +32,6 @@ interface ShareRequest {
   /** The event as Branch knows it. Without it there is no link to share. */
   branchUniversalObject?: BranchUniversalObject;
 }
-
-/** Nobody waits longer below an overlay that can't be closed. */
-const PATIENCE_MS = 15_000;
-
-/** A call that doesn't answer in time has failed. */
-const inTime = <T>(call: Promise<T>) => firstValueFrom(from(call).pipe(timeout(PATIENCE_MS)));
-
-/** Another app may keep its user for long, or never say that they are back. That is no failure. */
-const untilBack = (visit: Promise<void>) =>
-  firstValueFrom(from(visit).pipe(timeout({ each: PATIENCE_MS, with: () => of(undefined) })));
 
 /** Shares events: by a link in another app, in the share sheet or in an e-mail, or as a story with drawn pictures. */
 @Injectable({ providedIn: 'root' })

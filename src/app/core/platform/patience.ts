@@ -1,0 +1,12 @@
+import { firstValueFrom, from, of, timeout } from 'rxjs';
+
+/** Nobody waits longer for another app or a plugin below an overlay that can't be closed. */
+export const PATIENCE_MS = 15_000;
+
+/** A call that doesn't answer in time has failed. */
+export const inTime = <T>(call: Promise<T>, limit = PATIENCE_MS): Promise<T> =>
+  firstValueFrom(from(call).pipe(timeout(limit)));
+
+/** Another app may keep its user for long, or never say that they are back. That is no failure. */
+export const untilBack = (visit: Promise<void>): Promise<void> =>
+  firstValueFrom(from(visit).pipe(timeout({ each: PATIENCE_MS, with: () => of(undefined) })));
