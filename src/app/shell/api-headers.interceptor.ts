@@ -5,12 +5,8 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { AuthCookie, AuthHeader } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
-
-/** What the back end expects in place of a cookie that the app does not hold yet. */
-const NO_COOKIE = btoa('default');
 
 /** Tells the back end who asks, in which language and edition, and signs the user out on a conflict. */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
@@ -19,12 +15,10 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const { BASE_API_URL, BASE_WWW_URL, VERSION, SALESCHANNEL } = inject(SALESCHANNEL_CONFIG)();
 
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
-  const cookies = store.selectSignal(CookiesSelectors.selectCookies)();
   const outgoing = toBackEnd
     ? request.clone({
         setHeaders: {
-          [AuthHeader.MVAUTHSI]: cookies[AuthCookie.MARVAL_COOKIE] || NO_COOKIE,
-          [AuthHeader.MVAUTHSE]: cookies[AuthCookie.SECURITY_REMEMBER_ME_COOKIE] || NO_COOKIE,
+          ...store.selectSignal(CookiesSelectors.selectIdentityHeaders)(),
           'Accept-Language': translate.getCurrentLang() ?? '',
           MVAPPVERSION: VERSION,
           MVSALESCHANNEL: SALESCHANNEL,

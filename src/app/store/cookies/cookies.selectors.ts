@@ -3,6 +3,9 @@ import { AuthCookie, AuthHeader } from '@app/core/records';
 import type { CookiesState } from './cookies.reducer';
 import { toHeaderValue } from './header-value';
 
+/** What the back end expects in place of a cookie that the app does not hold yet. */
+const NO_COOKIE = btoa('default');
+
 const selectCookiesState = createFeatureSelector<CookiesState>('cookies');
 const selectCookies = createSelector(selectCookiesState, ({ cookies }) => cookies);
 
@@ -21,4 +24,9 @@ export const CookiesSelectors = {
         }
       : {};
   }),
+  /** Who asks, as every call to the back end tells it. */
+  selectIdentityHeaders: createSelector(selectCookies, (cookies) => ({
+    [AuthHeader.MVAUTHSI]: cookies[AuthCookie.MARVAL_COOKIE] || NO_COOKIE,
+    [AuthHeader.MVAUTHSE]: cookies[AuthCookie.SECURITY_REMEMBER_ME_COOKIE] || NO_COOKIE,
+  })),
 };
