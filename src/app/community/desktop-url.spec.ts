@@ -9,7 +9,7 @@ const config = {
 } as SaleschannelConfig;
 
 it.each([
-  ['mvapp', { name: 'Winter Gala' }, 'https://shared.test/events/great-hall/winter-gala-42/'],
+  ['mvapp', { name: '<i>Winter</i> Gala' }, 'https://shared.test/events/great-hall/winter-gala-42/'],
   ['tarvis', { name: 'Wer hat Angst?' }, 'https://shared.test/events/great-hall/wer-hat-angst%3F-42/'],
   ['lk', { slug: 'gala' }, 'https://own.test/event/gala/'],
   ['lk', {}, 'https://www.example.test'],
