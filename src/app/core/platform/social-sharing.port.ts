@@ -19,7 +19,7 @@ export interface Email {
 interface SocialSharingPlugin {
   isAppAvailable(post: Post & { app: string }): Promise<{ available: boolean }>;
   openApp(post: Post & { app: string }): Promise<void>;
-  openShareSheet(content: { subject: string; message: string }): Promise<void>;
+  openShareSheet(content: { subject: string; message: string; files: string[] }): Promise<void>;
   isEmailAvailable(): Promise<{ available: boolean }>;
   composeEmail(email: Email): Promise<void>;
 }
@@ -27,7 +27,7 @@ interface SocialSharingPlugin {
 const plugin = registerPlugin<SocialSharingPlugin>('SocialSharing');
 
 /**
- * Hands texts over to the phone's other apps, its share sheet and its e-mail. All of it fails outside the native shell.
+ * Hands texts and files over to the phone's other apps, its share sheet and its e-mail. All of it fails outside the native shell.
  */
 @Injectable({ providedIn: 'root' })
 export class SocialSharingPort {
@@ -46,8 +46,9 @@ export class SocialSharingPort {
     return plugin.openApp({ ...post, app });
   }
 
-  openShareSheet(subject: string, message: string): Promise<void> {
-    return plugin.openShareSheet({ subject, message });
+  /** The files are addresses on the device. */
+  openShareSheet(subject: string, message: string, files: string[] = []): Promise<void> {
+    return plugin.openShareSheet({ subject, message, files });
   }
 
   async isEmailAvailable(): Promise<boolean> {
