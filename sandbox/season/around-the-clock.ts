@@ -9,13 +9,14 @@ const vexations: Work = {
   title: 'Vexations',
   author: 'Erik Satie',
   minutes: 90,
+  setting: 'RECITAL',
   about: {
-    de: 'Ein Thema, 840-mal gespielt: Zwölf Menschen lösen einander am Flügel ab, Tag und Nacht, und das Publikum kommt und geht im Takt der Straßenbahn.',
-    en: 'One theme, played 840 times: twelve people take turns at the piano, day and night, and the audience comes and goes with the trams.',
+    de: 'Ein Thema, 840-mal gespielt, Tag und Nacht. Das Publikum kommt und geht im Takt der Straßenbahn.',
+    en: 'One theme, played 840 times, day and night. The audience comes and goes with the trams.',
   },
 };
 
-export const AROUND_THE_CLOCK = 900;
+export const AROUND_THE_CLOCK = 950;
 
 /**
  * The concert that is about to begin, whenever the sandbox is started. It is sold out, and stands outside the

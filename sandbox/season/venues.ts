@@ -36,6 +36,8 @@ export interface Venue {
   delivery?: Delivery;
   /** Its tickets are good for buses and trams. */
   includesTransport?: boolean;
+  /** The app shows a programme booklet below its tickets. */
+  hasBooklets?: boolean;
   /** Only a stop on a tour: not among the houses that the app lists. */
   abroad?: { city: string; timeZone: string };
   motto: Localized;
@@ -86,6 +88,7 @@ export const venues: Venue[] = [
     hall: halls.concertHall,
     fee: { amount: 1.5, isIncluded: false },
     includesTransport: true,
+    hasBooklets: true,
     motto: { de: 'Der Saal, der mitschwingt', en: 'The hall that sings along' },
     about: {
       de: 'Lärchenholz innen, Glas zum See: Die Philharmonie wurde um ihren Klang herum gebaut. Wer in der letzten Reihe sitzt, hört den Bogen auf der Saite.',
@@ -145,7 +148,6 @@ export const venues: Venue[] = [
     settings: ['CHAMBER', 'RECITAL'],
     prices: [42, 34, 24],
     hall: halls.chamberHall,
-    delivery: { print: true },
     motto: { de: 'Musik auf Armlänge', en: 'Music at arm’s length' },
     about: {
       de: 'Der kleine Bruder der Philharmonie: 220 Plätze, kein Podest, ein Flügel von 1909.',
@@ -299,6 +301,7 @@ export const venues: Venue[] = [
     settings: ['ORCHESTRA', 'CHAMBER', 'RECITAL'],
     prices: [76, 58, 42, 26, 14],
     hall: halls.longHall,
+    delivery: { print: true },
     fee: { amount: 1.5, isIncluded: false },
     motto: { de: 'Zwei Säle, ein Klang', en: 'Two halls, one sound' },
     about: {
@@ -339,7 +342,6 @@ export const venues: Venue[] = [
     settings: ['SACRED'],
     prices: [46, 34, 22],
     hall: halls.church,
-    delivery: { boxOffice: true },
     motto: { de: 'Sechs Sekunden Nachhall', en: 'Six seconds of echo' },
     about: {
       de: 'Gesungen wird hier seit siebenhundert Jahren. Bitte warm anziehen: Die Mauern halten auch im Mai noch Winter.',

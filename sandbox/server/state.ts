@@ -33,7 +33,8 @@ export function createState(): State {
     orders: new Map(),
   };
   for (const member of demoMembers()) addAccount(state, member);
-  bookInAdvance(state, demoLogin.email);
+  const regular = findByEmail(state, demoLogin.email);
+  if (regular) bookInAdvance(state, regular);
   return state;
 }
 

@@ -1,5 +1,6 @@
 /** Turns the season into the app's records, in the language of the request. */
 import { DateTime } from 'luxon';
+import { EEventProgramType } from '../../../src/app/core/records/enums.ts';
 import type {
   AdditionalEventInfo,
   BasicEventInfo,
@@ -111,6 +112,9 @@ const toAdditionalEventInfo = remember((production: Production, language): Addit
     soldTicketsCount: production.guests,
     userFavouritesCount: production.fans,
     tags: toTags(tagsOf(production), language),
+    ...(production.venue.hasBooklets && {
+      program: { type: EEventProgramType.Issuu, src: `/www/booklets/${production.id}/${language}` },
+    }),
     partnerInformation: {
       id,
       name,
