@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
 import type { Device, OrderId, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
-import { demoLogin, demoMembers } from '../account/members.ts';
+import { demoMembers } from '../account/members.ts';
 import { bookInAdvance } from '../booking/earlier-orders.ts';
 import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
@@ -32,9 +32,8 @@ export function createState(): State {
     seats: new Map(),
     orders: new Map(),
   };
-  for (const member of demoMembers()) addAccount(state, member);
-  const regular = findByEmail(state, demoLogin.email);
-  if (regular) bookInAdvance(state, regular);
+  const [regular] = demoMembers().map((member) => addAccount(state, member));
+  bookInAdvance(state, regular);
   return state;
 }
 
