@@ -59,6 +59,7 @@ export function ticketCalls(state: State): Hono {
       const { work, venue } = date.production;
       const title = inLanguage(work.title, language).replaceAll(/[^\p{L}\d]+/gu, '-');
       const map = streetMap(venue);
+      // The ticket, and the way to the house.
       const files = [
         { url: `ticket/${language}`, name: `${title}-${ticketId}.svg` },
         ...(map ? [{ url: map.src, name: `${venue.name}.svg` }] : []),

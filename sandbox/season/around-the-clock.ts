@@ -16,7 +16,7 @@ const vexations: Work = {
   },
 };
 
-export const AROUND_THE_CLOCK = 950;
+const EVENT_ID = 950;
 
 /**
  * The concert that is about to begin, whenever the sandbox is started. It is sold out, and stands outside the
@@ -25,14 +25,14 @@ export const AROUND_THE_CLOCK = 950;
 export function stageAroundTheClock(plan: Plan, now: DateTime): void {
   const venue = plan.venues.get(12);
   if (!venue) throw new Error('The concert hall is missing.');
-  const random = seededRandom(AROUND_THE_CLOCK);
-  const production = newProduction(AROUND_THE_CLOCK, 'CONCERT', vexations, venue, random);
-  const inAnHour = now.setZone(plan.today.zone).plus({ minutes: 74 });
+  const random = seededRandom(EVENT_ID);
+  const production = newProduction(EVENT_ID, 'CONCERT', vexations, venue, random);
+  const inAnHour = now.setZone(plan.today.zone).plus({ hours: 1 }).startOf('minute');
   production.dates.push({
     ...usualEvening(plan.today, production, random),
-    id: `${AROUND_THE_CLOCK}01`,
+    id: `${EVENT_ID}01`,
     production,
-    start: inAnHour.set({ minute: inAnHour.minute - (inAnHour.minute % 15) }).startOf('minute'),
+    start: inAnHour.plus({ minutes: 15 - (inAnHour.minute % 15) }),
     seats: SeatState.FULL,
   });
   plan.productions.set(production.id, production);
