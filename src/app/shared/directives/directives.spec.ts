@@ -32,7 +32,7 @@ describe('qzDynamicHeader', () => {
     template: `
       <ion-header
         qzDynamicHeader
-        [scrollContainer]="scrollContainer"
+        [scrollContainer]="scrollContainer()"
         [scope]="element"
         [showShadow]="showShadow()"
       ></ion-header>
@@ -44,7 +44,7 @@ describe('qzDynamicHeader', () => {
   })
   class SomePage {
     readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
-    readonly scrollContainer = ['#content', '#list'];
+    readonly scrollContainer = signal(['#content', '#list']);
     readonly showShadow = signal(false);
   }
 
@@ -82,6 +82,26 @@ describe('qzDynamicHeader', () => {
         await fixture.whenStable();
         expect(looks(find('ion-header'))).toBe(classes);
       }
+    }
+  });
+
+  it('follows other elements when the page has changed', async () => {
+    const { fixture, page, find } = await show(SomePage, { directives });
+    await vi.advanceTimersByTimeAsync(100);
+    for (const [selector, classes] of [
+      ['#content', 'dynamic-header'],
+      ['#list', 'dynamic-header shadow'],
+    ]) {
+      page.scrollContainer.set([selector]);
+      await fixture.whenStable();
+      await vi.advanceTimersByTimeAsync(100);
+      const scrolled = new Promise((resolve) =>
+        find('#list').addEventListener('scroll', resolve, { once: true }),
+      );
+      find('#list').scrollTop += 30;
+      await scrolled;
+      await fixture.whenStable();
+      expect(looks(find('ion-header'))).toBe(classes);
     }
   });
 

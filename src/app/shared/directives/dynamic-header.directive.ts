@@ -1,9 +1,9 @@
-import type { ElementRef, OnInit } from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import {
   booleanAttribute,
   computed,
-  DestroyRef,
   Directive,
+  effect,
   inject,
   input,
   numberAttribute,
@@ -27,7 +27,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
     '[class.shadow]': 'isActive() && (showShadow() || isScrolled())',
   },
 })
-export class DynamicHeaderDirective implements OnInit {
+export class DynamicHeaderDirective {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** Selectors of the scrolling elements inside `scope`, the page. */
@@ -48,15 +48,16 @@ export class DynamicHeaderDirective implements OnInit {
   protected readonly isScrolled = signal(false);
 
   private readonly scrollElements = new Map<string, HTMLElement>();
-  private readonly end = new AbortController();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.end.abort());
-  }
-
-  ngOnInit(): void {
-    const scope = this.scope()?.nativeElement;
-    if (scope && this.isActive()) void this.trackScrolling(scope, this.scrollContainer());
+    // A page may get other scrolling elements, for example when the user signs in.
+    effect((onCleanup) => {
+      const scope = this.scope()?.nativeElement;
+      if (!scope || !this.isActive()) return;
+      const end = new AbortController();
+      onCleanup(() => end.abort());
+      void this.trackScrolling(scope, this.scrollContainer(), end.signal);
+    });
   }
 
   /** For a page that has just shown another of its scrolling elements. */
@@ -66,11 +67,11 @@ export class DynamicHeaderDirective implements OnInit {
   }
 
   /** A page may show its content only after it has loaded something, so the elements get a second to appear. */
-  private async trackScrolling(scope: HTMLElement, selectors: string[]): Promise<void> {
+  private async trackScrolling(scope: HTMLElement, selectors: string[], signal: AbortSignal): Promise<void> {
     let missing: string | undefined;
     for (let tries = 0; tries < 10; tries++) {
       await new Promise((resolve) => setTimeout(resolve, 100));
-      if (this.end.signal.aborted) return;
+      if (signal.aborted) return;
       missing = selectors.find((selector) => !scope.querySelector(selector));
       if (missing === undefined) break;
     }
@@ -78,16 +79,22 @@ export class DynamicHeaderDirective implements OnInit {
       console.warn(`Could not find content element with selector: ${missing}`);
       return;
     }
-    for (const selector of selectors) void this.track(selector, scope.querySelector<HTMLElement>(selector)!);
+    for (const selector of selectors) {
+      void this.track(selector, scope.querySelector<HTMLElement>(selector)!, signal);
+    }
   }
 
-  private async track(selector: string, element: HTMLElement | HTMLIonContentElement): Promise<void> {
+  private async track(
+    selector: string,
+    element: HTMLElement | HTMLIonContentElement,
+    signal: AbortSignal,
+  ): Promise<void> {
     const scrollElement = 'getScrollElement' in element ? await element.getScrollElement() : element;
     this.scrollElements.set(selector, scrollElement);
     // The browser reports scrolling once a frame, and the signal repaints only when the answer changes.
     scrollElement.addEventListener('scroll', () => this.refreshState(selector), {
       passive: true,
-      signal: this.end.signal,
+      signal,
     });
   }
 }
