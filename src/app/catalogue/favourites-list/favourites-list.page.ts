@@ -54,7 +54,7 @@ import { CalendarEventItemComponent } from '../calendar-event-item/calendar-even
     TranslatePipe,
   ],
   templateUrl: './favourites-list.page.html',
-  styleUrl: './favourites-list.page.css',
+  styleUrls: ['../../shared/invitation-card.css', './favourites-list.page.css'],
   host: { '[class.embedded]': 'embedded()' },
 })
 export class FavouritesListPage implements ViewWillEnter {
