@@ -1,0 +1,127 @@
+import { booleanAttribute, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { arrowForward, heartOutline } from 'ionicons/icons';
+import { filter, firstValueFrom, map, merge, timer } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { ETicketWalletType } from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { OrdersActions } from '@app/store/orders/orders.actions';
+import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { ContentOrderItemComponent } from '../content-order-item/content-order-item.component';
+import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
+
+const CURRENT = {
+  select: OrdersSelectors.selectCurrent,
+  fetch: OrdersActions.fetchCurrent,
+  success: OrdersActions.fetchCurrentSuccess,
+  error: OrdersActions.fetchCurrentError,
+};
+const ARCHIVE = {
+  select: OrdersSelectors.selectArchive,
+  fetch: OrdersActions.fetchArchive,
+  success: OrdersActions.fetchArchiveSuccess,
+  error: OrdersActions.fetchArchiveError,
+};
+
+/** One of the two lists of booked performances: those to come, or those of the past. */
+@Component({
+  selector: 'qz-orders-tab',
+  imports: [
+    CardModeDirective,
+    ContentOrderItemComponent,
+    ContentStateComponent,
+    IonButton,
+    IonCard,
+    IonContent,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    IonSpinner,
+    SafeHtmlPipe,
+    TranslatePipe,
+    TrueTicketButtonComponent,
+  ],
+  templateUrl: './orders-tab.component.html',
+  styleUrls: ['../../shared/invitation-card.css', './orders-tab.component.css'],
+})
+export class OrdersTabComponent {
+  private readonly store = inject(Store);
+  private readonly navController = inject(NavController);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  readonly archive = input(false, { transform: booleanAttribute });
+
+  private readonly source = computed(() => (this.archive() ? ARCHIVE : CURRENT));
+  protected readonly list = computed(() => this.store.selectSignal(this.source().select)());
+  protected readonly refreshing = signal(false);
+
+  private readonly answers$ = inject(Actions).pipe(
+    ofType(CURRENT.success, CURRENT.error, ARCHIVE.success, ARCHIVE.error),
+  );
+  private readonly hasFailed = toSignal(
+    this.answers$.pipe(
+      filter(({ type }) => type === this.source().success.type || type === this.source().error.type),
+      map(({ type }) => type === this.source().error.type),
+    ),
+    { initialValue: false },
+  );
+  private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
+
+  private readonly walletType = computed(
+    () => this.saleschannelConfig().APP_CONFIG.externalTicketWallet?.type,
+  );
+  protected readonly hasTrueTicketWallet = computed(() => this.walletType() === ETicketWalletType.TrueTicket);
+
+  /** Why there are no orders to show. An edition whose tickets lie in a wallet never calls its list empty. */
+  protected readonly lack = computed((): ContentState | undefined => {
+    if (!this.hasSession() || (this.list().fetching && !this.refreshing())) return 'loading';
+    if (this.hasFailed()) return 'failed';
+    return this.walletType() ? undefined : 'empty';
+  });
+
+  constructor() {
+    addIcons({ arrowForward, heartOutline });
+  }
+
+  protected loadMore(): void {
+    this.store.dispatch(this.source().fetch());
+  }
+
+  protected fetchFirstPage(): void {
+    this.store.dispatch(this.source().fetch({ offset: 0, limit: 10 }));
+  }
+
+  /** The back end answers for both lists alike, so the first answer for either of them ends the refresh. */
+  protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    this.refreshing.set(true);
+    const end$ = merge(this.answers$, timer(ANSWER_TIMEOUT_MS)).pipe(takeUntilDestroyed(this.destroyRef));
+    const end = firstValueFrom(end$, { defaultValue: undefined });
+    this.fetchFirstPage();
+    await end;
+    this.refreshing.set(false);
+    await target.complete();
+  }
+
+  protected toEvents(): void {
+    void this.navController.navigateForward(['/app', 'home']);
+  }
+}
