@@ -25,23 +25,29 @@ import { ImageComponent } from '../image/image.component';
       place-items: center;
       width: 100%;
       height: 100%;
-      padding: 12px;
+      padding: 0;
       border: 0;
       background: none;
       cursor: pointer;
     }
 
+    /* As wide as a phone, because a barcode is easier to scan the larger it is. */
     span {
-      overflow: hidden;
+      box-sizing: border-box;
       width: 100%;
-      max-width: 365px;
-      border-radius: var(--qz-default-border-radius);
+      max-width: 480px;
+      padding: 12px 8px;
       background: #fff;
+      forced-color-adjust: none;
     }
 
     img {
       display: block;
       width: 100%;
+      max-height: calc(100vh - 24px);
+      object-fit: contain;
+      /* A barcode with a dot for each module gets no soft edges. */
+      image-rendering: pixelated;
     }
 
     /* On larger screens the modal has a backdrop of its own. */
