@@ -1,9 +1,209 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import type { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import type { ViewDidEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { ellipsisVertical } from 'ionicons/icons';
+import { catchError, of, throwError, timeout } from 'rxjs';
+import { BranchProvider } from '@app/community/branch.provider';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { PopoverController } from '@app/core/overlays/popover-controller';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { EventId, HostId, OrderItem, Ticket } from '@app/core/records';
+import { EEventProgramType, ETicketWalletType } from '@app/core/records';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { ImageModalComponent } from '@app/shared/media/image-modal/image-modal.component';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { SafeResourcePipe } from '@app/shared/pipes/safe-resource.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { OrderProvider } from '../order.provider';
+import { TicketExportService } from '../ticket-export.service';
+import { TicketSingleComponent } from '../ticket-single/ticket-single.component';
+import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
+import { linkedTicket } from './linked-ticket';
+import type { TicketMenuChoice } from './ticket-menu.component';
+import { TicketMenuComponent } from './ticket-menu.component';
 
+/** The tickets for one performance, side by side. This is the page that people hold out at the door. */
 @Component({
   selector: 'qz-ticket-details',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.tickets" />`,
+  imports: [
+    ContentStateComponent,
+    DynamicHeaderDirective,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    SafeHtmlPipe,
+    SafeResourcePipe,
+    SwiperComponent,
+    TicketSingleComponent,
+    ToolbarComponent,
+    TranslatePipe,
+    TrueTicketButtonComponent,
+  ],
+  templateUrl: './ticket-details.page.html',
+  styleUrl: './ticket-details.page.css',
 })
-export class TicketDetailsPage {}
+export class TicketDetailsPage implements ViewDidEnter {
+  private readonly store = inject(Store);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly runtime = inject(RUNTIME);
+  private readonly openInTab = injectOpenInTab();
+  private readonly popoverController = inject(PopoverController);
+  private readonly branchProvider = inject(BranchProvider);
+  private readonly orderProvider = inject(OrderProvider);
+  private readonly ticketExport = inject(TicketExportService);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  private readonly address = inject(ActivatedRoute).snapshot;
+  private readonly orderItemId = Number(this.address.paramMap.get('orderItemId'));
+  protected readonly ticketIndex = Number(this.address.queryParamMap.get('ticketIndex'));
+  private readonly showProgram = this.address.queryParamMap.get('showProgram') === 'true';
+
+  private readonly carousel = viewChild<SwiperComponent<Ticket>>(SwiperComponent);
+  private readonly eventProgram = viewChild<string, ElementRef<HTMLElement>>('eventProgram', {
+    read: ElementRef,
+  });
+
+  private readonly isAdmin = this.store.selectSignal(AuthSelectors.isAdmin);
+  private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
+  private readonly heldOrderItem = this.store.selectSignal(OrdersSelectors.selectOrderItem(this.orderItemId));
+  /** For an order that no list has loaded yet: a calendar entry may lead to any. Null if there is none. */
+  protected readonly fetchedOrderItem = rxResource({
+    params: () => (this.hasSession() && !this.heldOrderItem() ? this.orderItemId : undefined),
+    stream: ({ params: id }) =>
+      this.orderProvider.fetchOrderItem$(id).pipe(
+        timeout(ANSWER_TIMEOUT_MS),
+        catchError((error: HttpErrorResponse) => (error.status === 404 ? of(null) : throwError(() => error))),
+      ),
+  });
+
+  protected readonly orderItem = computed(
+    () =>
+      this.heldOrderItem() ??
+      (this.fetchedOrderItem.hasValue() ? this.fetchedOrderItem.value() : null) ??
+      undefined,
+  );
+  protected readonly event = computed(() => this.orderItem()?.eventItem);
+  protected readonly tickets = computed(() => this.orderItem()?.tickets ?? []);
+  /** Why there are no tickets. */
+  protected readonly contentState = computed((): ContentState => {
+    if (this.fetchedOrderItem.error()) return 'failed';
+    return this.orderItem() || this.fetchedOrderItem.value() === null ? 'empty' : 'loading';
+  });
+  protected readonly program = computed(() => {
+    const program = this.event()?.additionalEventInfo?.program;
+    return program?.type === EEventProgramType.Issuu ? program.src : undefined;
+  });
+  protected readonly isInProvidersWallet = computed(
+    () =>
+      this.orderItem()?.deliveryOptionExternalWalletActive &&
+      this.saleschannelConfig().APP_CONFIG.externalTicketWallet?.type === ETicketWalletType.TrueTicket,
+  );
+  /** An iPad has no wallet. */
+  protected readonly isPassbookAvailable = computed(
+    () =>
+      !(this.runtime.platform === 'ios' && this.runtime.isTablet) &&
+      !!this.orderItem()?.deliveryOptionPhoneActive,
+  );
+
+  /** Ionic lets taps through a menu that is closing, and the second one of a double tap would hit what lies below. */
+  protected readonly isMenuOpen = signal(false);
+
+  constructor() {
+    addIcons({ ellipsisVertical });
+  }
+
+  ionViewDidEnter(): void {
+    const carousel = this.carousel();
+    carousel?.init();
+    if (this.ticketIndex) carousel?.slideTo(this.ticketIndex);
+    if (this.showProgram) this.eventProgram()?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  protected async openMenu(event: Event, orderItem: OrderItem): Promise<void> {
+    const popover = await this.popoverController.create({
+      component: TicketMenuComponent,
+      componentProps: { orderItem, isPassbookAvailable: this.isPassbookAvailable() },
+      event,
+      cssClass: 'ticket-menu',
+      mode: this.saleschannelConfig().APP_CONFIG.mode?.popoverMode,
+    });
+    const dismissed = popover.onDidDismiss<TicketMenuChoice | undefined>();
+    this.isMenuOpen.set(true);
+    await popover.present();
+    const { data: choice } = await dismissed;
+    this.isMenuOpen.set(false);
+
+    const { id, basicEventInfo } = orderItem.eventItem;
+    if (choice === 'event') this.goToEvent(id);
+    if (choice === 'venue') this.openLocationInfo(basicEventInfo.hostId);
+    if (choice === 'calendar') this.addToCalendar(orderItem);
+    if (choice === 'wallet') this.addToPassbook(orderItem);
+    if (choice === 'resend') this.resendConfirmation(orderItem);
+  }
+
+  private goToEvent(id: EventId): void {
+    this.openInTab(['performances', id]);
+  }
+
+  private openLocationInfo(id: HostId): void {
+    this.openInTab(['hostdetails', id]);
+  }
+
+  private addToCalendar(orderItem: OrderItem): void {
+    void this.ticketExport.openICal(orderItem);
+  }
+
+  private addToPassbook(orderItem: OrderItem): void {
+    const ticket = orderItem.tickets[this.carousel()?.activeIndex ?? 0];
+    if (!ticket) return;
+    if (ticket.cancelled && !this.isAdmin()) {
+      this.store.dispatch(showToast('ticket-details.cancelled'));
+    } else {
+      this.openPassbook({ orderItem, ticket });
+    }
+  }
+
+  private resendConfirmation(orderItem: OrderItem): void {
+    this.store.dispatch(showToast('ticket-details.resend.success'));
+    this.orderProvider
+      .resendTickets$(orderItem)
+      .pipe(timeout(ANSWER_TIMEOUT_MS))
+      .subscribe({ error: () => this.store.dispatch(showToast('ticket-details.resend.error')) });
+  }
+
+  protected openPassbook({ orderItem, ticket }: { orderItem: OrderItem; ticket: Ticket }): void {
+    void this.ticketExport.openPassbook(ticket.ticketId, orderItem);
+  }
+
+  protected async shareTicket(ticketId: Ticket['ticketId'], orderItem: OrderItem): Promise<void> {
+    const userId = this.store.selectSignal(AuthSelectors.selectUserId)();
+    const content = linkedTicket(orderItem.eventItem, this.saleschannelConfig().SALESCHANNEL, userId);
+    // Without the link the service tells the user that sharing has failed.
+    const link = await this.branchProvider.createBranchUniversalObject(content, true).catch(() => undefined);
+    await this.ticketExport.share(ticketId, orderItem, link);
+  }
+
+  protected showBarcode(componentProps: { src: string; ressourceUrl: boolean }): void {
+    const options = { component: ImageModalComponent, componentProps, cssClass: 'transparent' };
+    this.store.dispatch(ModalActions.create({ options }));
+  }
+}

@@ -1,0 +1,22 @@
+import { sharedPicture, toPlainText } from '@app/community/shared-event';
+import type { LinkedContent } from '@app/core/platform/attribution-links.port';
+import type { EventItem, User } from '@app/core/records';
+
+/** What a link sent along with a ticket leads to: the event, and not the ticket itself. */
+export function linkedTicket(eventItem: EventItem, channel: string, userId?: User['id']): LinkedContent {
+  const { id, basicEventInfo, selectedPerformance } = eventItem;
+  const route = `performances/${id}/${selectedPerformance?.id}`;
+  return {
+    canonicalIdentifier: `${channel}/ticket`,
+    title: toPlainText(basicEventInfo.name),
+    contentDescription: basicEventInfo.hostName,
+    contentImageUrl: sharedPicture(eventItem),
+    contentMetadata: {
+      userId,
+      deeplink_url: route,
+      $deeplink_path: route,
+      $android_deeplink_path: route,
+      $ios_deeplink_path: route,
+    },
+  };
+}
