@@ -94,7 +94,8 @@ function describeSeat(seat: BookedSeat, account: Account, language: Language) {
   const guest = account.friends?.find(({ email }) => email === assignedUser?.userEmail);
   return {
     cancelled,
-    ticketCategory: seat.ticketCategoryName,
+    // Where there are no rows, the only category is called free seating, which the ticket says anyway.
+    ticketCategory: seat.row && seat.ticketCategoryName,
     sectionName: seat.sectorName,
     rowTicketLabelType: seat.rowTicketLabelType,
     row: seat.row,
