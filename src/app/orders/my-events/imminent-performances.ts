@@ -1,6 +1,7 @@
 import type { OrderItem, PerformanceId } from '@app/core/records';
+import { endOf, startOf } from '@app/store/orders/merge-order-lists';
 
-const HOUR_MS = 3_600_000;
+const FOUR_HOURS_MS = 4 * 3_600_000;
 
 /**
  * The performances whose tickets may be needed at the door now: from four hours before the start to the end. Those that
@@ -11,11 +12,8 @@ export function findImminentPerformances(
   now: number,
   known: ReadonlySet<PerformanceId> = new Set(),
 ): PerformanceId[] {
-  return orders.flatMap(({ eventItem: { selectedPerformance } }) => {
-    if (!selectedPerformance || known.has(selectedPerformance.id)) return [];
-    const { id, date, durationInMs } = selectedPerformance;
-    const start = Date.parse(date);
-    const end = start + (durationInMs || 2 * HOUR_MS);
-    return start - 4 * HOUR_MS <= now && now < end ? [id] : [];
-  });
+  return orders
+    .filter((orderItem) => startOf(orderItem) - FOUR_HOURS_MS <= now && now < endOf(orderItem))
+    .map(({ eventItem }) => eventItem.selectedPerformance!.id)
+    .filter((id) => !known.has(id));
 }

@@ -12,6 +12,7 @@ import type { OrderItem } from '@app/core/records';
 import { PerformanceComponents } from '@app/core/records';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { isCancelled } from '../is-cancelled';
 
 /** One booked performance as a short row. */
 @Component({
@@ -33,7 +34,7 @@ export class OrderItemMiniComponent {
   protected readonly showDate = computed(
     () => !this.event().hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER),
   );
-  protected readonly cancelled = computed(() => this.orderItem().tickets.every(({ cancelled }) => cancelled));
+  protected readonly cancelled = computed(() => isCancelled(this.orderItem()));
   protected readonly hasProgram = computed(() => {
     const program = this.orderItem().eventItem.additionalEventInfo?.program;
     return !!program?.type && !!program.src;

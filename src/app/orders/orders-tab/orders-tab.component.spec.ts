@@ -12,16 +12,18 @@ import { provideTestApp, recordActions } from '@testing/app';
 import { show } from '@testing/content';
 import { OrdersTabComponent } from './orders-tab.component';
 
-const order = (id: number) =>
+const order = (id: number, date = `2091-03-${10 + id}T19:30:00Z`) =>
   ({
     id,
     ticketCount: 1,
-    eventItem: { basicEventInfo: { name: `Event ${id}`, timeZoneId: 'Europe/Berlin' } },
+    eventItem: {
+      basicEventInfo: { name: `Event ${id}`, timeZoneId: 'Europe/Berlin' },
+      selectedPerformance: { date },
+    },
   }) as OrderItem;
-const answer = (...ids: number[]) =>
-  OrdersActions.fetchCurrentSuccess({
-    result: { items: ids.map(order), resultsCount: ids.length, totalCount: 50 },
-  });
+const listed = (...items: OrderItem[]) =>
+  OrdersActions.fetchCurrentSuccess({ result: { items, resultsCount: items.length, totalCount: 50 } });
+const answer = (...ids: number[]) => listed(...ids.map((id) => order(id)));
 const failure = OrdersActions.fetchCurrentError();
 const firstPage = { offset: 0, limit: 10 };
 const TEN = Array.from({ length: 10 }, (_, index) => index + 1);
@@ -49,7 +51,7 @@ function open({ archive = false, edition = {}, hasSession = true } = {}) {
     button: () => all('.more ion-button, qz-content-state ion-button')[0],
     /** The events on the cards, then whatever else there is. */
     shown: () => [
-      ...texts('h3 button'),
+      ...texts('h3 button > :first-child'),
       ...all('ion-spinner').map(() => 'spinner'),
       ...texts('.more ion-button, [role=status], [role=alert]'),
     ],
@@ -97,6 +99,12 @@ describe('OrdersTabComponent', () => {
     const { dispatch, shown } = open(given);
     dispatch(...then);
     expect(shown()).toEqual(expected);
+  });
+
+  it('puts the next evening above one that is over', () => {
+    const { dispatch, shown } = open();
+    dispatch(listed(order(1, '2021-03-20T19:30:00Z'), order(2)));
+    expect(shown()).toEqual(['Event 2', 'Event 1']);
   });
 
   it('tries again after a failure', () => {

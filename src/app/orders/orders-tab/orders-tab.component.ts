@@ -17,12 +17,15 @@ import { arrowForward, heartOutline } from 'ionicons/icons';
 import { filter, firstValueFrom, map, merge, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { OrderItem } from '@app/core/records';
 import { ETicketWalletType } from '@app/core/records';
+import { injectClock } from '@app/core/streams/clock';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { endOf } from '@app/store/orders/merge-order-lists';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { ContentOrderItemComponent } from '../content-order-item/content-order-item.component';
@@ -67,11 +70,22 @@ export class OrdersTabComponent {
   private readonly navController = inject(NavController);
   private readonly destroyRef = inject(DestroyRef);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly clock = injectClock();
 
   readonly archive = input(false, { transform: booleanAttribute });
 
   private readonly source = computed(() => (this.archive() ? ARCHIVE : CURRENT));
   protected readonly list = computed(() => this.store.selectSignal(this.source().select)());
+  /**
+   * Without a network an evening that is over stays among those to come. It must not lie above the ticket that is needed
+   * at the door.
+   */
+  protected readonly orders = computed(() => {
+    const { orderList } = this.list();
+    const now = this.clock().toMillis();
+    const isOver = (orderItem: OrderItem) => Number(endOf(orderItem) < now);
+    return this.archive() ? orderList : orderList.toSorted((a, b) => isOver(a) - isOver(b));
+  });
   protected readonly refreshing = signal(false);
 
   private readonly answers$ = inject(Actions).pipe(

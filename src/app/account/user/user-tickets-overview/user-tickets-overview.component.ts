@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { OrderItem } from '@app/core/records';
 import { OrderItemMiniComponent } from '@app/orders/order-item-mini/order-item-mini.component';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 
@@ -23,7 +24,7 @@ export class UserTicketsOverviewComponent {
 
   protected readonly fetching = this.store.selectSignal(OrdersSelectors.isFetching(false));
   protected readonly orderList = computed(() =>
-    this.orders().filter(({ tickets }) => !tickets.some(({ cancelled }) => cancelled)),
+    this.orders().filter(({ tickets }: Partial<OrderItem>) => !tickets?.some(({ cancelled }) => cancelled)),
   );
   protected readonly nextOrders = computed(() => this.orderList().slice(0, 2));
   protected readonly moreOrders = computed(() => this.orderList().length - this.nextOrders().length);
