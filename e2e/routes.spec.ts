@@ -29,12 +29,12 @@ test('old addresses still lead to their pages', async ({ page }) => {
 });
 
 test('tickets open after the sign-in, and without it the home page', async ({ page }) => {
-  await page.goto('/myticket/9');
+  await page.goto('/myticket/6919');
   await page.locator('qz-login').getByRole('button', { name: 'Zurück' }).click();
   await expect(page).toHaveURL('/app/home');
 
-  await page.goto('/myticket/9');
+  await page.goto('/myticket/6919');
   await signIn(page);
-  await expect(page).toHaveURL('/app/user/ticket-details/9');
+  await expect(page).toHaveURL('/app/user/ticket-details/6919');
   await expect(page.locator('qz-ticket-details')).toBeVisible();
 });

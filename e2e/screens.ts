@@ -124,7 +124,7 @@ export const AREAS: Area[] = [
         open: (page) => click(page, 'Region ändern'),
         shows: 'ion-radio',
       },
-      { name: 'my events', address: '/app/my-events', shows: 'qz-content-state' },
+      { name: 'my events, signed out', address: '/app/my-events', shows: 'qz-page-favourites-list img' },
       { name: 'page to come', address: '/app/home/messages', shows: 'qz-upcoming-page' },
       { name: 'community', address: '/app/community', shows: '.event-name' },
       {
@@ -442,6 +442,35 @@ export const AREAS: Area[] = [
         address: '/contribution-option/82',
         open: (page) => click(page, 'Weiter zur Zahlung'),
         shows: 'ion-range',
+      },
+    ],
+  },
+  {
+    name: 'the tickets',
+    isSignedIn: true,
+    screens: [
+      // Its first evening is about to begin.
+      { name: 'my events', address: '/app/my-events', shows: 'qz-order-item h3' },
+      {
+        name: 'archive',
+        address: '/app/user/order-overview',
+        open: (page) => page.getByRole('tab', { name: 'Archiv' }).click(),
+        shows: 'qz-super-tab:nth-of-type(2) qz-order-item h3',
+      },
+      { name: 'ticket', address: '/app/user/ticket-details/6913', shows: '.barcode' },
+      { name: 'ticket with every remark', address: '/app/user/ticket-details/6915', shows: '.barcode' },
+      { name: 'ticket, cancelled', address: '/app/user/ticket-details/6922', shows: '.cancelled' },
+      {
+        name: 'ticket menu',
+        address: '/app/user/ticket-details/6913',
+        open: (page) => click(page, 'Weitere Optionen'),
+        shows: 'qz-ticket-menu ion-item',
+      },
+      {
+        name: 'barcode, enlarged',
+        address: '/app/user/ticket-details/6913',
+        open: (page) => click(page, 'QR-Code'),
+        shows: 'qz-image-modal img',
       },
     ],
   },
