@@ -8,7 +8,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { catchError, of, throwError, timeout } from 'rxjs';
@@ -16,6 +16,7 @@ import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { PopoverController } from '@app/core/overlays/popover-controller';
+import { inTime } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { EventId, HostId, OrderItem, Ticket } from '@app/core/records';
 import { EEventProgramType, ETicketWalletType } from '@app/core/records';
@@ -39,6 +40,9 @@ import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-but
 import { linkedTicket } from './linked-ticket';
 import type { TicketMenuChoice } from './ticket-menu.component';
 import { TicketMenuComponent } from './ticket-menu.component';
+
+/** An address may hold any number, or none. */
+const NO_SUCH_ORDER = [400, 404];
 
 /** The tickets for one performance, side by side. This is the page that people hold out at the door. */
 @Component({
@@ -64,6 +68,7 @@ import { TicketMenuComponent } from './ticket-menu.component';
 export class TicketDetailsPage implements ViewDidEnter {
   private readonly store = inject(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly translate = inject(TranslateService);
   private readonly runtime = inject(RUNTIME);
   private readonly openInTab = injectOpenInTab();
   private readonly popoverController = inject(PopoverController);
@@ -74,7 +79,7 @@ export class TicketDetailsPage implements ViewDidEnter {
 
   private readonly address = inject(ActivatedRoute).snapshot;
   private readonly orderItemId = Number(this.address.paramMap.get('orderItemId'));
-  protected readonly ticketIndex = Number(this.address.queryParamMap.get('ticketIndex'));
+  protected readonly ticketIndex = Number(this.address.queryParamMap.get('ticketIndex')) || 0;
   private readonly showProgram = this.address.queryParamMap.get('showProgram') === 'true';
 
   private readonly carousel = viewChild<SwiperComponent<Ticket>>(SwiperComponent);
@@ -91,7 +96,9 @@ export class TicketDetailsPage implements ViewDidEnter {
     stream: ({ params: id }) =>
       this.orderProvider.fetchOrderItem$(id).pipe(
         timeout(ANSWER_TIMEOUT_MS),
-        catchError((error: HttpErrorResponse) => (error.status === 404 ? of(null) : throwError(() => error))),
+        catchError((error: HttpErrorResponse) =>
+          NO_SUCH_ORDER.includes(error.status) ? of(null) : throwError(() => error),
+        ),
       ),
   });
 
@@ -142,6 +149,7 @@ export class TicketDetailsPage implements ViewDidEnter {
     const popover = await this.popoverController.create({
       component: TicketMenuComponent,
       componentProps: { orderItem, isPassbookAvailable: this.isPassbookAvailable() },
+      htmlAttributes: { role: 'dialog', 'aria-label': this.text('button.ellipsis') },
       event,
       cssClass: 'ticket-menu',
       mode: this.saleschannelConfig().APP_CONFIG.mode?.popoverMode,
@@ -173,7 +181,7 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   private addToPassbook(orderItem: OrderItem): void {
-    const ticket = orderItem.tickets[this.carousel()?.activeIndex ?? 0];
+    const ticket = this.tickets()[this.carousel()?.activeIndex ?? 0];
     if (!ticket) return;
     if (ticket.cancelled && !this.isAdmin()) {
       this.store.dispatch(showToast('ticket-details.cancelled'));
@@ -198,12 +206,21 @@ export class TicketDetailsPage implements ViewDidEnter {
     const userId = this.store.selectSignal(AuthSelectors.selectUserId)();
     const content = linkedTicket(orderItem.eventItem, this.saleschannelConfig().SALESCHANNEL, userId);
     // Without the link the service tells the user that sharing has failed.
-    const link = await this.branchProvider.createBranchUniversalObject(content, true).catch(() => undefined);
-    await this.ticketExport.share(ticketId, orderItem, link);
+    const link = inTime(this.branchProvider.createBranchUniversalObject(content, true));
+    await this.ticketExport.share(ticketId, orderItem, await link.catch(() => undefined));
   }
 
   protected showBarcode(componentProps: { src: string; ressourceUrl: boolean }): void {
-    const options = { component: ImageModalComponent, componentProps, cssClass: 'transparent' };
+    const options = {
+      component: ImageModalComponent,
+      componentProps,
+      htmlAttributes: { 'aria-label': this.text('order-item.ticket-button') },
+      cssClass: 'transparent',
+    };
     this.store.dispatch(ModalActions.create({ options }));
+  }
+
+  private text(key: string): string {
+    return String(this.translate.instant(key));
   }
 }
