@@ -26,7 +26,12 @@ describe('InAppReviewService', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  async function showRating({ platform = 'ios', isOn = true, isSupported = true, VERSION = '2024.12.3.4' }) {
+  async function showRating({
+    platform = 'ios',
+    isOn = true,
+    isSupported = Promise.resolve(true),
+    VERSION = '2024.12.3.4',
+  }) {
     TestBed.configureTestingModule({
       providers: [
         provideTestConfig({ VERSION, APP_CONFIG: { launchAppStoreReview: isOn } }),
@@ -34,7 +39,7 @@ describe('InAppReviewService', () => {
         { provide: rollbar, useValue: { error } },
         {
           provide: StoreReviewPort,
-          useValue: { isSupported: () => Promise.resolve(isSupported), requestRating$: () => store },
+          useValue: { isSupported: () => isSupported, requestRating$: () => store },
         },
         {
           provide: StorageService,
@@ -51,7 +56,11 @@ describe('InAppReviewService', () => {
   it.each([
     { what: 'asks', options: {}, asks: true },
     { what: 'does not ask when the edition has it off', options: { isOn: false }, asks: false },
-    { what: 'does not ask where the store has no dialog', options: { isSupported: false }, asks: false },
+    {
+      what: 'does not ask where the store has no dialog',
+      options: { isSupported: Promise.resolve(false) },
+      asks: false,
+    },
     { what: 'asks once in a major version', options: {}, before: SHOWN, asks: false },
     { what: 'asks again in the next', options: { VERSION: '2025.1.0.0' }, before: SHOWN, asks: true },
   ])('$what', async ({ options, before, asks }) => {
@@ -82,6 +91,13 @@ describe('InAppReviewService', () => {
     vi.advanceTimersByTime(5000);
     expect(console.warn).toHaveBeenCalledExactlyOnceWith('Rating dialog was not shown (after 5000ms)');
     expect(stored).toBeUndefined();
+  });
+
+  it('reports a store that gives no answer', async () => {
+    const failure = new Error('No store');
+    await showRating({ isSupported: Promise.reject(failure) });
+    expect(error).toHaveBeenCalledExactlyOnceWith(failure);
+    expect(store.observed).toBe(false);
   });
 
   it('reports a failed request', async () => {

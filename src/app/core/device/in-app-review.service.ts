@@ -27,7 +27,12 @@ export class InAppReviewService {
 
   async showRating(): Promise<void> {
     if (!this.saleschannelConfig().APP_CONFIG.launchAppStoreReview) return;
-    if (!(await this.storeReview.isSupported()) || (await this.getDialogShown())) return;
+    try {
+      if (!(await this.storeReview.isSupported()) || (await this.getDialogShown())) return;
+    } catch (error) {
+      this.rollbar.error(error);
+      return;
+    }
     this.storeReview.requestRating$().subscribe({
       next: (event) => this.follow(event),
       error: (error) => this.rollbar.error(error),
