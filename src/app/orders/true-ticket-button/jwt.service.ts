@@ -1,0 +1,19 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+
+/** Asks the back end to vouch for the signed-in user elsewhere. */
+@Injectable()
+export class JwtService {
+  private readonly http = inject(HttpClient);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** For the ticket wallet. This call has no record, so it bears a media type of its own. */
+  generateTrueTicketToken$(): Observable<string> {
+    return this.http.post(`${this.saleschannelConfig().BASE_API_URL}/jwt/external/session`, null, {
+      headers: { 'Content-Type': 'text/plain' },
+      responseType: 'text',
+    });
+  }
+}
