@@ -1,9 +1,89 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { catchError, of, timeout } from 'rxjs';
+import { EventShareComponent } from '@app/community/event-share/event-share.component';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { InAppReviewService } from '@app/core/device/in-app-review.service';
+import type { ContributionOption } from '@app/core/records';
+import {
+  ContributionOptionType,
+  ETicketWalletType,
+  joinWithLastSeparator,
+  PerformanceComponents,
+} from '@app/core/records';
+import { ContributionService } from '@app/payment/contribution.service';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { OrdersActions } from '@app/store/orders/orders.actions';
+import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
+import { FinishedPurchaseBase } from './finished-purchase-base';
 
+/** In milliseconds. Somebody who has just paid doesn't wait longer for a word of thanks. */
+const OPTION_TIMEOUT = 10_000;
+
+/** Thanks for an order of tickets, for a donation, or for both. */
 @Component({
   selector: 'qz-finished-order',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.finished-order" />`,
+  imports: [
+    BackgroundDirective,
+    EventShareComponent,
+    FooterComponent,
+    IonContent,
+    IonSpinner,
+    SafeHtmlPipe,
+    TranslatePipe,
+    TrueTicketButtonComponent,
+  ],
+  templateUrl: './finished-order.page.html',
+  styleUrl: './finished-order.page.css',
 })
-export class FinishedOrderPage {}
+export class FinishedOrderPage extends FinishedPurchaseBase {
+  private readonly translate = inject(TranslateService);
+  private readonly contributionService = inject(ContributionService);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  protected readonly hasTicketWallet =
+    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.externalTicketWallet?.type === ETicketWalletType.TrueTicket;
+  protected readonly email = this.store.selectSignal(AuthSelectors.selectUserEmail);
+  protected readonly eventItem = this.store.selectSignal(
+    EventItemsSelectors.selectEventItem(Number(this.query.get('eventId'))),
+  );
+  /** What has been given. Undefined while that is being asked, null for nothing. */
+  protected readonly contributionOption = toSignal(this.fetchContributionOption$());
+
+  protected readonly canShare = computed(() => {
+    const event = this.eventItem();
+    return event && !event.basicEventInfo.hiddenComponents?.includes(PerformanceComponents.SHARE);
+  });
+  /** The memberships that come with what has been given. */
+  protected readonly memberships = computed(() => {
+    const { type, subscriptions = [] } = this.contributionOption() ?? {};
+    if (type !== ContributionOptionType.Membership) return '';
+    const and = this.translate.instant('finished-order.contribution.and') as string;
+    const labels = subscriptions.map(({ label }) => label);
+    return joinWithLastSeparator(labels, and);
+  });
+
+  constructor() {
+    super();
+    this.store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+    void inject(InAppReviewService).showRating();
+  }
+
+  private fetchContributionOption$(): Observable<ContributionOption | null> {
+    const [contributionOptionId] = this.query.getAll('contributionOptionIds').map(Number);
+    if (!contributionOptionId) return of(null);
+    return this.contributionService.getContributionOption$({ contributionOptionId }).pipe(
+      timeout(OPTION_TIMEOUT),
+      catchError(() => of(null)),
+    );
+  }
+}

@@ -1,0 +1,80 @@
+import type { OnDestroy } from '@angular/core';
+import { Directive, inject, signal } from '@angular/core';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { Store } from '@ngrx/store';
+import type { Subscription } from 'rxjs';
+import { RouterService } from '@app/core/routing/router.service';
+import { injectRead } from '@app/store/inject-read';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PaidPagesService } from './paid-pages.service';
+
+/** Above what the app itself does with the phone's back button. */
+const BACK_BUTTON_PRIORITY = 10;
+
+/** What the pages at the end of a purchase share: whichever way people leave, it doesn't lead back into the purchase. */
+@Directive()
+export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLeave, OnDestroy {
+  protected readonly store = inject<Store>(Store);
+  protected readonly navController = inject(NavController);
+  protected readonly routerService = inject(RouterService);
+  private readonly platform = inject(Platform);
+  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
+  private readonly read = injectRead();
+
+  protected readonly isLeaving = signal(false);
+  private readonly paidCart = this.cart;
+  private backButton?: Subscription;
+
+  constructor() {
+    inject(PaidPagesService).close();
+  }
+
+  ionViewWillEnter(): void {
+    this.backButton = this.platform.backButton.subscribeWithPriority(
+      BACK_BUTTON_PRIORITY,
+      () => void this.continueBrowsing(),
+    );
+    // Ionic keeps the seat plan below this page, and a swipe would uncover it.
+    this.allowSwipe(false);
+  }
+
+  ionViewWillLeave(): void {
+    this.backButton?.unsubscribe();
+    this.allowSwipe(this.platform.is('ios'));
+  }
+
+  /** Ionic may destroy the page when the next cart is there already. */
+  ngOnDestroy(): void {
+    this.backButton?.unsubscribe();
+    if (this.paidCart && this.cart === this.paidCart) this.store.dispatch(PaymentActions.clearPaymentInfo());
+  }
+
+  /** A way that turns out to lead nowhere can be tried again. */
+  protected async continueBrowsing(): Promise<void> {
+    if (this.isLeaving()) return;
+    this.isLeaving.set(true);
+    this.isLeaving.set(await this.goBack().catch(() => false));
+  }
+
+  /** To the tab that was open last. The pages of the purchase go, the tabs stay as they are. */
+  protected goBack(): Promise<boolean> {
+    return this.navController.navigateRoot(['/app', this.routerService.currentTab], {
+      replaceUrl: true,
+      animated: true,
+      animationDirection: 'forward',
+    });
+  }
+
+  /** This list is the same as long as a cart only changes. */
+  private get cart() {
+    return this.read(PaymentSelectors.selectPaymentInfo)?.paymentProcessingTypes;
+  }
+
+  private allowSwipe(isAllowed: boolean): void {
+    if (this.routerOutlet) this.routerOutlet.swipeGesture = isAllowed;
+  }
+}
