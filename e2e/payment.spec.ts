@@ -80,6 +80,23 @@ test('a stored card pays for a seat with a code, and credits alone for the next'
   expect(orders.at(-1)).toMatchObject({ totalAmount: 0 });
 });
 
+test('nobody goes back to what has been paid', async ({ page }) => {
+  await page.goto('/app/home/booking/927/92701');
+  await page.getByRole('button', { name: 'Tickets wählen' }).tap();
+  await page.locator('#seat_1-1-1').tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  await signIn(page);
+  await buy(page);
+  await expect(page).toHaveURL(THANKS);
+  await expectAccessible(page);
+
+  await page.getByRole('button', { name: 'Weiter stöbern' }).tap();
+  await expect(page).toHaveURL('/app/home');
+  await expect(page.locator('qz-finished-order, qz-seatplan')).toHaveCount(0);
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL('/app/home/booking/927/92701');
+});
+
 test('a new card is declined, confirmed by its bank, or fails in a step of the order', async ({ page }) => {
   await chooseAndSignIn(page);
   await test.step('declined', async () => {
