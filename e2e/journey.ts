@@ -5,7 +5,7 @@ import { BUILT_APP, startSandbox } from '../sandbox/server/server.ts';
 import { PATIENCE_MS } from '../src/testing/patience.ts';
 
 /** The booklet below a ticket comes from its publisher. The sandbox serves one at the app's own address instead. */
-const ABOUT_BOOKLET = /allow-scripts and allow-same-origin/;
+const ABOUT_BOOKLET = 'allow-scripts and allow-same-origin';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{ edition: string | undefined; troubles: string[] }>({
@@ -32,7 +32,7 @@ export const test = base.extend<{ edition: string | undefined; troubles: string[
       const troubles: string[] = [];
       page.on('console', (message) => {
         const isTrouble = ['error', 'warning'].includes(message.type());
-        if (isTrouble && !ABOUT_BOOKLET.test(message.text())) troubles.push(message.text());
+        if (isTrouble && !message.text().includes(ABOUT_BOOKLET)) troubles.push(message.text());
       });
       page.on('pageerror', (error) => troubles.push(error.message));
       page.on('response', (response) => {
