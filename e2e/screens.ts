@@ -68,6 +68,11 @@ const pay =
     await then(page);
   };
 
+async function buy(page: Page): Promise<void> {
+  await click(page, 'Jetzt kaufen');
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).click();
+}
+
 async function failToPay(page: Page): Promise<void> {
   const currentProcessState: OrderProcessState = {
     currentProcessStep: 'FINALIZEPAYMENT',
@@ -76,8 +81,7 @@ async function failToPay(page: Page): Promise<void> {
     retryOrderPossible: true,
   };
   await page.route(/booking\/reservation/, (route) => route.fulfill({ json: { currentProcessState } }));
-  await click(page, 'Jetzt kaufen');
-  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).click();
+  await buy(page);
 }
 
 const signOut = (page: Page) => page.locator('qz-user-account-overview').getByRole('button').click();
@@ -430,6 +434,12 @@ export const AREAS: Area[] = [
         address: '/reservation/seatplan/901/90101',
         open: pay('1-1-12', failToPay),
         shows: 'qz-order-progress ion-button',
+      },
+      {
+        name: 'thanks',
+        address: '/reservation/seatplan/901/90101',
+        open: pay('1-1-13', buy),
+        shows: 'qz-finished-order h1',
       },
       {
         name: 'donation',

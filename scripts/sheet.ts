@@ -1,4 +1,7 @@
-/** Draws every screen of the app side by side, a sheet for each width: docs/screens-<width>.jpg. */
+/**
+ * Draws every screen of the app side by side, a sheet for each width: docs/screens-<width>.jpg. The way from the feed to a
+ * ticket gets a picture of its own, docs/road.jpg.
+ */
 import { chromium } from 'playwright';
 import type { Area } from '../e2e/screens.ts';
 import { AREAS, visit } from '../e2e/screens.ts';
@@ -12,22 +15,31 @@ const SIZES = [
 ];
 type Size = (typeof SIZES)[number];
 
+const ROAD = ['feed', 'event', 'seat plan, chosen', 'payment', 'thanks', 'ticket'];
+
 const browser = await chromium.launch({ executablePath: findChromium() });
 for (const size of SIZES) {
-  const figures = await Promise.all(AREAS.map((area) => photograph(area, size)));
-  const sheet = await browser.newPage({ viewport: { width: 2600, height: 100 } });
+  const figures = (await Promise.all(AREAS.map((area) => photograph(area, size)))).flat();
+  await draw(`docs/screens-${size.width}.jpg`, figures, size.inRow);
+  if (size.width === 390) {
+    const road = ROAD.map((name) => figures.find((figure) => figure.startsWith(`<figure>${name}<`))!);
+    await draw('docs/road.jpg', road, ROAD.length, 1600);
+  }
+}
+await browser.close();
+
+async function draw(path: string, figures: string[], inRow: number, width = 2600): Promise<void> {
+  const sheet = await browser.newPage({ viewport: { width, height: 100 } });
   await sheet.setContent(`
     <style>
-      body { display: grid; grid-template-columns: repeat(${size.inRow}, 1fr); gap: 12px; margin: 12px; background: #ddd }
+      body { display: grid; grid-template-columns: repeat(${inRow}, 1fr); gap: 12px; margin: 12px; background: #ddd }
       figure { margin: 0; font: 14px/1.6 sans-serif }
       img { display: block; width: 100% }
     </style>
-    ${figures.flat().join('')}`);
-  const path = `docs/screens-${size.width}.jpg`;
+    ${figures.join('')}`);
   await sheet.screenshot({ path, fullPage: true, quality: 60 });
   console.log(path);
 }
-await browser.close();
 
 /** The screens of an area as HTML figures. */
 async function photograph(area: Area, { width, height }: Size): Promise<string[]> {

@@ -26,7 +26,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { injectRead } from '@app/store/inject-read';
-import { endOf } from '@app/store/orders/merge-order-lists';
+import { endOf } from '@app/store/orders/order-times';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { OrderProvider } from './order.provider';

@@ -24,6 +24,7 @@ import { WalletPassPort } from '@app/core/platform/wallet-pass.port';
 import type { EventItem, OrderItem, Performance, Ticket, TicketShareables } from '@app/core/records';
 import { displayDateInZone, parseInZone } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { durationOf } from '@app/store/orders/order-times';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PassbookTrackingActions } from '@app/store/tracking/passbook-tracking.actions';
 import type { FileEntry } from './file.provider';
@@ -35,9 +36,6 @@ type Overlay = Pick<LoadingOptions, 'backdropDismiss'>;
 
 /** After this time a calendar entry does without its link. */
 const LINK_PATIENCE_MS = 5000;
-
-/** For performances that don't say how long they last. */
-const USUAL_DURATION_MS = 7_200_000;
 
 /** The file opener's reason when no app on the phone can show the file. */
 const NO_VIEWER = 8;
@@ -261,14 +259,14 @@ function toPath(ticketId: TicketId, { eventItem: { basicEventInfo }, partnerOrde
 
 function toCalendarEntry(
   { basicEventInfo: { name, hostName, timeZoneId }, eventDetails }: EventItem,
-  { date, durationInMs }: Performance,
+  performance: Performance,
 ): CalendarEntry {
-  const start = parseInZone(date, timeZoneId).toMillis();
+  const start = parseInZone(performance.date, timeZoneId).toMillis();
   return {
     title: toPlainText(name),
     location: [hostName, eventDetails?.address].filter(Boolean).join(', '),
     start,
-    end: start + (durationInMs || USUAL_DURATION_MS),
+    end: start + durationOf(performance),
     firstReminderMinutes: 120,
     secondReminderMinutes: null,
   };

@@ -1,5 +1,5 @@
 import type { OrderItem, PerformanceId } from '@app/core/records';
-import { endOf, startOf } from '@app/store/orders/merge-order-lists';
+import { endOf, startOf } from '@app/store/orders/order-times';
 
 const FOUR_HOURS_MS = 4 * 3_600_000;
 

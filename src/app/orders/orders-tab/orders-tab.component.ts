@@ -25,7 +25,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { endOf } from '@app/store/orders/merge-order-lists';
+import { endOf } from '@app/store/orders/order-times';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { ContentOrderItemComponent } from '../content-order-item/content-order-item.component';

@@ -81,7 +81,11 @@ describe('TicketDetailsPage', () => {
       carousel: () => page.element.querySelector<SwiperContainer>('swiper-container')!.swiper,
       choose: (chosen: TicketMenuChoice) => {
         choice = chosen;
-        page.all('qz-toolbar ion-button[end]')[0].click();
+        createPopover.mockClear();
+        const [button] = page.all('qz-toolbar ion-button[end]');
+        button.click();
+        button.click();
+        expect(createPopover).toHaveBeenCalledOnce();
       },
     };
   }

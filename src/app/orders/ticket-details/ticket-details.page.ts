@@ -146,6 +146,8 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   protected async openMenu(event: Event, orderItem: OrderItem): Promise<void> {
+    if (this.isMenuOpen()) return;
+    this.isMenuOpen.set(true);
     const popover = await this.popoverController.create({
       component: TicketMenuComponent,
       componentProps: { orderItem, isPassbookAvailable: this.isPassbookAvailable() },
@@ -155,7 +157,6 @@ export class TicketDetailsPage implements ViewDidEnter {
       mode: this.saleschannelConfig().APP_CONFIG.mode?.popoverMode,
     });
     const dismissed = popover.onDidDismiss<TicketMenuChoice | undefined>();
-    this.isMenuOpen.set(true);
     await popover.present();
     const { data: choice } = await dismissed;
     this.isMenuOpen.set(false);

@@ -1,5 +1,6 @@
 import type { OrderItem } from '@app/core/records';
 import { uniqueBy } from '@app/core/records';
+import { startOf } from './order-times';
 
 /**
  * Adds a page to a list of orders: what comes next stands first, in the archive what was last. The page is newer than what
@@ -16,15 +17,4 @@ export function mergeOrderLists(
     // One without a date comes last in both.
     return Number(isNaN(start)) - Number(isNaN(other)) || direction * (start - other);
   });
-}
-
-/** In milliseconds; NaN for an event without a date. */
-export function startOf({ eventItem }: OrderItem): number {
-  return Date.parse(eventItem.selectedPerformance?.date ?? '');
-}
-
-const USUAL_LENGTH_MS = 7_200_000;
-
-export function endOf(orderItem: OrderItem): number {
-  return startOf(orderItem) + (orderItem.eventItem.selectedPerformance?.durationInMs || USUAL_LENGTH_MS);
 }

@@ -4,7 +4,8 @@ import { AuthActions } from '../auth/auth.actions';
 import { initAction } from '../init.actions';
 import { PreOrdersActions } from '../pre-orders/pre-orders.actions';
 import { parseStoredList } from '../stored-json';
-import { mergeOrderLists, startOf } from './merge-order-lists';
+import { mergeOrderLists } from './merge-order-lists';
+import { startOf } from './order-times';
 import type { Paging } from './orders.actions';
 import { OrdersActions } from './orders.actions';
 

@@ -1,0 +1,12 @@
+import type { OrderItem, Performance } from '@app/core/records';
+
+/** In milliseconds, like all of these. Tickets count as valid for two hours where the organiser says nothing else. */
+export const durationOf = ({ durationInMs }: Pick<Performance, 'durationInMs'>): number =>
+  durationInMs || 7_200_000;
+
+/** NaN for an event without a date. */
+export const startOf = ({ eventItem }: OrderItem): number =>
+  Date.parse(eventItem.selectedPerformance?.date ?? '');
+
+export const endOf = (orderItem: OrderItem): number =>
+  startOf(orderItem) + durationOf(orderItem.eventItem.selectedPerformance ?? {});
