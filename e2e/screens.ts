@@ -442,6 +442,12 @@ export const AREAS: Area[] = [
         shows: 'qz-finished-order h1',
       },
       {
+        name: 'ticket, just bought',
+        address: '/app/my-events',
+        open: (page) => page.locator('qz-order-item', { hasText: 'Tosca' }).first().click(),
+        shows: '.barcode',
+      },
+      {
         name: 'donation',
         address: '/contribution-option/81',
         open: (page) => click(page, 'Anderer Betrag'),

@@ -15,7 +15,7 @@ const SIZES = [
 ];
 type Size = (typeof SIZES)[number];
 
-const ROAD = ['feed', 'event', 'seat plan, chosen', 'payment', 'thanks', 'ticket'];
+const ROAD = ['feed', 'event', 'seat plan, chosen', 'payment', 'thanks', 'ticket, just bought'];
 
 const browser = await chromium.launch({ executablePath: findChromium() });
 for (const size of SIZES) {
