@@ -9,35 +9,27 @@ import { ImageComponent } from '../image/image.component';
   selector: 'qz-image-modal',
   imports: [ImageComponent, SafeResourcePipe, TranslatePipe],
   template: `
-    <button type="button" [attr.aria-label]="'button.close' | translate" (click)="onClick()">
-      <span>
-        @if (ressourceUrl()) {
-          <img [src]="src() | safeResource" alt="" />
-        } @else {
-          <qz-img [src]="src()" />
-        }
-      </span>
+    <button type="button" [attr.aria-label]="'button.close' | translate">
+      @if (ressourceUrl()) {
+        <img [src]="src() | safeResource" alt="" />
+      } @else {
+        <qz-img [src]="src()" />
+      }
     </button>
   `,
   styles: `
-    button {
-      display: grid;
-      place-items: center;
-      width: 100%;
-      height: 100%;
-      padding: 0;
-      border: 0;
-      background: none;
+    :host {
       cursor: pointer;
     }
 
     /* As wide as a phone, because a barcode is easier to scan the larger it is. */
-    span {
-      box-sizing: border-box;
-      width: 100%;
-      max-width: 480px;
+    button {
+      width: min(100%, 480px);
+      margin: auto;
       padding: 12px 8px;
+      border: 0;
       background: #fff;
+      cursor: inherit;
       forced-color-adjust: none;
     }
 
@@ -52,11 +44,12 @@ import { ImageComponent } from '../image/image.component';
 
     /* On larger screens the modal has a backdrop of its own. */
     @media (max-width: 767px) {
-      button {
+      :host {
         background: rgb(0 0 0 / 50%);
       }
     }
   `,
+  host: { '(click)': 'onClick()' },
 })
 export class ImageModalComponent {
   private readonly modalController = inject(ModalController);
