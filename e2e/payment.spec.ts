@@ -134,6 +134,10 @@ test('an order that has failed for good leads back to the seats', async ({ page 
       await buy(page);
       await progress(page).getByRole('button', { name: 'Zurück zur Ticketauswahl' }).tap();
       await expect(page).toHaveURL(/\/reservation\/seatplan/);
+      // Only the e-mail has failed.
+      const success = page.locator('ion-alert', { hasText: 'Deine Buchung war erfolgreich.' });
+      if (digits === '9005') await success.getByRole('button', { name: 'Abbrechen' }).tap();
+      await expect(page.locator('ion-alert')).toHaveCount(0);
     });
   }
 });

@@ -9,6 +9,7 @@ import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { initAction } from '@app/store/init.actions';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { provideTestApp } from '@testing/app';
 import { OrdersEffects } from './orders.effects';
@@ -24,7 +25,7 @@ const page = (...items: OrderItem[]) => ({ items, resultsCount: items.length });
 
 describe("the customer's orders", () => {
   const storage = {
-    get: vi.fn(() => Promise.resolve(undefined)),
+    get: vi.fn<() => Promise<unknown>>(() => Promise.resolve()),
     set: vi.fn(() => Promise.resolve()),
     remove: vi.fn(() => Promise.resolve()),
   };
@@ -120,6 +121,19 @@ describe("the customer's orders", () => {
 
     vi.advanceTimersByTime(5000);
     enter();
+    request(0, 10);
+  });
+
+  it('are asked for after a payment that has left an order behind', async () => {
+    const leave = async () => {
+      store.dispatch(PaymentActions.clearPaymentInfo());
+      await vi.runAllTimersAsync();
+    };
+    await leave();
+    backend.expectNone(() => true);
+
+    storage.get.mockResolvedValueOnce({});
+    await leave();
     request(0, 10);
   });
 

@@ -29,6 +29,7 @@ import { injectRead } from '@app/store/inject-read';
 import { endOf } from '@app/store/orders/order-times';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { OrderProvider } from './order.provider';
 
 const FIRST_PAGE = { offset: 0, limit: 10 };
@@ -118,6 +119,16 @@ export class OrdersEffects {
           catchError(() => EMPTY),
         ),
       ),
+    ),
+  );
+
+  /** Whoever leaves the payment while an order is open, or only its e-mail has failed, is told once the orders are known. */
+  readonly lookAfterPayment$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PaymentActions.clearPaymentInfo),
+      switchMap(() => from(this.storage.get(StorageKey.KEY_ORDER_REMINDER)).pipe(catchError(() => EMPTY))),
+      filter(Boolean),
+      map(() => OrdersActions.fetchCurrent(FIRST_PAGE)),
     ),
   );
 
