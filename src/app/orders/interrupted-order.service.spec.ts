@@ -35,7 +35,7 @@ const reminderOf = (change: {
     paymentInfo: {
       reservationKey: 'cart',
       reservation: { bookingType: change.bookingType ?? 'MULTI_ITEM', packageId: change.packageId },
-      eventInfo: change.eventInfo,
+      eventInfo: 'eventInfo' in change ? change.eventInfo : { id: 5 },
     },
   }) as unknown as OrderReminder;
 
@@ -97,12 +97,20 @@ describe('InterruptedOrderService', () => {
       progress: ['ORDERMV/INPROGRESS', 'COMPLETED/COMPLETED'],
       told: SUCCESS,
     },
+    { what: 'one whose e-mail has failed', progress: ['SENDTICKETS/FAILED'], told: SUCCESS },
     {
-      what: 'one on a later page whose e-mail failed',
-      progress: ['SENDTICKETS/FAILED'],
+      what: 'one on a later page, of which only the tickets are left',
+      progress: ['404'],
       current: [...orders(20), ...orders(1, 77)],
       told: SUCCESS,
     },
+    {
+      what: 'a donation that failed',
+      reminder: { eventInfo: undefined },
+      progress: ['ORDERMV/FAILED'],
+      told: FAILURE,
+    },
+    { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['404'] },
     { what: 'one that is over and forgotten', progress: ['404'], archive: orders(1, 77), told: SUCCESS },
     { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
     {
@@ -162,7 +170,7 @@ describe('InterruptedOrderService', () => {
       label: 'interrupted-order.failure.ctaEvent',
       commands: ['app', 'home', 'performances', 5, '51'],
     },
-    { way: {}, label: 'Ok' },
+    { way: { eventInfo: undefined }, label: 'Ok' },
   ])('leads back to what was being booked: $label', async ({ way, label, commands }) => {
     reminder = reminderOf(way);
     states = ['ORDERMV/FAILED'];

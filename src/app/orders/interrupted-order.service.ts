@@ -10,8 +10,8 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { OrderId, OrderProcessState, OrderReminder, RouteCommands } from '@app/core/records';
-import { CartType, ProcessStep } from '@app/core/records';
-import { hasFailed, isAtProvider } from '@app/payment/order-progress/progress-view';
+import { CartType } from '@app/core/records';
+import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -26,6 +26,9 @@ const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
 
 const FIRST_PAGE = { offset: 0, limit: 10 };
+
+/** "open" as long as the customer may still pay at a provider. What becomes of vouchers, only the e-mail tells. */
+type Outcome = 'booked' | 'failed' | 'open' | 'vouchers';
 
 /** Tells customers what became of an order that the app has lost sight of, because it was closed or loaded anew. */
 @Injectable({ providedIn: 'root' })
@@ -47,26 +50,16 @@ export class InterruptedOrderService {
     const reminder = await this.paymentService.getOrderReminder();
     if (!reminder || this.isBeingPaid(reminder)) return [];
 
-    const steps: Action[] = [];
-    let tell: (() => Promise<unknown>) | undefined;
-    if (this.isWorthTelling(reminder)) {
-      const { bookingType } = reminder.paymentInfo.reservation;
-      if (bookingType === CartType.VOUCHER) {
-        tell = () => this.tellOfVouchers();
-      } else if (bookingType) {
-        const orderId = Number(reminder.response.orderId);
-        const isListed = this.isListed(orderId);
-        const isBooked = isListed || (await this.isBooked(orderId));
-        if (isBooked === undefined) return [];
-        if (isBooked && !isListed) steps.push(OrdersActions.fetchCurrent(FIRST_PAGE));
-        tell = () => (isBooked ? this.tellOfSuccess() : this.tellOfFailure(reminder));
-      }
-    }
+    const outcome = this.isWorthTelling(reminder) ? await this.findOutcome(reminder) : undefined;
+    if (outcome === 'open') return [];
     // A newer attempt may have taken its place meanwhile.
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
-    await tell?.();
+
+    if (outcome === 'vouchers') await this.tellOfVouchers();
+    if (outcome === 'failed') await this.tellOfFailure(reminder);
+    if (outcome === 'booked') await this.tellOfSuccess();
     await this.paymentService.removeOrderReminder();
-    return steps;
+    return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 
   /** Whoever is still at the payment learns there what becomes of the order. */
@@ -84,17 +77,27 @@ export class InterruptedOrderService {
     );
   }
 
-  private isListed(orderId: OrderId): boolean {
-    return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
+  private async findOutcome(reminder: OrderReminder): Promise<Outcome | undefined> {
+    const { eventInfo, reservation } = reminder.paymentInfo;
+    const { bookingType, packageId } = reservation;
+    if (bookingType === CartType.VOUCHER) return 'vouchers';
+    if (!bookingType) return undefined;
+    if (this.isListed(reminder)) return 'booked';
+
+    const orderId = Number(reminder.response.orderId);
+    const state = await this.followToEnd(orderId);
+    if (state && isAtProvider(state)) return 'open';
+    if (state && isPaid(state)) return 'booked';
+    // A donation is in no list of tickets.
+    if (!eventInfo && !packageId) return state && 'failed';
+    // The tickets may be for a date on a later page.
+    const isFound = (await this.isOnSomePage(orderId)) || (await this.isInLatestArchive(orderId));
+    return isFound ? 'booked' : 'failed';
   }
 
-  /** Undefined while the customer may still pay at a provider. */
-  private async isBooked(orderId: OrderId): Promise<boolean | undefined> {
-    const state = await this.followToEnd(orderId);
-    if (state && isAtProvider(state)) return undefined;
-    if (state?.currentProcessStep === ProcessStep.Completed && !hasFailed(state)) return true;
-    // Tickets whose e-mail couldn't be sent are bought all the same, perhaps for a date on a later page.
-    return (await this.isOnSomePage(orderId)) || this.isInLatestArchive(orderId);
+  private isListed({ response }: OrderReminder): boolean {
+    const orderId = Number(response.orderId);
+    return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
   }
 
   /** Where the order has come to rest; undefined when the back end doesn't know it any more. */
@@ -103,10 +106,7 @@ export class InterruptedOrderService {
       timer(0, POLL_MS).pipe(
         exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId)),
         map(({ currentProcessState }) => currentProcessState),
-        first(
-          (state) =>
-            hasFailed(state) || isAtProvider(state) || state.currentProcessStep === ProcessStep.Completed,
-        ),
+        first((state) => hasFailed(state) || isAtProvider(state) || isPaid(state)),
         timeout(LONGEST_RUN_MS),
         catchError((error: unknown) => {
           if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);

@@ -62,7 +62,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentService } from '../payment.service';
 import type { ProgressButton } from './progress-view';
-import { hasFailed, isAtProvider, progressView } from './progress-view';
+import { hasFailed, isAtProvider, isPaid, progressView } from './progress-view';
 
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
@@ -70,8 +70,6 @@ const POLL_MS = 1000;
 const PATIENCE_MS = 60_000;
 /** A sleeping phone cuts requests off. When it wakes, the app polls anew before the modal has closed. */
 const FAREWELL_MS = 400;
-
-const AFTER_PAYMENT: ProcessStep[] = [ProcessStep.SendTickets, ProcessStep.Completed];
 
 /** Each icon stands for a part of the order, and is done at this percentage. */
 const STEPS = [
@@ -260,8 +258,8 @@ export class OrderProgressComponent implements OnInit {
     else if (this.leftPage !== undefined) this.abort(this.leftPage);
     if (hasFailed(state)) {
       this.running.unsubscribe();
-      // The customer sees it here. Tickets that are bought and only weren't sent still have to be told of.
-      if (!AFTER_PAYMENT.includes(state.currentProcessStep)) void this.paymentService.removeOrderReminder();
+      // The customer sees it here. What is bought and only wasn't sent still has to be told of.
+      if (!isPaid(state)) void this.paymentService.removeOrderReminder();
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
         this.store.dispatch(PaymentActions.error({ orderProcessState: state, ...this.booking() }));
       }

@@ -96,5 +96,9 @@ function buttonsAtProvider({ isBluecode, hasPage, isPageOpen }: Circumstances): 
 export const isAtProvider = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
   status === ProcessStepStatus.WaitingExternalRedirected;
 
+/** The order stands, whatever becomes of its e-mail. */
+export const isPaid = ({ currentProcessStep: step }: OrderProcessState): boolean =>
+  step === ProcessStep.SendTickets || step === ProcessStep.Completed;
+
 export const hasFailed = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
   status === ProcessStepStatus.Failed || status === ProcessStepStatus.Cancelled;
