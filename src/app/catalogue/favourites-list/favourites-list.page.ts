@@ -3,17 +3,12 @@ import { booleanAttribute, Component, computed, ElementRef, inject, input } from
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { arrowForward, heartOutline } from 'ionicons/icons';
 import { filter, map } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
@@ -21,10 +16,10 @@ import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { InvitationCardComponent } from '@app/shared/components/invitation-card/invitation-card.component';
 import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
-import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors';
@@ -38,15 +33,12 @@ import { CalendarEventItemComponent } from '../calendar-event-item/calendar-even
   imports: [
     BackgroundDirective,
     CalendarEventItemComponent,
-    CardModeDirective,
     ContentStateComponent,
     DynamicHeaderDirective,
     FriendsListComponent,
-    IonButton,
-    IonCard,
+    InvitationCardComponent,
     IonContent,
     IonHeader,
-    IonIcon,
     NgTemplateOutlet,
     TabbarHeaderComponent,
     TabTitleComponent,
@@ -54,7 +46,7 @@ import { CalendarEventItemComponent } from '../calendar-event-item/calendar-even
     TranslatePipe,
   ],
   templateUrl: './favourites-list.page.html',
-  styleUrls: ['../../shared/invitation-card.css', './favourites-list.page.css'],
+  styleUrl: './favourites-list.page.css',
   host: { '[class.embedded]': 'embedded()' },
 })
 export class FavouritesListPage implements ViewWillEnter {
@@ -91,7 +83,6 @@ export class FavouritesListPage implements ViewWillEnter {
   );
 
   constructor() {
-    addIcons({ arrowForward, heartOutline });
     this.store
       .select(AuthSelectors.selectInitialized)
       .pipe(filter(Boolean), takeUntilDestroyed())

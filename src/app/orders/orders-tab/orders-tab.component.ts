@@ -2,9 +2,7 @@ import { booleanAttribute, Component, computed, DestroyRef, inject, input, signa
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -12,8 +10,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { arrowForward, heartOutline } from 'ionicons/icons';
 import { filter, firstValueFrom, map, merge, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
@@ -22,7 +18,7 @@ import { ETicketWalletType } from '@app/core/records';
 import { injectClock } from '@app/core/streams/clock';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
-import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
+import { InvitationCardComponent } from '@app/shared/components/invitation-card/invitation-card.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { endOf } from '@app/store/orders/order-times';
@@ -48,13 +44,11 @@ const ARCHIVE = {
 @Component({
   selector: 'qz-orders-tab',
   imports: [
-    CardModeDirective,
     ContentOrderItemComponent,
     ContentStateComponent,
+    InvitationCardComponent,
     IonButton,
-    IonCard,
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
@@ -63,7 +57,7 @@ const ARCHIVE = {
     TrueTicketButtonComponent,
   ],
   templateUrl: './orders-tab.component.html',
-  styleUrls: ['../../shared/invitation-card.css', './orders-tab.component.css'],
+  styleUrl: './orders-tab.component.css',
 })
 export class OrdersTabComponent {
   private readonly store = inject(Store);
@@ -111,10 +105,6 @@ export class OrdersTabComponent {
     if (this.hasFailed()) return 'failed';
     return this.walletType() ? undefined : 'empty';
   });
-
-  constructor() {
-    addIcons({ arrowForward, heartOutline });
-  }
 
   protected loadMore(): void {
     this.store.dispatch(this.source().fetch());
