@@ -17,6 +17,14 @@ async function expectToScan(page: Page): Promise<void> {
   expect(width).toBeGreaterThan(250);
 }
 
+/** Whether the app has loaded what it wants to have at hand. It pauses for three seconds before the last part. */
+function hasRested(): boolean {
+  const ends = performance
+    .getEntriesByType('resource')
+    .map(({ startTime, duration }) => startTime + duration);
+  return performance.now() - Math.max(...ends) > 10_000;
+}
+
 async function buy(page: Page): Promise<void> {
   await tap(page, /Jetzt kaufen/);
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
@@ -60,9 +68,11 @@ test('the whole road: from the feed to a ticket, which opens without a network t
     await expect(visitor.locator(`[id^="occupied_${seat}"]`).first()).toBeAttached();
     await visitor.close();
   });
-  await test.step('two taps at the door, where the back end is out of reach', async () => {
+  await test.step('two taps at the door, where the back end is out of reach and then everything else', async () => {
     await page.route('**/api/**', (route) => route.abort());
     await page.goto('/app/home');
+    await page.waitForFunction(hasRested);
+    await page.context().setOffline(true);
     await openTab(page, 'My Events');
     await order(page, 'Tosca').tap();
     await expectToScan(page);

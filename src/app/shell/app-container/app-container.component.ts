@@ -8,6 +8,7 @@ import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { RouterService } from '@app/core/routing/router.service';
 import { whenDownloadsRest } from '@app/core/streams';
 import { EventPages } from '@app/event/event-pages';
+import { ticketDetailsModule } from '../routes/lazy-pages';
 import { tabRoutes } from '../routes/tab-routes';
 import { TabsComponent } from './tabs.component';
 
@@ -38,8 +39,8 @@ export class AppContainerComponent {
   }
 
   /**
-   * Downloads the page that every card leads to, and those of the other tabs, so that a tap opens them at once. After a
-   * failure they load with the tap.
+   * Downloads the page that every card leads to, and those of the other tabs, so that a tap opens them at once. The page for
+   * tickets comes along because it is needed where there may be no network. After a failure they load with the tap.
    */
   private async preloadPages(): Promise<void> {
     try {
@@ -48,6 +49,7 @@ export class AppContainerComponent {
         const page = tabRoutes.find(({ path }) => path === tab)?.children[0];
         await (page?.loadComponent ?? page?.loadChildren)?.();
       }
+      await ticketDetailsModule();
     } catch {
       return;
     }
