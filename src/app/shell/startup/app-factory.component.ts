@@ -10,6 +10,7 @@ import { BranchProvider } from '@app/community/branch.provider';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { connectSimulator } from '@app/core/config/connect-simulator';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { releaseAppAfterOverlays } from '@app/core/overlays/release-app';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { nextTask } from '@app/core/streams';
@@ -51,6 +52,7 @@ export class AppFactoryComponent {
     inject(LinkClickService).overrideSystemLinkBehaviour();
     inject(DeadEndService).watch();
     inject(DownloadFailureService).watch();
+    releaseAppAfterOverlays();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
       .stateChanges$.pipe(takeUntilDestroyed())
