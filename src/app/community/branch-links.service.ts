@@ -10,6 +10,7 @@ import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkProvider } from './deep-link.provider';
 import { findDesktopUrl } from './desktop-url';
+import { routeFields } from './link-fields';
 import { sharedPicture, toPlainText } from './shared-event';
 
 /** Makes links into the app. `BranchProvider` hands over to it. */
@@ -34,10 +35,7 @@ export class BranchLinksService {
       contentImageUrl: sharedPicture(eventItem),
       contentMetadata: {
         userId,
-        deeplink_url: route,
-        $deeplink_path: route,
-        $android_deeplink_path: route,
-        $ios_deeplink_path: route,
+        ...routeFields(route),
         performanceId: selectedPerformance?.id,
       },
     });

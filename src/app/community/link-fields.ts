@@ -40,3 +40,11 @@ const RESERVED = new Set([
 export function readParameters(queryParams: LinkFields = {}): LinkFields {
   return Object.fromEntries(Object.entries(queryParams).filter(([name]) => !RESERVED.has(name)));
 }
+
+/** Leads a new link to a page of the app, on every system. */
+export const routeFields = (route: string): LinkFields => ({
+  deeplink_url: route,
+  $deeplink_path: route,
+  $android_deeplink_path: route,
+  $ios_deeplink_path: route,
+});

@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { firstValueFrom, timeout } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { findSharedSiteUrl } from '@app/community/desktop-url';
+import { routeFields } from '@app/community/link-fields';
 import { toPlainText } from '@app/community/shared-event';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -149,15 +150,9 @@ export class TicketExportService {
   /** The entry leads back to its tickets. */
   private async createCalendarLink({ id, eventItem }: OrderItem): Promise<string> {
     const { SALESCHANNEL } = this.saleschannelConfig();
-    const route = `myticket/${id}`;
     const object = await this.branchProvider.createBranchUniversalObject({
       canonicalIdentifier: `${SALESCHANNEL}/calendar`,
-      contentMetadata: {
-        deeplink_url: route,
-        $deeplink_path: route,
-        $android_deeplink_path: route,
-        $ios_deeplink_path: route,
-      },
+      contentMetadata: routeFields(`myticket/${id}`),
     });
     const desktopUrl = await this.branchProvider.createDesktopUrl(eventItem, SALESCHANNEL);
     return (await this.branchProvider.generateShortUrl(object, 'calendar', desktopUrl)).url;

@@ -1,3 +1,4 @@
+import { routeFields } from '@app/community/link-fields';
 import { sharedPicture, toPlainText } from '@app/community/shared-event';
 import type { LinkedContent } from '@app/core/platform/attribution-links.port';
 import type { EventItem, User } from '@app/core/records';
@@ -11,12 +12,6 @@ export function linkedTicket(eventItem: EventItem, channel: string, userId?: Use
     title: toPlainText(basicEventInfo.name),
     contentDescription: basicEventInfo.hostName,
     contentImageUrl: sharedPicture(eventItem),
-    contentMetadata: {
-      userId,
-      deeplink_url: route,
-      $deeplink_path: route,
-      $android_deeplink_path: route,
-      $ios_deeplink_path: route,
-    },
+    contentMetadata: { userId, ...routeFields(route) },
   };
 }
