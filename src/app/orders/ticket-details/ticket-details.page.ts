@@ -88,13 +88,15 @@ export class TicketDetailsPage implements ViewDidEnter {
   });
 
   private readonly isAdmin = this.store.selectSignal(AuthSelectors.isAdmin);
+  private readonly userId = this.store.selectSignal(AuthSelectors.selectUserId);
   private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
   private readonly heldOrderItem = this.store.selectSignal(OrdersSelectors.selectOrderItem(this.orderItemId));
   /** For an order that no list has loaded yet: a calendar entry may lead to any. Null if there is none. */
   protected readonly fetchedOrderItem = rxResource({
-    params: () => (this.hasSession() && !this.heldOrderItem() ? this.orderItemId : undefined),
-    stream: ({ params: id }) =>
-      this.orderProvider.fetchOrderItem$(id).pipe(
+    // Somebody else who signs in must not find it here.
+    params: () => (this.hasSession() && !this.heldOrderItem() ? { userId: this.userId() } : undefined),
+    stream: () =>
+      this.orderProvider.fetchOrderItem$(this.orderItemId).pipe(
         timeout(ANSWER_TIMEOUT_MS),
         catchError((error: HttpErrorResponse) =>
           NO_SUCH_ORDER.includes(error.status) ? of(null) : throwError(() => error),
@@ -204,8 +206,8 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   protected async shareTicket(ticketId: Ticket['ticketId'], orderItem: OrderItem): Promise<void> {
-    const userId = this.store.selectSignal(AuthSelectors.selectUserId)();
-    const content = linkedTicket(orderItem.eventItem, this.saleschannelConfig().SALESCHANNEL, userId);
+    const { SALESCHANNEL } = this.saleschannelConfig();
+    const content = linkedTicket(orderItem.eventItem, SALESCHANNEL, this.userId());
     // Without the link the service tells the user that sharing has failed.
     const link = inTime(this.branchProvider.createBranchUniversalObject(content, true));
     await this.ticketExport.share(ticketId, orderItem, await link.catch(() => undefined));
