@@ -1,6 +1,6 @@
 /**
- * Draws every screen of the app side by side, a sheet for each width: docs/screens-<width>.jpg. The way from the feed to a
- * ticket gets a picture of its own, docs/road.jpg.
+ * Draws every screen of the app side by side, a sheet for each width: docs/screens-<width>.jpg. The way from the feed
+ * to a ticket gets a picture of its own, docs/road.jpg.
  */
 import { chromium } from 'playwright';
 import type { Area } from '../e2e/screens.ts';

@@ -1,7 +1,7 @@
 import type { Action } from '@ngrx/store';
 import type { User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -14,7 +14,7 @@ export function afterLogin(user: User): Action[] {
     ...(regionId ? [RegionActions.set({ regionId, userChangedRegion: false })] : []),
     ...(authenticated
       ? [
-          OrdersActions.fetchCurrent({ offset: 0, limit: 10 }),
+          OrdersActions.fetchCurrent(FIRST_PAGE),
           SubscriptionActions.fetchMy(),
           ProfileActions.fetchFavouriteArtists(),
         ]

@@ -15,7 +15,7 @@ import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/pro
 import { PaymentService } from '@app/payment/payment.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -24,8 +24,6 @@ import { OrderProvider } from './order.provider';
 const THREE_DAYS_MS = 259_200_000;
 const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
-
-const FIRST_PAGE = { offset: 0, limit: 10 };
 
 /** "open" as long as the customer may still pay at a provider. What becomes of vouchers, only the e-mail tells. */
 type Outcome = 'booked' | 'failed' | 'open' | 'vouchers';

@@ -27,12 +27,10 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { injectRead } from '@app/store/inject-read';
 import { endOf } from '@app/store/orders/order-times';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { OrderProvider } from './order.provider';
-
-const FIRST_PAGE = { offset: 0, limit: 10 };
 
 /** Pages ask for their list whenever they are entered. */
 const THROTTLE_MS = 5000;
@@ -122,7 +120,7 @@ export class OrdersEffects {
     ),
   );
 
-  /** Whoever leaves the payment while an order is open, or only its e-mail has failed, is told once the orders are known. */
+  /** Some leave the payment while their order is open, or after its e-mail has failed. They are told how it ended. */
   readonly lookAfterPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PaymentActions.clearPaymentInfo),

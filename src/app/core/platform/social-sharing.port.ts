@@ -27,7 +27,8 @@ interface SocialSharingPlugin {
 const plugin = registerPlugin<SocialSharingPlugin>('SocialSharing');
 
 /**
- * Hands texts and files over to the phone's other apps, its share sheet and its e-mail. All of it fails outside the native shell.
+ * Hands texts and files over to the phone's other apps, its share sheet and its e-mail. All of it fails outside
+ * the native shell.
  */
 @Injectable({ providedIn: 'root' })
 export class SocialSharingPort {

@@ -22,7 +22,7 @@ import { BackgroundDirective } from '@app/shared/directives/background.directive
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
 import { FinishedPurchaseBase } from './finished-purchase-base';
 
@@ -74,7 +74,7 @@ export class FinishedOrderPage extends FinishedPurchaseBase {
 
   constructor() {
     super();
-    this.store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+    this.store.dispatch(OrdersActions.fetchCurrent(FIRST_PAGE));
     void inject(InAppReviewService).showRating();
   }
 

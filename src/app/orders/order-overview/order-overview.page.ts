@@ -22,7 +22,7 @@ import type { SuperTabChangeEvent } from '@app/shared/tabs/super-tabs/super-tabs
 import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.component';
 import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { injectTabChange } from '../inject-tab-change';
 import { OrdersTabComponent } from '../orders-tab/orders-tab.component';
 import { scrollAreaOf } from '../scroll-area';
@@ -79,7 +79,7 @@ export class OrderOverviewPage implements ViewWillEnter {
   private readonly toolbar = viewChild.required(DynamicHeaderDirective);
 
   ionViewWillEnter(): void {
-    if (this.hasSession()) this.store.dispatch(OrdersActions.fetchCurrentThrottled({ offset: 0, limit: 10 }));
+    if (this.hasSession()) this.store.dispatch(OrdersActions.fetchCurrentThrottled(FIRST_PAGE));
   }
 
   protected tabChange({ index }: SuperTabChangeEvent): void {

@@ -22,7 +22,7 @@ import { InvitationCardComponent } from '@app/shared/components/invitation-card/
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { endOf } from '@app/store/orders/order-times';
-import { OrdersActions } from '@app/store/orders/orders.actions';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { ContentOrderItemComponent } from '../content-order-item/content-order-item.component';
 import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
@@ -111,7 +111,7 @@ export class OrdersTabComponent {
   }
 
   protected fetchFirstPage(): void {
-    this.store.dispatch(this.source().fetch({ offset: 0, limit: 10 }));
+    this.store.dispatch(this.source().fetch(FIRST_PAGE));
   }
 
   /** The back end answers for both lists alike, so the first answer for either of them ends the refresh. */

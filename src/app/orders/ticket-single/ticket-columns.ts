@@ -7,7 +7,7 @@ interface Column {
   value?: string | number;
 }
 
-/** What an edition shows below the barcode, in rows of up to two. A column without a value leaves the row to the other. */
+/** What an edition shows below the barcode, in rows of up to two. One without a value leaves the row to the other. */
 export function ticketColumns(order: OrderItem, ticket: Ticket, shown: readonly TicketColumn[]): Column[][] {
   const { partnerName, partnerEmail } = order.eventItem.basicEventInfo;
   const customer = [order.customerFirstName, order.customerLastName].filter(Boolean).join(' ');

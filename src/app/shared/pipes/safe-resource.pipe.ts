@@ -3,7 +3,7 @@ import { inject, Pipe } from '@angular/core';
 import type { SafeResourceUrl } from '@angular/platform-browser';
 import { DomSanitizer } from '@angular/platform-browser';
 
-/** The source of an embedded frame or image, outside or at the app's own address; null for one that must not be embedded. */
+/** The source of a frame or image, here or on another site; null for an address that must not be embedded. */
 @Pipe({ name: 'safeResource' })
 export class SafeResourcePipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);

@@ -39,8 +39,8 @@ export class AppContainerComponent {
   }
 
   /**
-   * Downloads the page that every card leads to, and those of the other tabs, so that a tap opens them at once. The page for
-   * tickets comes along because it is needed where there may be no network. After a failure they load with the tap.
+   * Downloads the page that every card leads to, and those of the other tabs, so that a tap opens them at once. The page
+   * for tickets comes along because it is needed where there may be no network. After a failure they load with the tap.
    */
   private async preloadPages(): Promise<void> {
     try {

@@ -3,8 +3,8 @@ import { uniqueBy } from '@app/core/records';
 import { startOf } from './order-times';
 
 /**
- * Adds a page to a list of orders: what comes next stands first, in the archive what was last. The page is newer than what
- * is held, which may show a date that has been moved or a ticket that has been cancelled.
+ * Adds a page to a list of orders: what comes next stands first, in the archive what was last. The page is newer than
+ * what is held, which may show a date that has been moved or a ticket that has been cancelled.
  */
 export function mergeOrderLists(
   held: readonly OrderItem[],

@@ -7,6 +7,8 @@ export interface Paging {
   limit?: number;
 }
 
+export const FIRST_PAGE = { offset: 0, limit: 10 };
+
 const withPaging = (paging: Paging = {}): Paging => ({ ...paging });
 
 export const OrdersActions = {
