@@ -7,6 +7,9 @@ const { address } = await startSandbox({
   host: process.env['HOST'],
   appDirectory: BUILT_APP,
   edition: process.env['EDITION'] || undefined,
+  sendMail({ to, text, link }) {
+    console.log(`  To ${to}: ${text}${link ? ` ${address}${link}` : ''}`);
+  },
 });
 
 console.log(`

@@ -7,7 +7,6 @@ import {
   Salutation,
   SubscriptionMembershipState,
 } from '../../src/app/core/records/enums.ts';
-import type { Friend } from '../../src/app/core/records/index.ts';
 import { toContributionOption, youngOpera } from '../season/donations.ts';
 import { friendsMembership, membership } from '../season/memberships.ts';
 import { CURRENCY } from '../season/price-lists.ts';
@@ -43,15 +42,27 @@ export function demoMembers(): Account[] {
   ];
 }
 
-const friend = (id: number, firstname: string, lastname: string, status: FriendRelation): Friend => ({
-  id: 8000 + id,
-  permissionId: id,
-  firstname,
-  lastname,
-  email: `${firstname.toLowerCase()}@lakmora.example`,
-  profilePicture: { src: `/images/portraits/${20 + id}` },
-  status,
-});
+/** The people around the demo member. She may book for all but the last, who would like to book for her. */
+export function demoFriends(): { friend: Account; status: FriendRelation }[] {
+  const password = hashPassword(demoLogin.password);
+  const { ACTIVE, INACTIVE } = SubscriptionMembershipState;
+  return [
+    { name: 'Mika Weidenlicht', status: FriendRelation.Approved, subscriptionState: ACTIVE },
+    { name: 'Runa Kieselbach', status: FriendRelation.Approved },
+    { name: 'Tamo Uferhain', status: FriendRelation.Approved, subscriptionState: INACTIVE },
+    { name: 'Elin Moosberg', status: FriendRelation.InvitedByFriend },
+  ].map(({ name, status, subscriptionState }, index) => {
+    const [firstname, lastname] = name.split(' ');
+    const user = newCustomer({
+      email: `${firstname.toLowerCase()}@lakmora.example`,
+      firstname,
+      lastname,
+      profilePicture: { src: `/images/portraits/${21 + index}` },
+    });
+    const memberships = subscriptionState && { [membership.id]: { subscriptionState } };
+    return { status, friend: { user, password, memberships } };
+  });
+}
 
 const endOfMonth = (day: DateTime<true>) => day.endOf('month').toISODate();
 
@@ -71,12 +82,6 @@ function demoMember(): Account {
     }),
     // The two who sing Tosca in event 901.
     artists: ['Cosima Federmohn', 'Selma Zimtblüh'],
-    friends: [
-      friend(1, 'Mika', 'Weidenlicht', FriendRelation.Approved),
-      friend(2, 'Runa', 'Kieselbach', FriendRelation.Approved),
-      friend(3, 'Tamo', 'Uferhain', FriendRelation.Approved),
-      friend(4, 'Elin', 'Moosberg', FriendRelation.InvitedByFriend),
-    ],
     ratings: [
       {
         id: 91_790,

@@ -6,6 +6,7 @@ import { notFound } from '../server/errors.ts';
 import { email, readQuery, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf, findByEmail } from '../server/state.ts';
+import { introduce } from './friendship.ts';
 
 /** Friends let each other book tickets in their name. The app changes all of this by GET requests. */
 export function permissionCalls(state: State): Hono {
@@ -41,8 +42,7 @@ export function permissionCalls(state: State): Hono {
       if (!other || other === account) throw notFound(`Nobody else has the address ${address}.`);
       if (!account.friends?.some(({ id }) => id === other.user.id)) {
         lastId++;
-        account.friends = [...(account.friends ?? []), toFriend(other, lastId, FriendRelation.InvitedFriend)];
-        other.friends = [...(other.friends ?? []), toFriend(account, lastId, FriendRelation.InvitedByFriend)];
+        introduce(account, other, lastId, FriendRelation.InvitedFriend);
       }
       return c.body(null, 204);
     })
@@ -58,16 +58,6 @@ export function permissionCalls(state: State): Hono {
       return c.body(null, 204);
     });
 }
-
-const toFriend = ({ user }: Account, permissionId: number, status: FriendRelation): Friend => ({
-  id: user.id,
-  permissionId,
-  firstname: user.firstname,
-  lastname: user.lastname,
-  email: user.email ?? '',
-  profilePicture: user.profilePicture,
-  status,
-});
 
 /** Whoever asks wants to book for the other. */
 function toPermission({ user }: Account, { permissionId, status, ...friend }: Friend): Permission {

@@ -17,6 +17,7 @@ import { prepareRecords } from '../season/records/events.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { startPage } from './start-page.ts';
+import type { SendMail } from './mail.ts';
 import { createState } from './state.ts';
 
 export interface SandboxOptions {
@@ -28,6 +29,7 @@ export interface SandboxOptions {
   appDirectory?: string;
   /** The edition that the app runs as, if not the one it was built for. */
   edition?: string;
+  sendMail?: SendMail;
 }
 
 export interface Sandbox {
@@ -39,8 +41,8 @@ export interface Sandbox {
 export const BUILT_APP = fileURLToPath(new URL('../../dist/app', import.meta.url));
 
 /** A back end with a season of its own, alone or together with the app. */
-export async function startSandbox({ port, host, appDirectory, edition }: SandboxOptions): Promise<Sandbox> {
-  const server = createAdaptorServer({ fetch: routes(appDirectory, edition).fetch });
+export async function startSandbox({ port, host, ...options }: SandboxOptions): Promise<Sandbox> {
+  const server = createAdaptorServer({ fetch: routes(options).fetch });
   server.listen(port, host || '127.0.0.1');
   await once(server, 'listening');
   return {
@@ -53,8 +55,8 @@ export async function startSandbox({ port, host, appDirectory, edition }: Sandbo
   };
 }
 
-function routes(appDirectory?: string, edition?: string): Hono {
-  const state = createState();
+function routes({ appDirectory, edition, sendMail }: Omit<SandboxOptions, 'port' | 'host'>): Hono {
+  const state = createState(sendMail);
   prepareRecords(state.season.programme);
   const app = new Hono();
   app.use(compress);

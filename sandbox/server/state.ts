@@ -2,13 +2,15 @@ import type { Context } from 'hono';
 import { AuthHeader, PushSetting } from '../../src/app/core/records/enums.ts';
 import type { Device, OrderId, PerformanceId, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
-import { demoMembers } from '../account/members.ts';
+import { demoFriends, demoMembers } from '../account/members.ts';
 import { bookInAdvance } from '../booking/earlier-orders.ts';
 import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
+import { introduce } from '../community/friendship.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
 import { notSignedIn } from './errors.ts';
+import type { SendMail } from './mail.ts';
 
 /** Everything that a restart forgets. */
 export interface State {
@@ -21,9 +23,10 @@ export interface State {
   /** Seats that somebody has taken since the start. */
   seats: Map<PerformanceId, SeatHolders>;
   orders: Map<OrderId, Order>;
+  sendMail: SendMail;
 }
 
-export function createState(): State {
+export function createState(sendMail: SendMail = () => undefined): State {
   const state: State = {
     season: planSeason(undefined, Number(process.env['SEASON_DATES']) || 0),
     accounts: new Map(),
@@ -31,8 +34,12 @@ export function createState(): State {
     devices: new Map(),
     seats: new Map(),
     orders: new Map(),
+    sendMail,
   };
   const [regular] = demoMembers().map((member) => addAccount(state, member));
+  demoFriends().forEach(({ friend, status }, index) =>
+    introduce(regular, addAccount(state, friend), index + 1, status),
+  );
   bookInAdvance(state, regular);
   return state;
 }

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
-import type { Permission, UserId } from '@app/core/records';
+import type { OtherUserRegistration, OtherUserTypeInfo, Permission, User, UserId } from '@app/core/records';
 
-/** The back end's calls about who may book tickets in whose name. Its changes are GET requests too. */
+/** The back end's calls about who may book tickets in whose name. Changes to a permission are GET requests too. */
 @Injectable({ providedIn: 'root' })
 export class PermissionService {
   private readonly api = inject(Api);
@@ -28,5 +28,15 @@ export class PermissionService {
 
   request$(userEmail: string): Observable<unknown> {
     return this.api.get('/permission/request', { params: { userEmail }, withChannel: true, unread: true });
+  }
+
+  /** Finds out who is behind an address. */
+  checkOtherUserType$(email: string): Observable<OtherUserTypeInfo> {
+    const params = { email, salesChannel: this.api.channel };
+    return this.api.get<OtherUserTypeInfo>('/user/checkotherusertype', { params });
+  }
+
+  registerUser$(registration: OtherUserRegistration): Observable<{ user: User }> {
+    return this.api.post<{ user: User }>('/register/otheruser', registration, { type: 'user' });
   }
 }

@@ -59,6 +59,26 @@ export interface TokenState {
   requiredCustomerValues?: RequiredCustomerValues;
 }
 
+/** Who is behind an e-mail address that a customer names for somebody else. */
+export interface OtherUserTypeInfo {
+  /** Nobody, when it is a new user. */
+  status: TokenStates;
+  /** They let the customer book tickets in their name. */
+  hasPermission: boolean;
+  /** Not before they have signed in to this app for the first time. */
+  permissionRequestPossible: boolean;
+  user?: User;
+}
+
+/** Opens an account for somebody else. */
+export interface OtherUserRegistration {
+  email: string;
+  salutation?: Salutation;
+  firstname: string;
+  lastname: string;
+  currentSalesChannelKey: string;
+}
+
 /** This installation. Fields that the app doesn't know are held and sent back unchanged. */
 export interface Device {
   pushSetting?: PushSetting;
