@@ -2,6 +2,7 @@ import type { PaymentProcessingType } from '../../src/app/core/records/enums.ts'
 import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
   ActivePreOrder,
+  Contact,
   Contribution,
   CreditCard,
   EventId,
@@ -42,6 +43,8 @@ export interface Account {
   blockedUsers?: UserId[];
   /** The author's name is added when they are read. */
   ratings?: Rating[];
+  /** Whose data the customer has given for a ticket. */
+  contacts?: (Contact & { id: number })[];
   cards?: CreditCard[];
   /** In the order in which they are spent. */
   credits?: OwnCredit[];

@@ -108,6 +108,24 @@ function demoMember(): Account {
       90601: { id: 601, status: PreOrderStatus.WaitingForUser },
       90603: { id: 602, status: PreOrderStatus.New },
     },
+    contacts: [
+      {
+        id: 301,
+        firstname: 'Jorinde',
+        lastname: 'Amselgrund',
+        email: 'jorinde@inselpost.example',
+        phone: '+43 2167 555 0143',
+        remark: 'Feiert Geburtstag',
+      },
+      // Can't be deleted before the evening for which she has a ticket.
+      {
+        id: 302,
+        firstname: 'Mika',
+        lastname: 'Weidenlicht',
+        email: 'mika@lakmora.example',
+        phone: '+43 2167 555 0188',
+      },
+    ],
     cards: [
       {
         ...card,

@@ -76,7 +76,7 @@ export function toOrderItem(state: State, c: Context, account: Account): (bookin
           barcodeBase64: `data:image/svg+xml;base64,${btoa(drawCode(ticketId))}`,
           freeSeating,
           ticketInfos: includesTransport ? [transportInfo(language)] : [],
-          ...describeSeat(seat, account, language),
+          ...describeSeat(seat, language),
         };
       }),
       ticketCount: seats.length,
@@ -88,10 +88,9 @@ export function toOrderItem(state: State, c: Context, account: Account): (bookin
   };
 }
 
-function describeSeat(seat: BookedSeat, account: Account, language: Language) {
+function describeSeat(seat: BookedSeat, language: Language) {
   const { cancelled = false, executedPriceBrutto = 0, fee = 0, feeInclusive, assignedUser } = seat;
   const reminder = priceLists.find(({ id }) => id === seat.priceRuleGroupId)?.reminder;
-  const guest = account.friends?.find(({ email }) => email === assignedUser?.userEmail);
   return {
     cancelled,
     // Where there are no rows, the only category is called free seating, which the ticket says anyway.
@@ -110,8 +109,8 @@ function describeSeat(seat: BookedSeat, account: Account, language: Language) {
     currencySymbol: seat.currency,
     showPriceOnTicket: true,
     assignedTicket: !!assignedUser,
-    assignedCustomerFirstName: guest?.firstname,
-    assignedCustomerLastName: guest?.lastname,
+    assignedCustomerFirstName: assignedUser?.user?.firstname,
+    assignedCustomerLastName: assignedUser?.user?.lastname,
   } satisfies Partial<Ticket>;
 }
 

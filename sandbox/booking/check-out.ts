@@ -1,15 +1,21 @@
 import type { Context } from 'hono';
-import { PaymentPlatform, PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import {
+  PaymentPlatform,
+  PaymentProcessingType,
+  TicketAssignmentStatus,
+} from '../../src/app/core/records/enums.ts';
 import type {
   ContributionRequest,
   PaymentInfo,
   PaymentProcessingOption,
+  SeatReservation,
 } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { donations, toContributionOption } from '../season/donations.ts';
 import { inLanguage } from '../season/language.ts';
+import { allPromotionsOf } from '../season/on-offer.ts';
 import { partnerOf } from '../season/partners.ts';
 import { CURRENCY } from '../season/price-lists.ts';
 import type { ShowDate } from '../season/production.ts';
@@ -81,16 +87,26 @@ function tickets(state: State, c: Context, account: Account, date: ShowDate): Pu
   if (partner.wantsAddress && !(phone && address)) {
     throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
   }
-  const { id, seatReservations, requiredPromotions } = priceTickets(
-    state,
-    viewerOf(state, c),
-    date,
-    selection,
-  );
+  const reservation = priceTickets(state, viewerOf(state, c), date, selection);
+  const { id, seatReservations, requiredPromotions, contactForm } = reservation;
   const seats = withoutGaps(seatReservations);
   const required = requiredPromotions?.map((promotion) => promotion.id);
   if (required && !seats.every(({ promotionId }) => promotionId && required.includes(promotionId))) {
     throw new Fault(400, 'REQUIRED_PROMOTION_MISSING', 'Some of the tickets need a promotion.');
+  }
+  if (contactForm?.perTicket && !seats.every(({ contact }) => contact)) {
+    throw new Fault(400, 'CONTACT_MISSING', 'The organiser wants to know who comes.');
+  }
+  const named = allPromotionsOf(date).filter(({ holders }) => holders);
+  const isForNobody = ({ promotionId, assignedUser }: SeatReservation) =>
+    named.some((offer) => offer.id === promotionId) &&
+    assignedUser?.status !== TicketAssignmentStatus.APPROVED;
+  if (seats.some(isForNobody)) {
+    throw new Fault(
+      400,
+      'USER_IS_MISSING_SUBSCRIPTION',
+      'Some of the tickets are for nobody who can have them.',
+    );
   }
 
   const offered = donations.find(({ partnerId }) => partnerId === partner.id);

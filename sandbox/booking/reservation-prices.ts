@@ -3,12 +3,14 @@ import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,
   PriceGroup,
+  PromotionId,
   Seat,
   SeatReservation,
   SubscriptionId,
   TicketCategoryId,
 } from '../../src/app/core/records/index.ts';
 import { activeMemberships } from '../account/accounts.ts';
+import { contactForm } from '../account/contacts.ts';
 import { customerValuesForm } from '../account/customer-values.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
@@ -18,6 +20,7 @@ import type { PromotionOffer } from '../season/promotions.ts';
 import { toPriceGroups } from '../season/records/prices.ts';
 import { notFound } from '../server/errors.ts';
 import type { State } from '../server/state.ts';
+import { describeHolder } from './companions.ts';
 import type { Reservation, Selection, Ticket } from './reservation-input.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { toLineItems } from './reservation-lines.ts';
@@ -62,8 +65,15 @@ export function priceTickets(
   const seats = new Map(
     seatsOf(state, date, { language, account, quotaId }).map((seat) => [seat.id, seat] as const),
   );
+  const describe = (email: string, promotionId?: PromotionId | null) => {
+    const needed = offers.find(({ id }) => id === promotionId)?.holders ?? [];
+    return describeHolder(state, account, email, needed, language);
+  };
   const sale: Sale = { language, groups, offers, tickets, accepted };
-  const seatReservations = tickets.map((ticket) => priceTicket(sale, ticket, seats.get(ticket.externalId)));
+  const seatReservations = tickets.map((ticket) => ({
+    ...priceTicket(sale, ticket, seats.get(ticket.externalId)),
+    assignedUser: ticket.assignedUser && describe(ticket.assignedUser.userEmail, ticket.promotionId),
+  }));
   const lineItems = toLineItems(withoutGaps(seatReservations), language);
   return {
     // One for each customer and date.
@@ -86,6 +96,7 @@ export function priceTickets(
 /** What the date asks of its buyers. */
 function rulesOf(date: ShowDate, language: Language, memberships: SubscriptionId[]): Partial<Reservation> {
   const { membersOnly, requiredPromotions, needsConfiguration = false, seatGapConfiguration } = date;
+  const { asksForContact } = date;
   const isForOthers = membersOnly && !membersOnly.some((id) => memberships.includes(id));
   return {
     errors: isForOthers ? [NotBookableReason.SUBSCRIPTION_REQUIRED] : undefined,
@@ -95,9 +106,10 @@ function rulesOf(date: ShowDate, language: Language, memberships: SubscriptionId
     })),
     needsConfiguration,
     seatGapConfiguration,
-    contactForm: date.asksForContact
-      ? { ...customerValuesForm(language), perTicket: false, optional: true }
-      : undefined,
+    contactForm:
+      asksForContact === 'everybody'
+        ? contactForm(language)
+        : asksForContact && { ...customerValuesForm(language), perTicket: false, optional: true },
   };
 }
 

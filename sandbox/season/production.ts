@@ -77,8 +77,8 @@ export interface ShowDate {
   suggestions?: PromotionOffer[];
   /** Buyers look over their tickets once more before they pay. */
   needsConfiguration?: boolean;
-  /** The organiser would like to know how to reach them. */
-  asksForContact?: boolean;
+  /** The organiser would like to know how to reach the buyer, or wants to know everybody who comes. */
+  asksForContact?: 'buyer' | 'everybody';
   /** Parties keep a seat free between them. */
   seatGapConfiguration?: SeatGapConfiguration;
   /** Their tickets are gone, but people can wait for new ones. */

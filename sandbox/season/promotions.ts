@@ -28,6 +28,8 @@ export interface PromotionOffer {
   preselectable?: boolean;
   /** What its buyers should know, beside the ticket or above all of them. */
   reminder?: { position: EPromotionInfoPosition; text: Localized };
+  /** Each ticket says whom it is for: a member, where there are memberships. */
+  holders?: MembershipOffer[];
   /** Why it doesn't hold for an order of so many tickets, some of which have it. */
   refusal?: (tickets: number, withPromotion: number) => ApplicabilityFailReason | false;
 }
@@ -160,6 +162,41 @@ export const groupPrice: PromotionOffer = {
   position: PromotionPosition.HIDDEN,
   prices: (regular) => regular.map((price) => Math.ceil((price * 2) / 3)),
   refusal: (tickets) => tickets < 3 && 'TOO_FEW_TICKETS',
+};
+
+/** For people who tell us their names. */
+export const byName: PromotionOffer = {
+  id: 80,
+  label: { de: 'Namenskarte: ein Viertel weniger', en: 'Named ticket: a quarter off' },
+  description: {
+    de: 'Sag uns, für wen die Karte ist, und sie kostet ein Viertel weniger.',
+    en: 'Tell us who the ticket is for, and it costs a quarter less.',
+  },
+  position: PromotionPosition.PERFORMANCE,
+  prices: (regular) => regular.map((price) => price * 0.75),
+  holders: [],
+};
+
+export const amongMembers: PromotionOffer = {
+  id: 81,
+  label: { de: 'Unter Mitgliedern: halber Preis', en: 'Among members: half price' },
+  description: {
+    de: 'Für dich und alle, die wie du Mitglied sind.',
+    en: 'For you and everybody who is a member like you.',
+  },
+  position: PromotionPosition.PERFORMANCE,
+  prices: half,
+  holders: [membership],
+};
+
+/** Nobody has to ask for it. */
+export const eveningForTwo: PromotionOffer = {
+  id: 82,
+  label: { de: 'Abend zu zweit', en: 'An evening for two' },
+  description: { de: 'Zwei Karten, ein gutes Drittel weniger.', en: 'Two tickets, a good third off.' },
+  position: PromotionPosition.HIDDEN,
+  prices: (regular) => regular.map((price) => Math.floor(price * 0.65)),
+  refusal: (tickets) => (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS'),
 };
 
 /** The ways to the seats that are kept for members. */

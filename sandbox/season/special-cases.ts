@@ -2,7 +2,17 @@ import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/r
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';
 import { touringCompany, waterTheatre } from './partners.ts';
-import { earlyBird, friendsQuota, frontRow, groupPrice, promotions, seatsFor } from './promotions.ts';
+import {
+  amongMembers,
+  byName,
+  earlyBird,
+  eveningForTwo,
+  friendsQuota,
+  frontRow,
+  groupPrice,
+  promotions,
+  seatsFor,
+} from './promotions.ts';
 import type { Production, ShowDate } from './production.ts';
 import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
@@ -451,6 +461,23 @@ export const specialCases: Record<EventId, SpecialCase> = {
     },
     venueId: 14,
     partner: waterTheatre,
-    dates: [{ evening: 1 }, { evening: 7, asksForContact: true }],
+    dates: [{ evening: 1 }, { evening: 7, asksForContact: 'buyer' }],
+  },
+  // Tickets for other people: of everybody the house wants to know who comes, and two pay less than they expect; then
+  // for members alone.
+  934: {
+    genre: 'THEATRE',
+    work: 'Der Geizige',
+    venueId: 14,
+    dates: [
+      {
+        evening: 0,
+        promotions: [byName],
+        suggestions: [eveningForTwo],
+        needsConfiguration: true,
+        asksForContact: 'everybody',
+      },
+      { evening: 10, promotions: [amongMembers], needsConfiguration: true },
+    ],
   },
 };

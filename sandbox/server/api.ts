@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { artistCalls } from '../account/artists.ts';
+import { contactCalls } from '../account/contacts.ts';
 import { customerCalls } from '../account/customers.ts';
 import { deviceCalls } from '../account/devices.ts';
 import { privacyCalls } from '../account/privacy.ts';
@@ -47,6 +48,7 @@ export function api(state: State): Hono {
   for (const family of [
     sessionCalls(state),
     registrationCalls(state),
+    contactCalls(state),
     customerCalls(state),
     privacyCalls(state),
     artistCalls(state),

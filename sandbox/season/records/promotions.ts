@@ -16,7 +16,19 @@ import { ticketCategories } from './prices.ts';
 export const toPromotions = (offers: PromotionOffer[], language: Language): Promotion[] =>
   [...new Set(offers)].map(
     (
-      { id, tag, label, description, position, highlightColor, link, quotas, allocationIds, preselectable },
+      {
+        id,
+        tag,
+        label,
+        description,
+        position,
+        highlightColor,
+        link,
+        holders,
+        quotas,
+        allocationIds,
+        preselectable,
+      },
       index,
     ) => ({
       id,
@@ -26,6 +38,8 @@ export const toPromotions = (offers: PromotionOffer[], language: Language): Prom
       promotionPosition: position,
       showAsBookingOption: true,
       preselectable,
+      checksAssignedUser: !!holders,
+      subscriptionIds: holders?.map((offer) => offer.id),
       priority: index,
       quotaIds: quotas?.map(({ id }) => id),
       allocationIds,
