@@ -477,7 +477,12 @@ export const specialCases: Record<EventId, SpecialCase> = {
         needsConfiguration: true,
         asksForContact: 'everybody',
       },
-      { evening: 10, promotions: [amongMembers], needsConfiguration: true },
+      {
+        evening: 10,
+        membersOnly: [membership.id],
+        promotions: [amongMembers],
+        needsConfiguration: true,
+      },
     ],
   },
 };

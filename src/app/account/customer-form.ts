@@ -3,25 +3,41 @@ import { firstValueFrom, from, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
-import type { ContactForm } from '@app/core/records';
+import type { Contact, ContactForm, PerformanceId, SeatReservation, User } from '@app/core/records';
 
 /** What the form closes with. */
 export interface CustomerFormResult {
-  /** The data has been saved. */
+  /** The profile has been saved. */
   canContinue: boolean;
+  /** The saved contact, when the form is about a single ticket. */
+  model?: Contact;
   /** The customer goes on without giving the data, where that is allowed. */
   refuse: boolean;
 }
 
+/** The ticket that a form is about. */
+export interface TicketOfForm {
+  performanceId: PerformanceId;
+  seatReservation: SeatReservation;
+  /** All that are bought together. */
+  seatReservations: Iterable<SeatReservation>;
+  /** Whom the ticket is for, if that is known. */
+  user?: User;
+}
+
 /**
- * Opens the form in which customers add to their profile what a booking asks for. Nothing comes back when they close it
- * without a decision. The booking's loading overlay stays until the form is ready, and closes however this ends.
+ * Opens the form in which customers add to their profile what a booking asks for, or say who comes with a ticket. Nothing
+ * comes back when they close it without a decision. The booking's loading overlay stays until the form is ready, and
+ * closes however this ends.
  */
 export function injectCustomerForm() {
   const loadingProvider = inject(LoadingProvider);
   const modalController = injectModalController();
 
-  return async (form: ContactForm | Promise<ContactForm>): Promise<CustomerFormResult | undefined> => {
+  return async (
+    form: ContactForm | Promise<ContactForm>,
+    ticket?: TicketOfForm,
+  ): Promise<CustomerFormResult | undefined> => {
     try {
       const parts = Promise.all([
         form,
@@ -34,7 +50,7 @@ export function injectCustomerForm() {
       await loadingProvider.dismiss();
       const modal = await controller.create({
         component: PersonalInformationFormPage,
-        componentProps: { contactForm },
+        componentProps: { contactForm, ...ticket },
       });
       // The form may be closed while it is still sliding in.
       const dismissal = modal.onWillDismiss<CustomerFormResult>();

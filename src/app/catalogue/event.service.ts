@@ -136,7 +136,12 @@ export class EventService {
     return false;
   }
 
-  /** Opens the best-seat page where there is no seat plan, or a screen reader is running. Waits until it is open. */
+  /** Where seats are chosen: not on a plan where there is none, or a screen reader is running. */
+  async getSeatPage({ seatPlanActive }: Performance): Promise<'seatplan' | 'bestseat'> {
+    return seatPlanActive && !(await this.isScreenReaderOn()) ? 'seatplan' : 'bestseat';
+  }
+
+  /** Opens the page where seats are chosen, and waits until it is there. */
   async openSeatPlanOrBestSeat({
     eventId,
     performance,
@@ -150,7 +155,7 @@ export class EventService {
     priceListGroup?: Pick<PriceGroup, 'id'>;
     quota?: Pick<Quota, 'id'>;
   }): Promise<void> {
-    const page = performance.seatPlanActive && !(await this.isScreenReaderOn()) ? 'seatplan' : 'bestseat';
+    const page = await this.getSeatPage(performance);
     await this.navController.navigateForward(['/', page, eventId, performance.id], {
       queryParams: { promotionId: promotion?.id, priceGroupId: priceListGroup?.id, quotaId: quota?.id },
     });

@@ -3,6 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, map, mergeMap, of } from 'rxjs';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { RouterActions } from '@app/store/overlays/router.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionProvider } from './subscription.provider';
 
@@ -36,6 +37,15 @@ export class SubscriptionEffects {
           catchError((error: unknown) => of(SubscriptionActions.fetchMyError({ error }))),
         );
       }),
+    ),
+  );
+
+  readonly signUpUser$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.signUpUser),
+      map(({ subscription, user }) =>
+        RouterActions.navigate(this.subscriptionProvider.getSignUpRoute(subscription), { state: { user } }),
+      ),
     ),
   );
 }

@@ -11,12 +11,12 @@ import {
 } from '@angular/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType } from '@app/core/records';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -40,7 +40,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   private readonly paymentService = inject(PaymentService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly platform = inject(Platform);
+  private readonly takeBackButton = injectPageBackButton();
   private readonly leavePayment = injectLeavePayment();
 
   /** In pixels. */
@@ -104,12 +104,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
 
   ionViewWillEnter(): void {
     this.isLeaving = false;
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (next) => {
-      // An order under way can't be left, and what lies over the page closes first.
-      if (this.loadingProvider.isUp) return;
-      if (document.querySelector('ion-modal, ion-alert')) next();
-      else void this.goBack();
-    });
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
   }
 
   ionViewDidLeave(): void {

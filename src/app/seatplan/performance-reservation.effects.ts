@@ -211,16 +211,25 @@ export class PerformanceReservationEffects {
     this.actions$.pipe(
       ofType(actions.reserve),
       switchMap((request) =>
-        this.send$(request, 'reserve$', (performanceReservation) => {
-          const { performanceId, checkForAlternatives, isBookable, navigation } = request;
-          return actions.reserveSuccess({
-            performanceId,
-            performanceReservation,
-            checkForAlternatives,
-            isBookable,
-            navigation,
-          });
-        }).pipe(defaultIfEmpty(undefined)),
+        this.send$(
+          request,
+          'reserve$',
+          (performanceReservation) => {
+            const { performanceId, checkForAlternatives, isBookable, navigation } = request;
+            return actions.reserveSuccess({
+              performanceId,
+              performanceReservation,
+              checkForAlternatives,
+              isBookable,
+              navigation,
+            });
+          },
+          // Seats that are held already stay as they were, and the screen must not say anything else.
+          ({ selected }) =>
+            request.isBookable
+              ? []
+              : [actions.fetch({ performanceId: request.performanceId, quotaId: selected?.quotaId })],
+        ).pipe(defaultIfEmpty(undefined)),
       ),
       mergeMap((answer) => (answer ? [answer] : this.freeScreen())),
     ),
@@ -337,6 +346,7 @@ export class PerformanceReservationEffects {
     { performanceId, uuid }: PriceRequest,
     call: 'calculateSimulatedPrice$' | 'reserve$',
     toSuccess: (answer: PerformanceReservationState) => Action,
+    afterFailure: (reservation: PerformanceReservationState) => Action[] = () => [],
   ): Observable<Action> {
     const latest = () => {
       const reservation = this.reservation(performanceId);
@@ -355,6 +365,7 @@ export class PerformanceReservationEffects {
               ? [
                   actions.handleError({ error, performanceReservation }),
                   actions.fetchError({ performanceId, error }),
+                  ...afterFailure(performanceReservation),
                 ]
               : [],
           ),

@@ -1,5 +1,5 @@
 import type { OnInit } from '@angular/core';
-import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,11 +8,15 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, take } from 'rxjs';
+import { catchError, defaultIfEmpty, filter, finalize, lastValueFrom, of, take, timeout } from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { ContactForm, User } from '@app/core/records';
+import { RUNTIME } from '@app/core/platform/runtime';
+import type { Contact, ContactForm, PerformanceId, SeatReservation, User } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -21,12 +25,23 @@ import { validateForm } from '@app/shared/forms/validate-form';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
+import { ContactService } from '../contact.service';
+import type { ContactValues } from '../contact-values';
+import { fillContactForm } from '../contact-values';
 import type { CustomerFormResult } from '../customer-form';
 import { knownCustomerValues, readCustomerFields } from '../customer-values';
+import { injectPersonChooser, nameOf } from '../person-chooser';
 
-/** The modal in which customers add to their profile what a booking asks for. */
+type SavedContact = Contact & { id: number };
+
+/**
+ * The modal in which customers tell what a booking asks for: about themselves, which goes into their profile, or about
+ * whoever comes with one of the tickets.
+ */
 @Component({
   selector: 'qz-personal-information-form-page',
   imports: [
@@ -43,32 +58,143 @@ import { knownCustomerValues, readCustomerFields } from '../customer-values';
     TranslatePipe,
   ],
   templateUrl: './personal-information-form.page.html',
+  styles: `
+    /* So that the last fields can be scrolled above the keyboard. */
+    .keyboard-space {
+      height: 40vh;
+    }
+  `,
 })
 export class PersonalInformationFormPage implements OnInit {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
-  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  private readonly contactService = inject(ContactService);
+  private readonly choosePerson = injectPersonChooser();
+  private readonly runtime = inject(RUNTIME);
+  private readonly customer = this.store.selectSignal(AuthSelectors.selectUser);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   readonly contactForm = input.required<ContactForm>();
+  /** The following are known when the form is about a ticket. */
+  readonly performanceId = input<PerformanceId>();
+  readonly seatReservation = input<SeatReservation>();
+  readonly seatReservations = input<Iterable<SeatReservation>>([]);
+  readonly user = input<User>();
 
   protected readonly form = new FormGroup({});
-  protected readonly isSaving = this.store.selectSignal(UserSelectors.updatingProfile);
-  protected fields?: FormlyFieldConfig[];
-  protected model: Partial<User> = {};
+  /** Without readable fields the modal can only be closed. */
+  protected readonly values = signal<ContactValues | undefined>(undefined);
+  private readonly isSavingContact = signal(false);
+  private readonly isUpdatingProfile = this.store.selectSignal(UserSelectors.updatingProfile);
+  protected readonly isSaving = () => this.isSavingContact() || this.isUpdatingProfile();
+  protected readonly leavesRoomForKeyboard = this.runtime.isNative && this.runtime.platform === 'android';
 
   ngOnInit(): void {
-    // Without readable fields the modal can only be closed.
-    this.fields = readCustomerFields(this.contactForm().form);
-    if (this.fields) this.model = knownCustomerValues(this.fields, this.user());
+    const fields = readCustomerFields(this.contactForm().form);
+    if (!fields) return;
+    if (this.contactForm().perTicket) void this.fillForTicket(fields);
+    else this.values.set({ fields, model: { ...knownCustomerValues(fields, this.customer()) } });
+  }
+
+  @validateForm()
+  protected save(): void {
+    const { model } = this.values() ?? {};
+    if (!model || this.isSaving()) return;
+    if (this.contactForm().perTicket) this.saveContact(model);
+    else this.updateProfile(model);
+  }
+
+  protected dismiss(result: Partial<CustomerFormResult> = {}): void {
+    void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
+  }
+
+  /** Whoever has come along before needs no typing. */
+  private async fillForTicket(fields: ContactValues['fields']): Promise<void> {
+    const contacts = await this.loadContacts();
+    const user = this.user();
+    let contact: SavedContact | undefined;
+    if (user) contact = contacts?.find(({ userId }) => userId !== undefined && userId === user.id);
+    else if (contacts) contact = await this.chooseContact(contacts.filter((each) => this.isFree(each)));
+    // Without the contacts nobody knows what of the user's data is there already.
+    this.values.set(contacts ? fillContactForm(fields, { user, contact }) : { fields, model: {} });
+  }
+
+  private async loadContacts(): Promise<SavedContact[] | undefined> {
+    void this.loadingProvider.present();
+    const contacts = await lastValueFrom(
+      this.contactService.getContacts$().pipe(
+        timeout(ANSWER_TIMEOUT_MS),
+        catchError(() => of(undefined)),
+        takeUntilDestroyed(this.destroyRef),
+        defaultIfEmpty(undefined),
+      ),
+    );
+    await this.loadingProvider.dismiss();
+    return contacts as SavedContact[] | undefined;
+  }
+
+  /** Every ticket has a contact of its own. */
+  private isFree({ id, userId }: SavedContact): boolean {
+    const ownId = this.seatReservation()?.externalId;
+    return ![...this.seatReservations()].some(
+      ({ externalId, assignedUser, contact }) =>
+        (userId !== undefined && assignedUser?.user?.id === userId) ||
+        (externalId !== ownId && contact?.id === id),
+    );
+  }
+
+  private async chooseContact(contacts: SavedContact[]): Promise<SavedContact | undefined> {
+    if (!contacts.length || this.destroyRef.destroyed) return undefined;
+    const people = contacts.map((contact) => ({ value: String(contact.id), label: nameOf(contact) }));
+    const choice = await this.choosePerson(people, (id) => this.removeContact(id));
+    return choice?.isNew ? undefined : contacts.find(({ id }) => String(id) === choice?.value);
+  }
+
+  /** Gives whether the contact is gone. */
+  private async removeContact(id: string | undefined): Promise<boolean> {
+    const tell = (text: string) =>
+      this.store.dispatch(showToast(`cart-configuration.user.popup.${text}`, { duration: 4000 }));
+    if (!id) {
+      tell('notSelected');
+      return false;
+    }
+    try {
+      await lastValueFrom(this.contactService.delete$(Number(id)).pipe(timeout(ANSWER_TIMEOUT_MS)));
+    } catch {
+      tell('notRemovable');
+      return false;
+    }
+    const performanceId = this.performanceId() ?? '';
+    this.store.dispatch(
+      PerformanceReservationActions.removeContact({ performanceId, contactId: Number(id) }),
+    );
+    return true;
+  }
+
+  private saveContact(model: Contact): void {
+    const contact = { ...model, ...(this.user() && { userId: this.user()?.id }) };
+    this.isSavingContact.set(true);
+    (contact.id
+      ? this.contactService.updateContact$(contact.id, contact)
+      : this.contactService.create$(contact)
+    )
+      .pipe(
+        timeout(ANSWER_TIMEOUT_MS),
+        finalize(() => this.isSavingContact.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (saved) => this.dismiss({ model: saved }),
+        error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.CART),
+      });
   }
 
   /** `ProfileEffects` shows an alert on a failure; the form then stays as it is. */
-  @validateForm()
-  protected save(): void {
-    if (this.isSaving()) return;
+  private updateProfile(model: Partial<User>): void {
     this.actions$
       .pipe(
         ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
@@ -77,11 +203,7 @@ export class PersonalInformationFormPage implements OnInit {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => this.dismiss({ canContinue: true }));
-    const user = { ...this.model, email: this.user()?.email };
+    const user = { ...model, email: this.customer()?.email };
     this.store.dispatch(ProfileActions.updateProfile({ user }));
-  }
-
-  protected dismiss(result: Partial<CustomerFormResult> = {}): void {
-    void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
   }
 }

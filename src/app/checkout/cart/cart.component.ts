@@ -7,28 +7,26 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import type { CartReservation, Credit, PriceGroup, Promotion, Quota } from '@app/core/records';
 import { activateCredits, amountToPayWithCredits, CartType } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
-import { PriceConsideringFeesPipe } from '@app/shared/pipes/price-considering-fees.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { SumFeesPipe } from '@app/shared/pipes/sum-fees.pipe';
 import { SumRemainingCreditsPipe } from '@app/shared/pipes/sum-remaining-credits.pipe';
+import { CartLineComponent } from './cart-line.component';
 
 /** What is being paid: the lines of the cart, the credits that are spent on it, and what is left to pay. */
 @Component({
   selector: 'qz-cart',
   imports: [
     CardModeDirective,
+    CartLineComponent,
     CurrencyPipe,
     IonButton,
     IonCard,
     NgTemplateOutlet,
-    PriceConsideringFeesPipe,
     SafeHtmlPipe,
-    SumFeesPipe,
     SumRemainingCreditsPipe,
     TranslatePipe,
   ],
   templateUrl: './cart.component.html',
-  styleUrl: './cart.component.css',
+  styleUrls: ['./bill.css', './cart.component.css'],
 })
 export class CartComponent {
   private readonly config = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.paymentPage;
@@ -41,7 +39,6 @@ export class CartComponent {
   readonly quotas = input.required<Quota[]>();
   readonly qzOpenCartConfiguration = output();
 
-  protected readonly TEXTS = ['text0', 'text0_5', 'text1', 'text2', 'text3', 'text4'] as const;
   protected readonly showTitle = this.config?.showCartTitle;
   protected readonly isPackage = computed(() => this.reservation()?.bookingType === CartType.PACKAGE);
   /** Tickets of a quota keep their price. */

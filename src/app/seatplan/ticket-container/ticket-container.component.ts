@@ -28,7 +28,7 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
-import type { Discounts } from '../ticket-small/discounts';
+import type { Discounts } from '../discounts';
 import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
 import { getSelectionInfoLabels } from './selection-info-labels';
 

@@ -29,8 +29,8 @@ import { contrastColor } from '@app/shared/components/category-tag/contrast-colo
 import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { SeatReservationLabelsComponent } from '../seat-reservation-labels/seat-reservation-labels.component';
-import type { DiscountOption, Discounts } from './discounts';
-import { discountLabel, discountOptions, keyOfChoice, regularPrice } from './discounts';
+import type { DiscountOption, Discounts } from '../discounts';
+import { discountLabel, discountOptions, keyOfChoice, regularPrice } from '../discounts';
 
 /** One chosen ticket, with its price. A tap on it offers the discounts that it may have. */
 @Component({

@@ -61,14 +61,14 @@ export function discountOptions(
     .concat(promotions.map((promotion) => toPromotionOption(promotion, ticket)));
 }
 
-const toGroupOption = ({ id, groupName, comment }: PriceGroup): DiscountOption => ({
+export const toGroupOption = ({ id, groupName, comment }: PriceGroup): DiscountOption => ({
   key: groupKey(id),
   label: groupName,
   information: comment,
   discounts: { priceRuleGroupId: id, promotionId: null },
 });
 
-const toPromotionOption = (
+export const toPromotionOption = (
   { id, promotionLabel = '', promotionDescription }: Promotion,
   ticket: Ticket,
 ): DiscountOption => ({

@@ -1,0 +1,65 @@
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { defaultIfEmpty, filter, firstValueFrom, map, of, take, timeout } from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import type { Performance } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { injectCartRoute } from './cart-route';
+
+/** The ways back from the cart: to the page before, or to where its seats are chosen. */
+export function injectLeaveCart() {
+  const { eventId, performanceId } = injectCartRoute();
+  const { channel: saleschannel } = inject(Api);
+  const store = inject(Store);
+  const read = injectRead();
+  const actions$ = inject(Actions);
+  const destroyRef = inject(DestroyRef);
+  const navController = inject(NavController);
+  const routerService = inject(RouterService);
+  const eventService = inject(EventService);
+  const outlet = inject(IonRouterOutlet, { optional: true });
+
+  /** How its seats are chosen was known before there was a cart, unless the app has been loaded anew. */
+  function findPerformance(): Promise<Performance | undefined> {
+    const known = read(PerformanceSelectors.selectPerformance(eventId, performanceId));
+    if (known) return Promise.resolve(known);
+    const answer$ = actions$.pipe(
+      ofType(EventsActions.fetchSuccess, EventsActions.fetchError),
+      filter((answer) => answer.performanceId === performanceId),
+      take(1),
+      map((answer) => ('eventItem' in answer ? answer.eventItem.selectedPerformance : undefined)),
+      timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
+      takeUntilDestroyed(destroyRef),
+      defaultIfEmpty(undefined),
+    );
+    const answer = firstValueFrom(answer$);
+    const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel });
+    store.dispatch(EventsActions.fetch({ queryData }));
+    return answer;
+  }
+
+  /** To the event, if nobody can tell. */
+  async function goToSeats(): Promise<void> {
+    const performance = await findPerformance();
+    const page = performance && ['/', await eventService.getSeatPage(performance)];
+    if (destroyRef.destroyed) return;
+    await navController.navigateBack([...(page ?? ['app/home/performances']), eventId, performanceId]);
+  }
+
+  /** Whoever was led here from home has not chosen the seats there. */
+  async function goBack(): Promise<void> {
+    if (outlet?.canGoBack() && routerService.previousUrl !== '/app/home') await navController.pop();
+    else await goToSeats();
+  }
+
+  return { goBack, goToSeats };
+}

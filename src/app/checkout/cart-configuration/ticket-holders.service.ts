@@ -1,0 +1,233 @@
+import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { defaultIfEmpty, filter, firstValueFrom, of, take, timeout } from 'rxjs';
+import { injectCustomerForm } from '@app/account/customer-form';
+import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { isSameReservation } from '@app/store/performance-reservation/is-same-reservation';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { PermissionSelectors } from '@app/store/permission/permission.selectors';
+import { PermissionsActions } from '@app/store/permission/permissions.actions';
+import type { ObtainedUser } from '../obtain-other-user/obtain-other-user.component';
+import { injectCartRoute } from './cart-route';
+
+/** Of somebody who has been asked to agree, only the address is known. */
+type Person = Partial<User> & { email: string };
+
+/** So often somebody's agreement is looked for before the customer may ask them once more. */
+const PATIENCE = 3;
+
+/** Says whom the tickets in the cart are for. Provided by the cart's page, and ends with it. */
+@Injectable()
+export class TicketHoldersService {
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly modalController = inject(ModalController);
+  private readonly choosePerson = injectPersonChooser();
+  private readonly askForContact = injectCustomerForm();
+  private readonly performanceId = injectCartRoute().performanceId;
+
+  private readonly selected = this.store.selectSignal(
+    PerformanceReservationSelectors.selectSelected(this.performanceId),
+  );
+  private readonly customer = this.store.selectSignal(AuthSelectors.selectUser);
+  /** The customer has none of the tickets yet. */
+  readonly canAddCurrentUser = computed(() => !this.hasTicket(this.customer()?.email));
+  private readonly refreshsPerUser = new Map<string, number>();
+  /** One thing after another: a second tap would open a second dialog. */
+  private isBusy = false;
+
+  /** For somebody whom the customer may book for already, or for somebody else. */
+  addUser({ externalId: seatId }: SeatReservation): Promise<void> {
+    return this.once(async () => {
+      const people = this.read(PermissionSelectors.selectPermittedUsers);
+      const options = [...people].map(([id, person]) => ({ value: String(id), label: nameOf(person) }));
+      const { email } = this.customer() ?? {};
+      if (options.length && email && this.canAddCurrentUser()) {
+        options.push({
+          value: email,
+          label: String(this.translate.instant('cart-configuration.user.addmyself')),
+        });
+      }
+      const choice = options.length ? await this.choosePerson(options) : { isNew: true };
+      if (!choice) return;
+      const person = people.find((_, id) => String(id) === choice.value);
+      if (choice.isNew || !choice.value) await this.openAddUserModal(seatId);
+      else if (choice.value === email) await this.assign(seatId, this.customer());
+      else await this.assign(seatId, person);
+    });
+  }
+
+  addCurrentUser(seatId: SeatId): Promise<void> {
+    return this.once(() => this.assign(seatId, this.customer()));
+  }
+
+  removeUser(seatId: SeatId): void {
+    this.store.dispatch(
+      PerformanceReservationActions.removeUser({ performanceId: this.performanceId, seatId }),
+    );
+  }
+
+  addContact(seat: SeatReservation): Promise<void> {
+    return this.once(() => this.openContactForm(seat));
+  }
+
+  /** Looks whether somebody has agreed or become a member meanwhile. */
+  refresh({ userEmail, hasPermission }: AssignedUser): Promise<void> {
+    return this.once(async () => {
+      const count = (this.refreshsPerUser.get(userEmail) ?? 0) + 1;
+      this.refreshsPerUser.set(userEmail, count);
+      if (!hasPermission && count % PATIENCE === 0) await this.offerAnotherRequest(userEmail);
+      this.store.dispatch(showToast('package.select-people.toast.refresh', { duration: 2000 }));
+      const { performanceId } = this;
+      // Without its quota the reservation would be taken for another one.
+      const quotaId = this.selected()?.quotaId;
+      this.store.dispatch(PerformanceReservationActions.fetch({ performanceId, quotaId }));
+    });
+  }
+
+  private async openAddUserModal(seatId: SeatId): Promise<void> {
+    const { ObtainOtherUserComponent } = await import('../obtain-other-user/obtain-other-user.component');
+    const modal = await this.modalController.create({
+      component: ObtainOtherUserComponent,
+      componentProps: { canAddCurrentUser: this.canAddCurrentUser() },
+    });
+    const dismissal = modal.onDidDismiss<ObtainedUser | undefined>();
+    await modal.present();
+    const { data } = await dismissal;
+    if (data?.addCurrentUser) return this.assign(seatId, this.customer());
+    if (!data) return;
+    const assigned = this.assign(seatId, data.user ?? { email: data.email });
+    this.store.dispatch(PermissionsActions.fetch());
+    await assigned;
+  }
+
+  private async assign(seatId: SeatId, person?: Partial<User>): Promise<void> {
+    const email = person?.email;
+    if (!email || this.isAlreadyAdded(email)) return;
+    // Begins to wait before the answer can be there.
+    const contactGiven = this.checkPersonalisation(seatId, { ...person, email });
+    this.store.dispatch(
+      PerformanceReservationActions.addUser({ performanceId: this.performanceId, seatId, email }),
+    );
+    await contactGiven;
+  }
+
+  private isAlreadyAdded(email: string): boolean {
+    if (!this.hasTicket(email)) return false;
+    this.store.dispatch(showToast('subscription.reservation.alreadyadded', { duration: 4000 }));
+    return true;
+  }
+
+  private hasTicket(email?: string): boolean {
+    return !!this.selected()?.seatReservations.some(({ assignedUser }) => assignedUser?.userEmail === email);
+  }
+
+  /** Where everybody is wanted by name, the form follows as soon as the ticket has its holder. */
+  private async checkPersonalisation(seatId: SeatId, person: Person): Promise<void> {
+    if (!this.selected()?.contactForm?.perTicket) return;
+    const answered = this.waitForReservation();
+    void this.loadingProvider.present();
+    await answered;
+    await this.loadingProvider.dismiss();
+    // A failed or later answer may know nothing of the ticket, or of its holder.
+    const seat = this.selected()?.seatReservations.find(({ externalId }) => externalId === seatId);
+    if (!this.destroyRef.destroyed && seat?.assignedUser?.userEmail === person.email) {
+      await this.openContactForm(seat, person);
+    }
+  }
+
+  private waitForReservation(): Promise<unknown> {
+    const { performanceId } = this;
+    const held = this.store.selectSignal(
+      PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
+    );
+    return firstValueFrom(
+      this.actions$.pipe(
+        ofType(PerformanceReservationActions.reserveSuccess, PerformanceReservationActions.fetchError),
+        filter(
+          (answer) =>
+            answer.performanceId === performanceId &&
+            (!('performanceReservation' in answer) ||
+              isSameReservation(held(), answer.performanceReservation)),
+        ),
+        take(1),
+        // The change is sent after a pause, and has the usual time for its answer.
+        timeout({ first: ANSWER_TIMEOUT_MS + 5000, with: () => of(undefined) }),
+        takeUntilDestroyed(this.destroyRef),
+        defaultIfEmpty(undefined),
+      ),
+    );
+  }
+
+  private async openContactForm(seatReservation: SeatReservation, person?: Partial<User>): Promise<void> {
+    const { contactForm, seatReservations } = this.selected() ?? {};
+    if (!contactForm || !seatReservations) return;
+    const { externalId, assignedUser } = seatReservation;
+    const holder = assignedUser?.assignmentDuplicationOfExecutingUser ? undefined : assignedUser?.user;
+    const { performanceId } = this;
+    const ticket = { performanceId, seatReservation, seatReservations, user: (person ?? holder) as User };
+    const { model: contact, refuse } = (await this.askForContact(contactForm, ticket)) ?? {};
+    if (!contact && !refuse) return;
+    const isTaken = ({ externalId: id, contact: other }: SeatReservation) =>
+      id !== externalId && other?.id === contact?.id;
+    if (contact && this.selected()?.seatReservations.some(isTaken)) {
+      void this.alerts.show({ message: 'contact.error.alreadyinuse', buttons: ['Ok'] });
+      return;
+    }
+    this.store.dispatch(
+      PerformanceReservationActions.addContact({ performanceId, seatReservation, contact, refuse }),
+    );
+  }
+
+  private async offerAnotherRequest(email: string): Promise<void> {
+    const texts = 'package.select-people.modal.permission';
+    const wantsToAsk = await this.alerts.confirm({
+      header: `${texts}.title`,
+      message: `${texts}.message`,
+      no: 'button.no',
+      yes: 'button.yes',
+    });
+    if (!wantsToAsk) return;
+    const answered = firstValueFrom(
+      this.actions$.pipe(
+        ofType(PermissionsActions.requestSuccess, PermissionsActions.requestError),
+        take(1),
+        timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
+        takeUntilDestroyed(this.destroyRef),
+        defaultIfEmpty(undefined),
+      ),
+    );
+    this.store.dispatch(PermissionsActions.request({ email }));
+    await answered;
+  }
+
+  /** A dialog whose code can't be downloaded is told of, and the next tap tries again. */
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      await work();
+    } catch {
+      this.store.dispatch(showToast('loading.failed'));
+    } finally {
+      this.isBusy = false;
+    }
+  }
+}
