@@ -223,6 +223,18 @@ describe('PerformanceReservationEffects', () => {
       expect(count(SeatplanActions.selectedTickets)).toBe(1);
     });
 
+    it('is fetched with its quota after a change that failed, without a second alert', async () => {
+      hold(reservation([seat('1')], { quotaId: 72 }));
+      store.dispatch(actions.removeItem({ performanceId, seatId: '1', reserve: true, isBookable: false }));
+      (await sent('/reserve')).flush(null, REFUSED);
+      expect(isFetching(), 'nobody can go on before').toBe(true);
+      const fetched = await sent('/performance/12');
+      expect(fetched.request.params.get('quotaId')).toBe('72');
+      fetched.flush(null, REFUSED);
+      expect(isFetching()).toBe(false);
+      expect(count(actions.handleError)).toBe(1);
+    });
+
     it('loses only the seat that somebody else took', async () => {
       goOn();
       await waitUntil(() => count(actions.reserve));
@@ -268,7 +280,7 @@ describe('PerformanceReservationEffects', () => {
       await waitUntil(() => count(actions.reserve));
       loading.dismiss.mockClear();
       answer(await sent('/reserve'));
-      (await sent('/12/isbookable')).flush({ paymentProcessingTypes: [{ type: 'SOFORT' }] });
+      (await sent('/12/isbookable')).flush({ reservation: {}, paymentProcessingTypes: [{ type: 'SOFORT' }] });
       await expect
         .poll(() => dispatched.at(-1))
         .toMatchObject({ type: '[Router] Navigate', commands: ['payment', 'checkout', 1, '12'] });
@@ -383,6 +395,7 @@ describe('PerformanceReservationEffects', () => {
     it('lays out credits and the way to pay, and stays where no page is named', async () => {
       const credits = [{ id: 1 }, { id: 2 }] as Credit[];
       const paymentInfo = {
+        reservation: {},
         paymentProcessingTypes: [{ type: 'SOFORT' }],
         existingCredits: credits,
         selectedCredits: [credits[1]],
@@ -403,6 +416,7 @@ describe('PerformanceReservationEffects', () => {
     ])('pays a changed cart with $method, where PayPal was chosen and $offered are offered', async (row) => {
       store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'PAYPALEXPRESS' }));
       const paymentInfo = {
+        reservation: {},
         paymentProcessingTypes: row.offered.map((type) => ({ type })),
         preferredPaymentProcessingType: 'SOFORT',
       } as PaymentInfo;

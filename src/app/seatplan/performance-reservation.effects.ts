@@ -120,7 +120,7 @@ export class PerformanceReservationEffects {
   readonly fetchReservation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.fetch),
-      switchMap(({ performanceId, bestSeat, quotaId }) =>
+      switchMap(({ performanceId, bestSeat, quotaId, afterFailure }) =>
         this.provider$.pipe(
           switchMap((provider) => provider.fetchReservation$({ performanceId, bestSeat, quotaId })),
           timeout(ANSWER_TIMEOUT_MS),
@@ -129,7 +129,7 @@ export class PerformanceReservationEffects {
           ),
           catchError((error: unknown) => [
             actions.fetchError({ performanceId, error }),
-            actions.handleError({ error, performanceReservation: null }),
+            ...(afterFailure ? [] : [actions.handleError({ error, performanceReservation: null })]),
           ]),
           takeUntil(
             this.actions$.pipe(
@@ -224,11 +224,12 @@ export class PerformanceReservationEffects {
               navigation,
             });
           },
-          // Seats that are held already stay as they were, and the screen must not say anything else.
-          ({ selected }) =>
-            request.isBookable
-              ? []
-              : [actions.fetch({ performanceId: request.performanceId, quotaId: selected?.quotaId })],
+          // The seats are still held as they were before the change, and the screen must not say anything else.
+          ({ selected }) => {
+            const { performanceId, isBookable } = request;
+            const fetch = actions.fetch({ performanceId, quotaId: selected?.quotaId, afterFailure: true });
+            return isBookable ? [] : [fetch];
+          },
         ).pipe(defaultIfEmpty(undefined)),
       ),
       mergeMap((answer) => (answer ? [answer] : this.freeScreen())),

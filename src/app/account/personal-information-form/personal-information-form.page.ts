@@ -116,25 +116,25 @@ export class PersonalInformationFormPage implements OnInit {
   private async fillForTicket(fields: ContactValues['fields']): Promise<void> {
     const contacts = await this.loadContacts();
     const user = this.user();
-    let contact: SavedContact | undefined;
-    if (user) contact = contacts?.find(({ userId }) => userId !== undefined && userId === user.id);
-    else if (contacts) contact = await this.chooseContact(contacts.filter((each) => this.isFree(each)));
-    // Without the contacts nobody knows what of the user's data is there already.
-    this.values.set(contacts ? fillContactForm(fields, { user, contact }) : { fields, model: {} });
+    const contact = user
+      ? contacts.find(({ userId }) => userId !== undefined && userId === user.id)
+      : await this.chooseContact(contacts.filter((each) => this.isFree(each)));
+    this.values.set(fillContactForm(fields, { user, contact }));
   }
 
-  private async loadContacts(): Promise<SavedContact[] | undefined> {
+  /** Without them everything can still be typed. */
+  private async loadContacts(): Promise<SavedContact[]> {
     void this.loadingProvider.present();
     const contacts = await lastValueFrom(
       this.contactService.getContacts$().pipe(
         timeout(ANSWER_TIMEOUT_MS),
-        catchError(() => of(undefined)),
+        catchError(() => of([])),
         takeUntilDestroyed(this.destroyRef),
-        defaultIfEmpty(undefined),
+        defaultIfEmpty([]),
       ),
     );
     await this.loadingProvider.dismiss();
-    return contacts as SavedContact[] | undefined;
+    return contacts as SavedContact[];
   }
 
   /** Every ticket has a contact of its own. */

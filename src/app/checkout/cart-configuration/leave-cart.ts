@@ -17,7 +17,7 @@ import { injectCartRoute } from './cart-route';
 
 /** The ways back from the cart: to the page before, or to where its seats are chosen. */
 export function injectLeaveCart() {
-  const { eventId, performanceId } = injectCartRoute();
+  const { eventId, performanceId, quotaId } = injectCartRoute();
   const { channel: saleschannel } = inject(Api);
   const store = inject(Store);
   const read = injectRead();
@@ -52,7 +52,9 @@ export function injectLeaveCart() {
     const performance = await findPerformance();
     const page = performance && ['/', await eventService.getSeatPage(performance)];
     if (destroyRef.destroyed) return;
-    await navController.navigateBack([...(page ?? ['app/home/performances']), eventId, performanceId]);
+    await navController.navigateBack([...(page ?? ['app/home/performances']), eventId, performanceId], {
+      queryParams: { quotaId },
+    });
   }
 
   /** Whoever was led here from home has not chosen the seats there. */

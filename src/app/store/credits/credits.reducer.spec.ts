@@ -1,7 +1,9 @@
 import type { Action } from '@ngrx/store';
+import { List } from 'immutable';
 import { expect, it } from 'vitest';
-import type { CartReservation, Credit } from '@app/core/records';
+import type { CartReservation, Credit, PaymentInfo, PerformanceReservation } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
+import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { CreditsActions } from './credits.actions';
 import { creditsReducer, initialCreditsState } from './credits.reducer';
 import { CreditsSelectors } from './credits.selectors';
@@ -10,8 +12,9 @@ const credit = (id: number, minimumPayment?: number) => ({ id, minimumPayment })
 const list = (...credits: Credit[]) => CreditsActions.fetchSuccess({ credits });
 const select = (id: number) => CreditsActions.select({ id });
 const toggle = (id: number) => CreditsActions.toggle({ id });
-const cartOf = (executedTicketPriceAmount: number) =>
-  PaymentActions.updateReservation({ reservation: { executedTicketPriceAmount } as CartReservation });
+const reservation = { executedTicketPriceAmount: 49.99 } as CartReservation;
+const paymentInfo = { reservation } as PaymentInfo;
+const selected = { executedPriceBrutto: 49.99 } as PerformanceReservation;
 
 it.each<{ case: string; actions: Action[]; selected: number[] }>([
   {
@@ -29,16 +32,25 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
     actions: [select(1), list(credit(2)), list(credit(1))],
     selected: [1],
   },
-  {
-    case: 'gives up what the changed cart is too small for, and what is spent',
+  ...[
+    PaymentActions.updateReservation({ reservation }),
+    PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+    PerformanceReservationActions.reserveSuccess({
+      performanceId: '1',
+      performanceReservation: { selected, alternatives: List() },
+      checkForAlternatives: false,
+      isBookable: false,
+    }),
+  ].map((change) => ({
+    case: `gives up what the cart is too small for, and what is spent, after ${change.type}`,
     actions: [
       list(credit(1, 50), credit(2, 49.99), credit(3)),
       ...[1, 2, 3, 4].map(select),
-      cartOf(49.99),
+      change,
       list(credit(1), credit(2), credit(3), credit(4)),
     ],
     selected: [2, 3],
-  },
+  })),
   {
     case: 'starts anew after the payment',
     actions: [list(credit(1)), select(1), PaymentActions.clearPaymentInfo(), list(credit(1))],

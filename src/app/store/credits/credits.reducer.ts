@@ -3,6 +3,7 @@ import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
 import { isSpendable } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
+import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { CreditsActions } from './credits.actions';
 
 export interface CreditsState {
@@ -43,11 +44,22 @@ export const creditsReducer = createReducer(
     credits: initialCreditsState.credits,
     selectedCredits: initialCreditsState.selectedCredits,
   })),
-  on(PaymentActions.updateReservation, (state, { reservation }) => ({
-    ...state,
-    selectedCredits: state.selectedCredits.filter((id) => {
-      const credit = state.credits.get(id);
-      return !!credit && isSpendable(credit, reservation.executedTicketPriceAmount);
-    }),
-  })),
+  // Fewer or cheaper tickets may be too few for a credit.
+  on(PaymentActions.updateReservation, (state, { reservation }) =>
+    keepSpendable(state, reservation.executedTicketPriceAmount),
+  ),
+  on(PaymentActions.isBookableSuccess, (state, { paymentInfo }) =>
+    paymentInfo ? keepSpendable(state, paymentInfo.reservation.executedTicketPriceAmount) : state,
+  ),
+  on(PerformanceReservationActions.reserveSuccess, (state, { performanceReservation: { selected } }) =>
+    keepSpendable(state, selected?.executedPriceBrutto ?? 0),
+  ),
 );
+
+function keepSpendable(state: CreditsState, ticketAmount: number): CreditsState {
+  const selectedCredits = state.selectedCredits.filter((id) => {
+    const credit = state.credits.get(id);
+    return !!credit && isSpendable(credit, ticketAmount);
+  });
+  return { ...state, selectedCredits };
+}

@@ -15,10 +15,18 @@ import type {
 } from '@app/core/records';
 
 export const PerformanceReservationActions = {
-  /** `bestSeat` asks the box office to choose the seats. */
+  /**
+   * `bestSeat` asks the box office to choose the seats. `afterFailure` means that the user has just been told of a failure,
+   * and needs no second alert.
+   */
   fetch: createAction(
     '[Performance Reservation] Fetch',
-    props<{ performanceId: PerformanceId; bestSeat?: boolean; quotaId?: QuotaId }>(),
+    props<{
+      performanceId: PerformanceId;
+      bestSeat?: boolean;
+      quotaId?: QuotaId;
+      afterFailure?: boolean;
+    }>(),
   ),
   fetchThrottled: createAction(
     '[Performance Reservation] Fetch Throttled',

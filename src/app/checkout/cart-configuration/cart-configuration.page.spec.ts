@@ -1,0 +1,103 @@
+import { Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Store } from '@ngrx/store';
+import { List } from 'immutable';
+import { expect, it, vi } from 'vitest';
+import type { PerformanceReservation, RouteExtras, SeatReservation } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PerformanceReservationActions as Reservation } from '@app/store/performance-reservation/performance-reservation.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { CartConfigurationPage } from './cart-configuration.page';
+
+const performanceId = '12';
+const seat = (externalId: string, more: Partial<SeatReservation> = {}) =>
+  ({ externalId, ticketCategoryId: 3, currency: 'EUR', executedPriceBrutto: 20, ...more }) as SeatReservation;
+const hold = (...seats: SeatReservation[]) =>
+  Reservation.fetchSuccess({
+    performanceId,
+    performanceReservation: {
+      selected: {
+        performanceId,
+        seatReservations: List(seats),
+        executedPriceBrutto: 40,
+        currency: 'EUR',
+        contactForm: { title: '', perTicket: true, optional: false },
+      } as PerformanceReservation,
+      alternatives: List(),
+    },
+    checkForAlternatives: false,
+  });
+
+function open(state: object = {}) {
+  const snapshot = {
+    paramMap: convertToParamMap({ eventId: '5', performanceId }),
+    queryParamMap: convertToParamMap({ quotaId: '72' }),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp(),
+      provideIonicAngular(),
+      provideRouter([]),
+      { provide: ActivatedRoute, useValue: { snapshot } },
+    ],
+  });
+  vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue(state);
+  const store = TestBed.inject<Store>(Store);
+  const fixture = TestBed.createComponent(CartConfigurationPage);
+  const actions = recordActions();
+  const arrive = async (...seats: SeatReservation[]) => {
+    store.dispatch(hold(...seats));
+    await fixture.whenStable();
+    actions.splice(0);
+  };
+  const host = fixture.nativeElement as HTMLElement;
+  fixture.componentInstance.ionViewWillEnter();
+  expect(actions[0]).toEqual(Reservation.fetch({ performanceId, quotaId: 72 }));
+  return {
+    store,
+    fixture,
+    actions,
+    arrive,
+    errors: () => host.querySelectorAll('qz-cart-config-element.error').length,
+    goOn: () => host.querySelector<HTMLElement>('qz-footer ion-button')!.click(),
+  };
+}
+
+it.each<{ state: object; direction: RouteExtras }>([
+  { state: {}, direction: {} },
+  { state: { fromPayment: true, animationDirection: 'back' }, direction: { animationDirection: 'back' } },
+])('says at each ticket what is missing before it goes on, opened with $state', async (row) => {
+  const { actions, arrive, errors, goOn } = open(row.state);
+  await arrive(seat('a'), seat('b'), seat('gap', { gapSeat: true }));
+  expect(errors()).toBe(0);
+  goOn();
+  const toast = showToast('cart-configuration.validation.subscription.toast');
+  expect(actions).toEqual([
+    expect.objectContaining({ type: Reservation.catchClientErrorCartConfig.type }),
+    toast,
+  ]);
+
+  await arrive(seat('a', { contact: { id: 1 } }), seat('b'));
+  expect(errors()).toBe(1);
+  await arrive(seat('a', { contact: { id: 1 } }), seat('b', { contact: { id: 2 } }));
+  expect(errors()).toBe(0);
+  goOn();
+  goOn();
+  const navigation = {
+    redirectUrl: ['payment', 'checkout', 5, performanceId],
+    navigationOptions: { queryParams: { quotaId: 72 }, ...row.direction },
+  };
+  expect(actions).toEqual([PaymentActions.isBookable({ eventId: 5, performanceId, navigation })]);
+});
+
+it('goes nowhere before it knows what the box office holds', async () => {
+  const { store, fixture, actions, arrive, goOn } = open();
+  await arrive(seat('a', { contact: { id: 1 } }));
+  store.dispatch(Reservation.fetchError({ performanceId, error: 'offline' }));
+  await fixture.whenStable();
+  goOn();
+  expect(actions.slice(1)).toEqual([Reservation.fetch({ performanceId, quotaId: 72 })]);
+});

@@ -1,0 +1,178 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { List } from 'immutable';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type { Permission, PerformanceReservation, SeatReservation } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PerformanceReservationActions as Reservation } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PermissionsActions } from '@app/store/permission/permissions.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { TicketHoldersService } from './ticket-holders.service';
+
+const performanceId = '12';
+const ilva = { id: 1, email: 'ilva@example.test', firstname: 'Ilva', authenticated: true };
+const mika = { id: 2, email: 'mika+1@example.test', firstname: 'Mika', lastname: 'W.' };
+const seat = (externalId: string, more: Partial<SeatReservation> = {}) =>
+  ({ externalId, ...more }) as SeatReservation;
+const holdsMika = { assignedUser: { userEmail: mika.email, user: mika } };
+
+const alert = { inputs: [], onDidDismiss: vi.fn() };
+const alerts = { show: vi.fn(() => Promise.resolve(alert)), confirm: vi.fn(() => Promise.resolve(true)) };
+const modal = { present: () => Promise.resolve(), onWillDismiss: vi.fn(), onDidDismiss: vi.fn() };
+const modals = { create: vi.fn<(options: { componentProps: object }) => Promise<object>>() };
+const loading = { isUp: false, present: vi.fn(), dismiss: vi.fn() };
+let holders: TicketHoldersService;
+let store: Store;
+
+const reservation = (seats: SeatReservation[]) =>
+  ({
+    performanceId,
+    quotaId: 72,
+    seatReservations: List(seats),
+    contactForm: { title: '', perTicket: true, optional: true },
+  }) as PerformanceReservation;
+const state = (...seats: SeatReservation[]) => ({
+  selected: reservation(seats),
+  alternatives: List<never>(),
+});
+const hold = (...seats: SeatReservation[]) =>
+  store.dispatch(
+    Reservation.fetchSuccess({
+      performanceId,
+      performanceReservation: state(...seats),
+      checkForAlternatives: false,
+    }),
+  );
+const answer = (id: string, ...seats: SeatReservation[]) =>
+  store.dispatch(
+    Reservation.reserveSuccess({
+      performanceId: id,
+      performanceReservation: state(...seats),
+      checkForAlternatives: false,
+      isBookable: false,
+    }),
+  );
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  loading.present.mockImplementation(() => Promise.resolve(void (loading.isUp = true)));
+  loading.dismiss.mockImplementation(() => Promise.resolve(void (loading.isUp = false)));
+  modals.create.mockResolvedValue(modal);
+  modal.onWillDismiss.mockResolvedValue({ data: undefined });
+  const snapshot = {
+    paramMap: convertToParamMap({ eventId: 1, performanceId }),
+    queryParamMap: convertToParamMap({}),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp(),
+      TicketHoldersService,
+      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: AlertService, useValue: alerts },
+      { provide: LoadingProvider, useValue: loading },
+      { provide: ModalController, useValue: modals },
+    ],
+  });
+  store = TestBed.inject<Store>(Store);
+  store.dispatch(AuthActions.persistLogin({ user: ilva }));
+  const permission = { id: 40, permissionState: 'APPROVED', permitter: mika, permittee: ilva } as Permission;
+  store.dispatch(PermissionsActions.fetchSuccess({ permissions: [permission] }));
+  hold(seat('a'), seat('b'));
+  holders = TestBed.inject(TicketHoldersService);
+});
+
+const choose = (role: string, values?: string) =>
+  alert.onDidDismiss.mockResolvedValue({ role, data: { values } });
+const addUser = Reservation.addUser({ performanceId, seatId: 'a', email: mika.email });
+
+it.each([
+  { answers: 'the holder is confirmed', then: () => answer(performanceId, seat('a', holdsMika)), asks: 1 },
+  { answers: 'the ticket has gone', then: () => answer(performanceId, seat('b')), asks: 0 },
+  {
+    answers: 'it fails',
+    then: () => store.dispatch(Reservation.fetchError({ performanceId, error: 1 })),
+    asks: 0,
+  },
+])('gives a ticket to a friend, and asks for a contact $asks times when $answers', async ({ then, asks }) => {
+  const actions = recordActions();
+  choose('choose', '40');
+  const done = holders.addUser(seat('a'));
+  await expect.poll(() => actions).toEqual([addUser]);
+  expect(loading.isUp).toBe(true);
+  void holders.addContact(seat('b'));
+  answer('99', seat('a', holdsMika));
+  expect(loading.isUp).toBe(true);
+
+  then();
+  await done;
+  expect(loading.isUp).toBe(false);
+  expect(modals.create.mock.calls.map(([{ componentProps }]) => componentProps)).toEqual(
+    asks ? [expect.objectContaining({ user: mika, seatReservation: seat('a', holdsMika) })] : [],
+  );
+});
+
+it('gives everybody one ticket', async () => {
+  hold(seat('a'), seat('b', holdsMika));
+  const actions = recordActions();
+  choose('choose', '40');
+  await holders.addUser(seat('a'));
+  expect(actions).toEqual([showToast('subscription.reservation.alreadyadded', { duration: 4000 })]);
+  expect(holders.canAddCurrentUser()).toBe(true);
+});
+
+it.each([
+  { closes: { email: 'new@example.test', hasPermission: false }, email: 'new@example.test' },
+  { closes: { email: mika.email, user: mika }, email: mika.email },
+  { closes: { addCurrentUser: true }, email: ilva.email },
+  { closes: undefined, email: undefined },
+])('gives the ticket to $email, when the dialog for somebody new closes with $closes', async (row) => {
+  const actions = recordActions();
+  choose('new');
+  modal.onDidDismiss.mockResolvedValue({ data: row.closes });
+  const done = holders.addUser(seat('a'));
+  if (row.email) {
+    await expect
+      .poll(() => actions[0])
+      .toEqual(Reservation.addUser({ performanceId, seatId: 'a', email: row.email }));
+    answer(performanceId);
+  }
+  await done;
+  expect(actions.length > 0).toBe(!!row.email);
+});
+
+it.each([
+  { data: { model: { id: 3 } }, more: { contact: { id: 3 }, refuse: undefined } },
+  { data: { refuse: true }, more: { contact: undefined, refuse: true } },
+  { data: { canContinue: false }, more: undefined },
+  { data: { model: { id: 9 } }, more: undefined, isTaken: true },
+])('keeps the contact that the form closes with: $data', async ({ data, more, isTaken }) => {
+  hold(seat('a'), seat('b', { contact: { id: 9 } }));
+  const actions = recordActions();
+  modal.onWillDismiss.mockResolvedValue({ data });
+  await holders.addContact(seat('a'));
+  const added = more && Reservation.addContact({ performanceId, seatReservation: seat('a'), ...more });
+  expect(actions).toEqual(added ? [added] : []);
+  expect(alerts.show).toHaveBeenCalledTimes(isTaken ? 1 : 0);
+});
+
+it('offers to ask a friend once more at every third look', async () => {
+  const actions = recordActions();
+  const fetch = Reservation.fetch({ performanceId, quotaId: 72 });
+  const look = (hasPermission: boolean) => holders.refresh({ userEmail: mika.email, hasPermission });
+  await look(false);
+  await look(true);
+  expect(alerts.confirm).not.toHaveBeenCalled();
+  const asked = look(false);
+  const request = PermissionsActions.request({ email: mika.email });
+  await expect.poll(() => actions.at(-1)).toEqual(request);
+  store.dispatch(PermissionsActions.requestError());
+  await asked;
+  expect(actions.filter(({ type }) => type === fetch.type)).toEqual([fetch, fetch, fetch]);
+  for (let more = 0; more < 3; more++) await look(true);
+  expect(alerts.confirm).toHaveBeenCalledOnce();
+});
