@@ -153,6 +153,38 @@ test('the box office seats people who only say how many they are', async () => {
   );
 });
 
+test('a named ticket is for somebody who has agreed, and who is a member where that counts', async () => {
+  const app = await signIn();
+  const isBookable = (id: string) => app.refusal('GET', `${PATH}/${id}/isbookable`);
+  const cases = [
+    { userEmail: demoLogin.email, status: 'APPROVED', firstname: 'Ilva', refusal: undefined },
+    { userEmail: 'mika@lakmora.example', status: 'APPROVED', firstname: 'Mika', refusal: undefined },
+    {
+      userEmail: 'runa@lakmora.example',
+      status: 'REJECTED',
+      firstname: 'Runa',
+      refusal: 'USER_IS_MISSING_SUBSCRIPTION',
+    },
+    {
+      userEmail: NEWCOMER,
+      status: 'PENDING',
+      firstname: undefined,
+      refusal: 'USER_IS_MISSING_SUBSCRIPTION',
+    },
+  ];
+  for (const { userEmail, status, firstname, refusal } of cases) {
+    const wanted = await choose(app, '93402', [{ promotionId: 81, assignedUser: { userEmail } }]);
+    const [{ assignedUser }] = (await reserve(app, wanted)).selected!.seatReservations;
+    assert.deepEqual([assignedUser?.status, assignedUser?.user?.firstname], [status, firstname], userEmail);
+    assert.equal(await isBookable('93402'), refusal, userEmail);
+  }
+
+  await reserve(app, await choose(app, '93401', [{}]));
+  assert.equal(await isBookable('93401'), 'CONTACT_MISSING');
+  await reserve(app, await choose(app, '93401', [{ contact: { id: 301 } }]));
+  assert.equal(await isBookable('93401'), undefined);
+});
+
 test('each order that can’t be taken is refused with its reason', async () => {
   const [member, newcomer] = [await signIn(), await signInByLink()];
   const unconfirmed = await signIn('unbestaetigt@lakmora.example');
