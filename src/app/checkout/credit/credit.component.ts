@@ -30,6 +30,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
       gap: 16px;
       align-items: center;
       justify-content: space-between;
+      width: 100%;
       padding-block: 10px;
     }
 
