@@ -132,7 +132,7 @@ test('an order that has failed for good leads back to the seats', async ({ page 
       await (digits === '9001' ? chooseAndSignIn : choose)(page, seat);
       await addCard(page, digits);
       await buy(page);
-      await progress(page).getByRole('button', { name: 'Zurück zur Ticketauswahl' }).tap();
+      await progress(page).getByRole('button', { name: 'Zurück zur Auswahl' }).tap();
       await expect(page).toHaveURL(/\/reservation\/seatplan/);
       // Only the e-mail has failed.
       const success = page.locator('ion-alert', { hasText: 'Deine Buchung war erfolgreich.' });
