@@ -7,6 +7,7 @@ import type {
   ContributionRequest,
   PerformanceId,
   SeatReservation,
+  VoucherReservationItem,
 } from '../../src/app/core/records/index.ts';
 import { findDate } from '../catalogue/events.ts';
 import type { Donation } from '../season/donations.ts';
@@ -29,6 +30,8 @@ export interface Cart {
   /** A donation may lie in a cart of its own. */
   performanceId?: PerformanceId;
   contribution?: ContributionRequest;
+  /** Always lies in a cart of its own. */
+  voucher?: VoucherReservationItem;
 }
 
 /** The bill for what lies in the cart now. */

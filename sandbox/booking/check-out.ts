@@ -9,6 +9,7 @@ import type {
   PaymentInfo,
   PaymentProcessingOption,
   SeatReservation,
+  VoucherReservationItem,
 } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
@@ -29,6 +30,7 @@ import { openCredits } from './credits.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { priceTickets } from './reservation-prices.ts';
 import { viewerOf } from './seats.ts';
+import { billVoucher } from './vouchers.ts';
 
 const everywhere = { platform: PaymentPlatform.All };
 const byCard: PaymentProcessingOption[] = [
@@ -71,7 +73,8 @@ export function checkOut(state: State, c: Context): PaymentInfo {
 }
 
 function purchaseOf(state: State, c: Context, account: Account): Purchase {
-  const { performanceId, contribution } = account.cart ?? {};
+  const { performanceId, contribution, voucher } = account.cart ?? {};
+  if (voucher) return giftVoucher(c, account, voucher);
   if (performanceId) return tickets(state, c, account, findDate(state, performanceId));
   if (contribution) return donation(c, account, contribution);
   throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
@@ -128,5 +131,14 @@ function donation(c: Context, { user }: Account, contribution: ContributionReque
     title: inLanguage(title, language),
     reservation: addUp([], contribution, language),
     reservationKey: `${user.id}-${id}`,
+  };
+}
+
+function giftVoucher(c: Context, { user }: Account, voucher: VoucherReservationItem): Purchase {
+  const language = languageOf(c);
+  return {
+    title: inLanguage({ de: 'Gutschein', en: 'Voucher' }, language),
+    reservation: billVoucher(voucher, language),
+    reservationKey: `${user.id}-voucher`,
   };
 }

@@ -18,6 +18,7 @@ import { findDonation } from './cart.ts';
 import { spendCredits } from './credits.ts';
 import type { Selection } from './reservation-input.ts';
 import type { SeatHolder } from './seats.ts';
+import { issueVoucher } from './vouchers.ts';
 
 /** An attempt to pay a cart. */
 export interface Order {
@@ -131,13 +132,14 @@ export function settleOrders(state: State): void {
     if (!order.purchase) continue;
     const { currentProcessStep, currentProcessStepStatus } = progressOf(order);
     // The tickets are paid before they are sent.
-    if (STEPS.indexOf(currentProcessStep) >= STEPS.indexOf(SendTickets)) sell(order);
+    if (STEPS.indexOf(currentProcessStep) >= STEPS.indexOf(SendTickets)) sell(state, order);
     else if (currentProcessStepStatus === Failed) giveBack(state, order);
   }
 }
 
-function sell(order: Order): void {
+function sell(state: State, order: Order): void {
   const { id: orderId, account, card, creditIds, language, paymentInfo, paymentProcessingType } = order;
+  const { voucher } = order.purchase?.cart ?? {};
   const { contributionItems = [], currency, executedTicketPriceAmount } = paymentInfo.reservation;
   order.purchase = undefined;
   order.isSold = true;
@@ -156,6 +158,8 @@ function sell(order: Order): void {
     }),
   );
   account.contributions = [...contributions, ...(account.contributions ?? [])];
+  // Its e-mail may fail, and nobody learns the code without it.
+  if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);
 }
 
 /** Whoever may try again finds the cart as it was, unless there is a new one. */

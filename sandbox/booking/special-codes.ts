@@ -34,7 +34,7 @@ export function creditCalls(state: State): Hono {
   function readCode(c: Context): SpecialCode & { name: string } {
     const query = readQuery(c);
     const name = text(query, 'specialCode').trim().toUpperCase();
-    const code = specialCodes.get(name);
+    const code = specialCodes.get(name) ?? state.vouchers.get(name);
     if (!code) throw new Fault(404, 'NOTFOUND', `There is no code ${name}.`);
     if (code.edition && code.edition !== text(query, 'salesChannelKey')) {
       throw new Fault(400, 'INVALIDSALESCHANNEL', `The code ${name} belongs to another app.`);

@@ -20,6 +20,7 @@ import { creditCalls } from '../booking/special-codes.ts';
 import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { ticketWalletCalls } from '../booking/ticket-wallet.ts';
 import { ticketCalls } from '../booking/tickets.ts';
+import { voucherCalls } from '../booking/vouchers.ts';
 import { eventCalls } from '../catalogue/events.ts';
 import { favouriteCalls } from '../catalogue/favourites.ts';
 import { hostCalls } from '../catalogue/hosts.ts';
@@ -78,6 +79,7 @@ export function api(state: State): Hono {
     subscriptionCalls(state),
     ticketCalls(state),
     ticketWalletCalls(state),
+    voucherCalls(state),
   ]) {
     calls.route('/', family);
   }

@@ -9,6 +9,7 @@ import type { SeatHolders } from '../booking/seats.ts';
 import { introduce } from '../community/friendship.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
+import type { SpecialCode } from '../season/special-codes.ts';
 import { notSignedIn } from './errors.ts';
 import type { SendMail } from './mail.ts';
 
@@ -23,6 +24,8 @@ export interface State {
   /** Seats that somebody has taken since the start. */
   seats: Map<PerformanceId, SeatHolders>;
   orders: Map<OrderId, Order>;
+  /** What customers have bought for each other, by code. */
+  vouchers: Map<string, SpecialCode>;
   sendMail: SendMail;
 }
 
@@ -34,6 +37,7 @@ export function createState(sendMail: SendMail = () => undefined): State {
     devices: new Map(),
     seats: new Map(),
     orders: new Map(),
+    vouchers: new Map(),
     sendMail,
   };
   const [regular] = demoMembers().map((member) => addAccount(state, member));
