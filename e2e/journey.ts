@@ -87,9 +87,9 @@ export async function skipOnboarding(page: Page): Promise<void> {
   await page.waitForURL('/app/home');
 }
 
-/** Signs in as the demo member, in a login modal that is already open. */
-export async function signIn(page: Page): Promise<void> {
-  await page.getByRole('textbox', { name: 'E-Mail *' }).fill('demo@lakmora.example');
+/** Signs in, by default as the demo member, in a login modal that is already open. */
+export async function signIn(page: Page, address = 'demo@lakmora.example'): Promise<void> {
+  await page.getByRole('textbox', { name: 'E-Mail *' }).fill(address);
   await page.getByRole('button', { name: 'Weiter' }).click();
   await page.getByLabel('Passwort *').fill('Lampenfieber1');
   await page.getByRole('button', { name: 'Anmelden', exact: true }).click();

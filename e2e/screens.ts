@@ -516,6 +516,16 @@ export const AREAS: Area[] = [
         open: (page) => click(page, 'Weiter zur Zahlung'),
         shows: 'ion-range',
       },
+      {
+        name: 'voucher',
+        address: '/app/user/voucherpurchase',
+        open: async (page) => {
+          await page.getByRole('radio', { name: 'Geburtstag' }).click();
+          await click(page, '50 €');
+        },
+        shows: 'qz-page-credit-purchase qz-footer ion-button',
+      },
+      { name: 'credits', address: '/app/user/voucherredeem', shows: 'qz-credit' },
     ],
   },
   {
