@@ -44,6 +44,7 @@ import { FormInputComponent } from '@app/shared/forms/form-input/form-input.comp
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { fieldsMatch } from '@app/shared/forms/validators';
+import { STEP_BY_STEP } from '@app/shared/media/swiper/step-by-step';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { GetErrorMessagePipe } from '@app/shared/pipes/get-error-message.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -52,10 +53,12 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from '../auth.provider';
 import { LegalTextService } from '../legal-text/legal-text.service';
+import { nameControls } from '../name-fields/name-controls';
+import { NameFieldsComponent } from '../name-fields/name-fields.component';
+import { namesFromEmail } from '../name-fields/names-from-email';
 import { NewPasswordComponent } from '../new-password/new-password.component';
 import { passwordRules } from '../password-rules';
 import { LoginStore } from './login.store';
-import { namesFromEmail } from './names-from-email';
 
 /** Higher than that of `BackButtonService`, which would close the modal. */
 const BACK_BUTTON_PRIORITY = 10;
@@ -80,6 +83,7 @@ const VERIFY_TOAST_DURATION = 6000;
     IonHeader,
     IonSpinner,
     IonToggle,
+    NameFieldsComponent,
     NewPasswordComponent,
     NgTemplateOutlet,
     SubmitAtTouchDirective,
@@ -124,13 +128,7 @@ export class LoginComponent {
     appName: this.saleschannelConfig().AppName,
     legalName: this.saleschannelConfig().legalName,
   };
-  /** Only the buttons move the slides. */
-  protected readonly swiperOptions = {
-    allowTouchMove: false,
-    simulateTouch: false,
-    preventClicks: false,
-    preventClicksPropagation: false,
-  };
+  protected readonly swiperOptions = STEP_BY_STEP;
 
   protected readonly emailForm = new FormGroup({ email: textControl(Validators.required, Validators.email) });
   protected readonly userExistForm = new FormGroup({
@@ -372,12 +370,7 @@ export class LoginComponent {
   private personControls() {
     return {
       email: knownEmail(),
-      salutation: new FormControl<Salutation | ''>('', {
-        nonNullable: true,
-        validators: this.loginPageConfig.salutations?.length ? Validators.required : null,
-      }),
-      firstname: textControl(Validators.required, Validators.minLength(2)),
-      lastname: textControl(Validators.required, Validators.minLength(2)),
+      ...nameControls(this.loginPageConfig.salutations),
     };
   }
 
