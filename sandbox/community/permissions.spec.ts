@@ -3,8 +3,10 @@ import { test } from 'node:test';
 import type { Friend, Permission } from '../../src/app/core/records/index.ts';
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
+import type { Mail } from '../server/mail.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
+import { invitationPages } from './invitation-pages.ts';
 
 test('a request reaches the other customer, who settles it for both', async () => {
   const calls = api(createState());
@@ -40,4 +42,37 @@ test('a request reaches the other customer, who settles it for both', async () =
 
   await ilva.send('GET', `/permission/${request.id}/reject`);
   assert.deepEqual(await emil.friends('APPROVED'), []);
+});
+
+test('a request can be granted by mail, and only by whoever has got it', async () => {
+  const mails: Mail[] = [];
+  const state = createState((mail) => mails.push(mail));
+  const [ilva, pages] = [openApp(api(state)), invitationPages(state)];
+  await ilva.start();
+  await ilva.send('POST', '/login', demoLogin);
+  const request = () => ilva.send('GET', '/permission/request?userEmail=neu@lakmora.example');
+  const openRequests = async () =>
+    (await ilva.read<Friend[]>('GET', '/friends?status=INVITEDFRIEND')).map(({ email }) => email);
+
+  await request();
+  await request();
+  assert.deepEqual(
+    mails.map(({ to }) => to),
+    ['neu@lakmora.example', 'neu@lakmora.example'],
+  );
+  assert.equal((await pages.request('/guessed', { method: 'POST' })).status, 404);
+  assert.deepEqual(await openRequests(), ['neu@lakmora.example']);
+
+  const page = mails[0].link!.replace('/www/invitations', '');
+  assert.match(await (await pages.request(page)).text(), /Ilva Amselgrund/);
+  await pages.request(page, { method: 'POST' });
+  assert.deepEqual(await openRequests(), []);
+  await request();
+  await ilva.send('GET', '/permission/request?userEmail=elin@lakmora.example');
+  const friends = await ilva.read<Friend[]>('GET', '/friends?status=APPROVED');
+  assert.ok(
+    friends.some(({ firstname }) => firstname === 'Elin'),
+    'who asks back has agreed',
+  );
+  assert.equal(mails.length, 2);
 });

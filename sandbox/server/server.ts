@@ -10,6 +10,7 @@ import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
 import { supportDeskCalls } from '../account/support-desk.ts';
 import { providerPages } from '../booking/provider-pages.ts';
+import { invitationPages } from '../community/invitation-pages.ts';
 import { bookletPages } from '../content/booklets.ts';
 import { videoPlatformCalls } from '../content/video-platform.ts';
 import { imageCalls } from '../images/images.ts';
@@ -89,6 +90,7 @@ function routes({ appDirectory, edition, sendMail }: Omit<SandboxOptions, 'port'
   app.route('/www/videos', videoPlatformCalls());
   app.route('/www/providers', providerPages(state));
   app.route('/www/booklets', bookletPages(state));
+  app.route('/www/invitations', invitationPages(state));
   app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
   app.route('/images', imageCalls(state));
   for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());

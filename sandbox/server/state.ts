@@ -26,6 +26,8 @@ export interface State {
   orders: Map<OrderId, Order>;
   /** What customers have bought for each other, by code. */
   vouchers: Map<string, SpecialCode>;
+  /** The permission that each mail with a request is about, by the token of its link. */
+  invitations: Map<string, number>;
   sendMail: SendMail;
 }
 
@@ -38,12 +40,11 @@ export function createState(sendMail: SendMail = () => undefined): State {
     seats: new Map(),
     orders: new Map(),
     vouchers: new Map(),
+    invitations: new Map(),
     sendMail,
   };
   const [regular] = demoMembers().map((member) => addAccount(state, member));
-  demoFriends().forEach(({ friend, status }, index) =>
-    introduce(regular, addAccount(state, friend), index + 1, status),
-  );
+  demoFriends().forEach(({ friend, status }) => introduce(regular, addAccount(state, friend), status));
   bookInAdvance(state, regular);
   return state;
 }
