@@ -23,7 +23,7 @@ const withoutPassword = (address: string) => address.endsWith('@einfach.example'
 const withMoreDetails = (address: string) => address.endsWith('@genau.example');
 
 /** These messages come unless a customer objects; everything else needs a consent. */
-const aboutBookings: Partial<PrivacySettings> = {
+export const aboutBookings: Partial<PrivacySettings> = {
   serviceMessagesSettingMail: true,
   serviceMessagesSettingPush: true,
   operationalMessagesSettingPush: true,

@@ -30,6 +30,7 @@ import { searchCalls } from '../catalogue/search.ts';
 import { deepLinkCalls } from '../community/deep-links.ts';
 import { friendCalls } from '../community/friends.ts';
 import { messageCalls } from '../community/messages.ts';
+import { otherUserCalls } from '../community/other-users.ts';
 import { permissionCalls } from '../community/permissions.ts';
 import { ratingCalls } from '../community/ratings.ts';
 import { queryItemCalls } from '../content/query-items.ts';
@@ -72,6 +73,7 @@ export function api(state: State): Hono {
     deepLinkCalls(state),
     messageCalls(),
     orderCalls(state),
+    otherUserCalls(state),
     partnerCalls(),
     paymentCalls(state),
     queryItemCalls(state),
