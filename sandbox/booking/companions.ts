@@ -2,6 +2,7 @@ import { TicketAssignmentStatus } from '../../src/app/core/records/enums.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
+import { mayBookFor } from '../community/friendship.ts';
 import type { Language } from '../season/language.ts';
 import type { MembershipOffer } from '../season/memberships.ts';
 import { toSubscription } from '../season/memberships.ts';
@@ -17,10 +18,7 @@ export function describeHolder(
   language: Language,
 ): AssignedUser {
   const holder = findByEmail(state, userEmail);
-  const hasPermission =
-    !!holder &&
-    (holder === buyer ||
-      !!buyer?.friends?.some(({ id, status }) => id === holder.user.id && status === 'APPROVED'));
+  const hasPermission = !!buyer && !!holder && mayBookFor(buyer, holder);
   if (!hasPermission) {
     return { userEmail, hasPermission, status: TicketAssignmentStatus.PENDING, subscriptions: [] };
   }

@@ -37,6 +37,10 @@ export function settle({ accounts }: State, permissionId: number, isApproved: bo
 export const findFriend = (account: Account, { user }: Account): Friend | undefined =>
   account.friends?.find(({ id }) => id === user.id);
 
+/** Nobody needs a permission for tickets of their own. */
+export const mayBookFor = (buyer: Account, holder: Account): boolean =>
+  buyer === holder || findFriend(buyer, holder)?.status === FriendRelation.Approved;
+
 /** What friends learn of each other. */
 export const toPerson = ({ id, email, firstname, lastname, profilePicture }: User): User => ({
   id,

@@ -9,7 +9,7 @@ import { emailInUse } from '../server/errors.ts';
 import { email, oneOf, optional, readBody, readQuery, text } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { addAccount, customerOf, findByEmail } from '../server/state.ts';
-import { findFriend, introduce, toPerson } from './friendship.ts';
+import { introduce, mayBookFor, toPerson } from './friendship.ts';
 
 /** The members of this choir have an account with another edition, and none here before they first sign in. */
 const isKnownElsewhere = (address: string) => address.endsWith('@chor.example');
@@ -50,7 +50,7 @@ export function otherUserCalls(state: State): Hono {
 
 /** Only friends learn each other's names. */
 function describe(customer: Account, other: Account): OtherUserTypeInfo {
-  const hasPermission = other === customer || findFriend(customer, other)?.status === FriendRelation.Approved;
+  const hasPermission = mayBookFor(customer, other);
   const { id, email } = other.user;
   return {
     status: other.password ? TokenStates.USEREXIST : TokenStates.TOKENUSER,
