@@ -1,15 +1,15 @@
 import { demoLogin, NEWCOMER } from './account/members.ts';
 import { loginLink } from './account/sessions.ts';
+import { printMails } from './server/mail.ts';
 import { BUILT_APP, startSandbox } from './server/server.ts';
 
+const port = Number(process.env['PORT'] || 8100);
 const { address } = await startSandbox({
-  port: Number(process.env['PORT'] || 8100),
+  port,
   host: process.env['HOST'],
   appDirectory: BUILT_APP,
   edition: process.env['EDITION'] || undefined,
-  sendMail({ to, text, link }) {
-    console.log(`  To ${to}: ${text}${link ? ` ${address}${link}` : ''}`);
-  },
+  sendMail: printMails(`http://localhost:${port}`),
 });
 
 console.log(`

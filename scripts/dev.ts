@@ -2,11 +2,12 @@
 import { spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { demoLogin } from '../sandbox/account/members.ts';
+import { printMails } from '../sandbox/server/mail.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
 
 const port = Number(process.env['PORT'] || 8100);
 const backEnd = port + 1;
-await startSandbox({ port: backEnd });
+await startSandbox({ port: backEnd, sendMail: printMails(`http://localhost:${port}`) });
 console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
 
 const proxy = Object.fromEntries(

@@ -7,3 +7,9 @@ export interface Mail {
 }
 
 export type SendMail = (mail: Mail) => void;
+
+/** Shows mails in the terminal. Their links lead to this address. */
+export const printMails =
+  (address: string): SendMail =>
+  ({ to, text, link }) =>
+    console.log(`  To ${to}: ${text}${link ? ` ${address}${link}` : ''}`);

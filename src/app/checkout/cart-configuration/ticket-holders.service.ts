@@ -136,7 +136,7 @@ export class TicketHoldersService {
   }
 
   private hasTicket(email?: string): boolean {
-    return !!this.selected()?.seatReservations.some(({ assignedUser }) => assignedUser?.userEmail === email);
+    return !!this.selected()?.seatReservations.some((seat) => isFor(seat, email));
   }
 
   /** Where everybody is wanted by name, the form follows as soon as the ticket has its holder. */
@@ -148,7 +148,7 @@ export class TicketHoldersService {
     await this.loadingProvider.dismiss();
     // A failed or later answer may know nothing of the ticket, or of its holder.
     const seat = this.selected()?.seatReservations.find(({ externalId }) => externalId === seatId);
-    if (!this.destroyRef.destroyed && seat?.assignedUser?.userEmail === person.email) {
+    if (!this.destroyRef.destroyed && seat && isFor(seat, person.email)) {
       await this.openContactForm(seat, person);
     }
   }
@@ -231,3 +231,7 @@ export class TicketHoldersService {
     }
   }
 }
+
+/** The back end may write an address in another way than the customer. */
+const isFor = ({ assignedUser }: SeatReservation, email?: string) =>
+  !!email && assignedUser?.userEmail.toLowerCase() === email.toLowerCase();
