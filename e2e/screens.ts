@@ -58,20 +58,17 @@ const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
 
 const PLAN = '#seatplanSvgContainer.shown';
 
-type Act = (page: Page) => Promise<unknown>;
+const CART = '/cart/934/93401';
 
-const goOnWith =
-  (seat: string, shows: string, then: Act = () => Promise.resolve()): Act =>
-  async (page) => {
+/** Takes a seat, each time another one, and goes on to its payment. */
+const pay =
+  (seat: string, then: (page: Page) => Promise<unknown> = () => Promise.resolve()) =>
+  async (page: Page) => {
     await page.locator(`#seat_${seat}`).click();
     await page.locator('qz-checkout-footer').getByRole('button').click();
-    await page.locator(shows).waitFor();
+    await page.locator('qz-payment-selection').waitFor();
     await then(page);
   };
-/** Takes a seat, each time another one, and goes on to its payment … */
-const pay = (seat: string, then?: Act) => goOnWith(seat, 'qz-payment-selection', then);
-/** … or to the cart, where a ticket is looked over first. */
-const lookOver = (seat: string, then?: Act) => goOnWith(seat, 'qz-cart-config-element', then);
 
 /** Takes the price for people who tell their names. */
 async function nameHolder(page: Page): Promise<void> {
@@ -422,38 +419,43 @@ export const AREAS: Area[] = [
       {
         name: 'cart, incomplete',
         address: '/reservation/seatplan/934/93401',
-        open: lookOver('1-12-1', (page) => click(page, 'Weiter zur Zahlung')),
+        open: async (page) => {
+          await page.locator('#seat_1-12-1').click();
+          await page.locator('#seat_1-12-2').click();
+          await page.locator('qz-checkout-footer').getByRole('button').click();
+          await click(page, 'Weiter zur Zahlung');
+        },
         shows: 'qz-cart-config-element.error',
       },
       {
         name: 'cart, overview',
-        address: '/reservation/seatplan/934/93401',
-        open: lookOver('1-12-2', (page) => page.locator('ion-segment-button').last().click()),
+        address: CART,
+        open: (page) => page.locator('ion-segment-button').last().click(),
         shows: 'qz-cart-overview .total',
       },
       {
         name: 'cart, friends',
-        address: '/reservation/seatplan/934/93401',
-        open: lookOver('1-12-3', nameHolder),
+        address: CART,
+        open: nameHolder,
         shows: 'ion-alert [role=radio]',
       },
       {
         name: 'cart, somebody new',
-        address: '/reservation/seatplan/934/93401',
-        open: lookOver('1-12-4', async (page) => {
-          await nameHolder(page);
+        address: CART,
+        open: async (page) => {
+          await click(page, 'Person hinzufügen');
           await click(page, 'Neue Person');
-        }),
+        },
         shows: 'qz-obtain-other-user input',
       },
       {
         name: 'contact',
-        address: '/reservation/seatplan/934/93401',
-        open: lookOver('1-12-5', async (page) => {
+        address: CART,
+        open: async (page) => {
           await click(page, 'Kontaktdaten hinzufügen');
           await page.getByRole('radio', { name: 'Jorinde' }).click();
           await click(page, 'Auswählen');
-        }),
+        },
         shows: 'formly-form input',
       },
     ],
