@@ -36,7 +36,12 @@ it.each([
     outcome: { next: 'configuration' },
   },
   { why: 'nothing is left to say', selected: reservation({}), outcome: { next: 'payment' } },
-  { why: 'the buyer stays', selected: reservation({}), isBookable: false, outcome: { next: 'stay' } },
+  {
+    why: 'a ticket in the cart has changed',
+    selected: reservation({ needsConfiguration: true }),
+    isBookable: false,
+    outcome: { next: 'stay' },
+  },
 ])('leads to $outcome.next when $why', ({ selected, alternatives = [], isBookable = true, outcome }) => {
   expect(decideOnReserved(selected, List(alternatives), isBookable)).toEqual(outcome);
 });

@@ -26,6 +26,7 @@ export function decideOnReserved(
     return { next: 'refusal', reason, promotionLabel };
   }
 
-  if (selected.needsConfiguration || alternatives.size) return { next: 'configuration' };
-  return { next: isBookable ? 'payment' : 'stay' };
+  // Changes in the cart are answered here too, perhaps after the buyer has left it.
+  if (!isBookable) return { next: 'stay' };
+  return { next: selected.needsConfiguration || alternatives.size ? 'configuration' : 'payment' };
 }

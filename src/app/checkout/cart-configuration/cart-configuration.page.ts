@@ -249,7 +249,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
   protected async goBack(): Promise<void> {
     if (this.isReservationFetching() || this.isLeaving) return;
     this.isLeaving = true;
-    await this.leaveCart.goBack();
+    this.isLeaving = await this.leaveCart.goBack();
   }
 
   private fetch(): void {

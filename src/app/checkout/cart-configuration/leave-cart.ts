@@ -47,20 +47,20 @@ export function injectLeaveCart() {
     return answer;
   }
 
-  /** To the event, if nobody can tell. */
-  async function goToSeats(): Promise<void> {
+  /** To the event, if nobody can tell. False when the user stays. */
+  async function goToSeats(): Promise<boolean> {
     const performance = await findPerformance();
     const page = performance && ['/', await eventService.getSeatPage(performance)];
-    if (destroyRef.destroyed) return;
-    await navController.navigateBack([...(page ?? ['app/home/performances']), eventId, performanceId], {
+    if (destroyRef.destroyed) return true;
+    return navController.navigateBack([...(page ?? ['app/home/performances']), eventId, performanceId], {
       queryParams: { quotaId },
     });
   }
 
   /** Whoever was led here from home has not chosen the seats there. */
-  async function goBack(): Promise<void> {
-    if (outlet?.canGoBack() && routerService.previousUrl !== '/app/home') await navController.pop();
-    else await goToSeats();
+  function goBack(): Promise<boolean> {
+    const canPop = outlet?.canGoBack() && routerService.previousUrl !== '/app/home';
+    return canPop ? navController.pop() : goToSeats();
   }
 
   return { goBack, goToSeats };

@@ -68,7 +68,8 @@ function open({ query = { eventId: '5' }, event, edition, paymentInfo }: Visit =
 
 const cartArrives = (paymentInfo: PaymentInfo) =>
   PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } });
-const cart = () => ({ paymentProcessingTypes: [{ type: 'STRIPE_CREDITCARD' }] }) as PaymentInfo;
+const cart = () =>
+  ({ reservation: {}, paymentProcessingTypes: [{ type: 'STRIPE_CREDITCARD' }] }) as PaymentInfo;
 
 const [ORDER, SHARE] = ['finished-order.header', 'finished-order.share-event'];
 const DONATION = 'finished-order.contribution.donation';

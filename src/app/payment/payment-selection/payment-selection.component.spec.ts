@@ -22,7 +22,11 @@ const card = (pseudocardpan: string, paymentProcessingType: PaymentProcessingTyp
 });
 
 const info = (types: PaymentProcessingType[], more?: Partial<PaymentInfo>) =>
-  ({ paymentProcessingTypes: types.map((type) => ({ type, platform: 'ALL' })), ...more }) as PaymentInfo;
+  ({
+    reservation: {},
+    paymentProcessingTypes: types.map((type) => ({ type, platform: 'ALL' })),
+    ...more,
+  }) as PaymentInfo;
 
 interface Setting {
   types: PaymentProcessingType[];
