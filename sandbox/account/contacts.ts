@@ -19,7 +19,7 @@ const labels = {
     lastname: 'Nachname',
     email: 'E-Mail',
     phone: 'Telefon',
-    seat: 'Was du der Gastgeberin sagen möchtest',
+    remark: 'Was du der Gastgeberin sagen möchtest',
   },
   en: {
     title: 'Who is coming?',
@@ -28,13 +28,13 @@ const labels = {
     lastname: 'Last name',
     email: 'E-mail',
     phone: 'Phone',
-    seat: 'Anything you would like to tell the hostess',
+    remark: 'Anything you would like to tell the hostess',
   },
 } satisfies Record<Language, object>;
 
 /** What some houses want to know of everybody who comes. */
 export function contactForm(language: Language): ContactForm {
-  const { title, description, seat, ...fields } = labels[language];
+  const { title, description, ...fields } = labels[language];
   const field = (key: string, label: string, type = 'text', required = true) => ({
     key,
     type: 'input',
@@ -52,7 +52,7 @@ export function contactForm(language: Language): ContactForm {
       field('lastname', fields.lastname),
       field('email', fields.email, 'email'),
       field('phone', fields.phone, 'tel'),
-      field('remark', seat, 'text', false),
+      field('remark', fields.remark, 'text', false),
     ]),
   };
 }

@@ -83,6 +83,9 @@ const under27Quota: QuotaOffer = {
 
 export const quotas = [membersQuota, friendsQuota, under27Quota];
 
+const onlyForTwo: PromotionOffer['refusal'] = (tickets) =>
+  (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS');
+
 /** They mark dates, and people can look for them. */
 export const promotions = {
   under27: {
@@ -127,7 +130,7 @@ export const promotions = {
       position: EPromotionInfoPosition.ShoppingCart,
       text: { de: 'Kommt bitte gemeinsam zum Einlass.', en: 'Please come to the entrance together.' },
     },
-    refusal: (tickets) => (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS'),
+    refusal: onlyForTwo,
   },
 } satisfies Record<string, PromotionOffer>;
 
@@ -196,7 +199,7 @@ export const eveningForTwo: PromotionOffer = {
   description: { de: 'Zwei Karten, ein gutes Drittel weniger.', en: 'Two tickets, a good third off.' },
   position: PromotionPosition.HIDDEN,
   prices: (regular) => regular.map((price) => Math.floor(price * 0.65)),
-  refusal: (tickets) => (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS'),
+  refusal: onlyForTwo,
 };
 
 /** The ways to the seats that are kept for members. */

@@ -41,7 +41,7 @@ function lock(field: FormlyFieldConfig, values: Record<string, unknown>): Formly
     return { ...field, fieldGroup: field.fieldGroup.map((part) => lock(part, parts)) };
   }
   const isText = field.type !== FormFieldType.Select && field.type !== 'checkbox';
-  const props = { ...field.props, label: `${field.props?.label} ¹`, readonly: true, disabled: !isText };
+  const props = { ...field.props, label: `${field.props?.label ?? ''} ¹`, readonly: true, disabled: !isText };
   return { ...field, props };
 }
 

@@ -33,13 +33,19 @@ export function injectPersonChooser() {
     people: PersonOption[],
     remove?: (value: string | undefined) => Promise<boolean>,
   ): Promise<PersonChoice | undefined> => {
+    // Nobody is deleted twice, or chosen while being deleted.
+    let isRemoving = false;
     const removal: AlertButton = {
       text: text('delete'),
       role: 'destructive',
       handler: (value?: string) => {
-        void remove?.(value).then((isRemoved) => {
-          if (isRemoved) alert.inputs = alert.inputs.filter((input) => input.value !== value);
-        });
+        if (!isRemoving) {
+          isRemoving = true;
+          void remove?.(value).then((isRemoved) => {
+            isRemoving = false;
+            if (isRemoved) alert.inputs = alert.inputs.filter((input) => input.value !== value);
+          });
+        }
         return false;
       },
     };
@@ -50,7 +56,7 @@ export function injectPersonChooser() {
       buttons: [
         ...(remove ? [removal] : []),
         { text: text('new'), role: 'new' },
-        { text: text('choose'), role: 'choose' },
+        { text: text('choose'), role: 'choose', handler: () => !isRemoving },
       ],
     });
     const { role, data } = await alert.onDidDismiss<{ values?: string }>();

@@ -117,7 +117,8 @@ describe('about a ticket', () => {
     await inAlert('delete').click();
     backend.expectOne(`${PATH}/4`).flush(null, REFUSED);
     await expect.poll(() => actions.splice(0)).toEqual([showToast(text('notRemovable'), { duration: 4000 })]);
-    await inAlert('delete').click();
+    for (let twice = 0; twice < 2; twice++) await inAlert('delete').click();
+    await inAlert('choose').click();
     backend.expectOne(`${PATH}/4`).flush(null);
     const removed = PerformanceReservationActions.removeContact({ performanceId: '12', contactId: 4 });
     await expect.poll(() => actions.splice(0)).toEqual([removed]);

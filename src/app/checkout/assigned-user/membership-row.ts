@@ -13,7 +13,13 @@ export interface MembershipRow {
 }
 
 const { ACTIVE, FAILED, INACTIVE, PENDING, PENDING_MANUAL } = SubscriptionMembershipState;
-const BUTTONS = 'package.select-people.button';
+/** What the button says for each state in which there is something to sign up for. */
+const SIGN_UP: Partial<Record<SubscriptionMembershipState | 'NONE', string>> = {
+  NONE: 'sign-up',
+  [PENDING_MANUAL]: 'or-sign-up-again',
+  [INACTIVE]: 'sign-up-again',
+  [FAILED]: 'sign-up-again',
+};
 
 /** `isCustomer`: the ticket is for the customer, and not for somebody else. */
 export function membershipRow(
@@ -42,10 +48,7 @@ export function membershipRow(
 }
 
 function signUpLabel(state: SubscriptionMembershipState | undefined, ctaLabel?: string) {
-  if (!state)
-    return ctaLabel ? { text: ctaLabel, isKey: false } : { text: `${BUTTONS}.sign-up`, isKey: true };
-  if (state === PENDING_MANUAL) return { text: `${BUTTONS}.or-sign-up-again`, isKey: true };
-  return state === INACTIVE || state === FAILED
-    ? { text: `${BUTTONS}.sign-up-again`, isKey: true }
-    : undefined;
+  if (!state && ctaLabel) return { text: ctaLabel, isKey: false };
+  const name = SIGN_UP[state ?? 'NONE'];
+  return name ? { text: `package.select-people.button.${name}`, isKey: true } : undefined;
 }

@@ -1,15 +1,15 @@
 import { DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { defaultIfEmpty, filter, firstValueFrom, map, of, take, timeout } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import type { Performance } from '@app/core/records';
 import { singlePerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { firstInTime } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -35,13 +35,9 @@ export function injectLeaveCart() {
     const answer$ = actions$.pipe(
       ofType(EventsActions.fetchSuccess, EventsActions.fetchError),
       filter((answer) => answer.performanceId === performanceId),
-      take(1),
       map((answer) => ('eventItem' in answer ? answer.eventItem.selectedPerformance : undefined)),
-      timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
-      takeUntilDestroyed(destroyRef),
-      defaultIfEmpty(undefined),
     );
-    const answer = firstValueFrom(answer$);
+    const answer = firstInTime(answer$, { owner: destroyRef, limit: ANSWER_TIMEOUT_MS });
     const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel });
     store.dispatch(EventsActions.fetch({ queryData }));
     return answer;

@@ -126,24 +126,31 @@ it('gives everybody one ticket', async () => {
 });
 
 it.each([
-  { closes: { email: 'new@example.test', hasPermission: false }, email: 'new@example.test' },
-  { closes: { email: mika.email, user: mika }, email: mika.email },
-  { closes: { addCurrentUser: true }, email: ilva.email },
-  { closes: undefined, email: undefined },
-])('gives the ticket to $email, when the dialog for somebody new closes with $closes', async (row) => {
-  const actions = recordActions();
-  choose('new');
-  modal.onDidDismiss.mockResolvedValue({ data: row.closes });
-  const done = holders.addUser(seat('a'));
-  if (row.email) {
-    await expect
-      .poll(() => actions[0])
-      .toEqual(Reservation.addUser({ performanceId, seatId: 'a', email: row.email }));
-    answer(performanceId);
-  }
-  await done;
-  expect(actions.length > 0).toBe(!!row.email);
-});
+  { closes: { email: 'new@example.test', hasPermission: false }, person: { email: 'new@example.test' } },
+  { closes: { email: mika.email, user: mika }, person: mika },
+  { closes: { email: mika.email, hasPermission: true, permitter: mika }, person: mika },
+  { closes: { addCurrentUser: true }, person: ilva },
+  { closes: undefined, person: undefined },
+])(
+  'gives the ticket to whom the dialog for somebody new closes with: $closes',
+  async ({ closes, person }) => {
+    const actions = recordActions();
+    choose('new');
+    modal.onDidDismiss.mockResolvedValue({ data: closes });
+    const done = holders.addUser(seat('a'));
+    if (person) {
+      const { email } = person;
+      await expect.poll(() => actions[0]).toEqual(Reservation.addUser({ performanceId, seatId: 'a', email }));
+      answer(performanceId, seat('a', { assignedUser: { userEmail: email } }));
+    }
+    await done;
+    expect(actions.length > 0).toBe(!!person);
+    const [, ...forms] = modals.create.mock.calls;
+    expect(forms.map(([{ componentProps }]) => componentProps)).toEqual(
+      person ? [expect.objectContaining({ user: person })] : [],
+    );
+  },
+);
 
 it.each([
   { data: { model: { id: 3 } }, more: { contact: { id: 3 }, refuse: undefined } },

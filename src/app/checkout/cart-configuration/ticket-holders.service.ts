@@ -1,9 +1,8 @@
 import { computed, DestroyRef, inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { defaultIfEmpty, filter, firstValueFrom, of, take, timeout } from 'rxjs';
+import { filter } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
@@ -11,6 +10,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
+import { firstInTime } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -113,7 +113,7 @@ export class TicketHoldersService {
     const { data } = await dismissal;
     if (data?.addCurrentUser) return this.assign(seatId, this.customer());
     if (!data) return;
-    const assigned = this.assign(seatId, data.user ?? { email: data.email });
+    const assigned = this.assign(seatId, data.user ?? data.permitter ?? { email: data.email });
     this.store.dispatch(PermissionsActions.fetch());
     await assigned;
   }
@@ -158,22 +158,16 @@ export class TicketHoldersService {
     const held = this.store.selectSignal(
       PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
     );
-    return firstValueFrom(
-      this.actions$.pipe(
-        ofType(PerformanceReservationActions.reserveSuccess, PerformanceReservationActions.fetchError),
-        filter(
-          (answer) =>
-            answer.performanceId === performanceId &&
-            (!('performanceReservation' in answer) ||
-              isSameReservation(held(), answer.performanceReservation)),
-        ),
-        take(1),
-        // The change is sent after a pause, and has the usual time for its answer.
-        timeout({ first: ANSWER_TIMEOUT_MS + 5000, with: () => of(undefined) }),
-        takeUntilDestroyed(this.destroyRef),
-        defaultIfEmpty(undefined),
+    const answer$ = this.actions$.pipe(
+      ofType(PerformanceReservationActions.reserveSuccess, PerformanceReservationActions.fetchError),
+      filter(
+        (answer) =>
+          answer.performanceId === performanceId &&
+          (!('performanceReservation' in answer) || isSameReservation(held(), answer.performanceReservation)),
       ),
     );
+    // The change is sent after a pause, and has the usual time for its answer.
+    return firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS + 5000 });
   }
 
   private async openContactForm(seatReservation: SeatReservation, person?: Partial<User>): Promise<void> {
@@ -205,15 +199,10 @@ export class TicketHoldersService {
       yes: 'button.yes',
     });
     if (!wantsToAsk) return;
-    const answered = firstValueFrom(
-      this.actions$.pipe(
-        ofType(PermissionsActions.requestSuccess, PermissionsActions.requestError),
-        take(1),
-        timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
-        takeUntilDestroyed(this.destroyRef),
-        defaultIfEmpty(undefined),
-      ),
+    const answer$ = this.actions$.pipe(
+      ofType(PermissionsActions.requestSuccess, PermissionsActions.requestError),
     );
+    const answered = firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
     this.store.dispatch(PermissionsActions.request({ email }));
     await answered;
   }

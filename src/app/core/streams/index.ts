@@ -1,5 +1,6 @@
 export * from './create-notifier';
 export * from './filter-not-null';
+export * from './first-in-time';
 export * from './next-task';
 export * from './select-snapshot';
 export * from './tap-async';
