@@ -44,6 +44,20 @@ it('remembers where the user was, but no address that has been replaced', async 
   expect(routerService.previousUrl).toBe('/app/user');
 });
 
+it('knows which pages lie over each other, and leaves several at once', async () => {
+  const visit = (url: string, replaceUrl = false) => router.navigateByUrl(url, { replaceUrl });
+  await visit('/app/home');
+  await visit('/app/home/host/3');
+  await visit('/subscription-info/12');
+  await visit('/app/home/faq', true);
+  expect(routerService.trail).toEqual(['/app/home', '/app/home/host/3', '/app/home/faq']);
+
+  expect(await routerService.leavePages(3)).toBe(false);
+  expect(await routerService.leavePages(2)).toBe(true);
+  expect(router.url).toBe('/app/home');
+  expect(routerService.trail).toEqual(['/app/home']);
+});
+
 it('knows the tab, which is "home" at first', () => {
   expect(routerService.currentTab).toBe('home');
   routerService.setCurrentTab({ tab: 'calendar' });

@@ -16,8 +16,20 @@ export class RouterService implements CanActivate {
   readonly currentTab$ = new BehaviorSubject('');
   /** Where the user was before. An address that replaced another one's place in the history doesn't count. */
   previousUrl?: string;
+  /** The pages that lie over each other, whichever tab or outlet holds them. The current one comes last. */
+  trail: readonly string[] = [];
 
   constructor() {
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe(({ urlAfterRedirects: url }) => {
+        const covered = this.router.currentNavigation()?.extras.replaceUrl
+          ? this.trail.slice(0, -1)
+          : this.trail;
+        // Ionic returns to a page that is open already.
+        const index = covered.lastIndexOf(url);
+        this.trail = [...(index < 0 ? covered : covered.slice(0, index)), url];
+      });
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -45,6 +57,12 @@ export class RouterService implements CanActivate {
     } else if (defaultHref) {
       void this.navController.navigateBack(defaultHref, { animation });
     }
+  }
+
+  /** Leaves several pages at once. False when there is no page so far back. */
+  async leavePages(count: number): Promise<boolean> {
+    const url = this.trail.at(-1 - count);
+    return url !== undefined && this.navController.navigateBack(url);
   }
 
   setCurrentTab({ tab }: { tab: string }): void {

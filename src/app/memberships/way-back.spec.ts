@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { pagesToLeave } from './way-back';
+
+const BOOKING = '/app/home/booking/918/91801';
+const SEATS = '/seatplan/919/91901?promotionId=65';
+const STEPS = '/subscription-info/12/quota/71/event/919/performance/91901';
+
+it.each<{ trail: string[]; hasStepsLeft?: boolean; pages: number }>([
+  { trail: [BOOKING, '/subscription-sign-up/11'], pages: 1 },
+  { trail: [BOOKING, '/app/home/subscription-options', '/subscription-sign-up/11'], pages: 2 },
+  { trail: [SEATS, STEPS, '/subscription-sign-up/10'], hasStepsLeft: true, pages: 1 },
+  { trail: [SEATS, STEPS, '/subscription-sign-up/10'], pages: 2 },
+  { trail: [SEATS, STEPS, '/finishedorder-subscription/940'], hasStepsLeft: true, pages: 1 },
+  { trail: [BOOKING, '/app/home/subscription-info/event/941', '/payment/checkout/941/94101'], pages: 2 },
+  {
+    trail: [BOOKING, '/subscription-info/event/941', '/subscription-sign-up/11'],
+    hasStepsLeft: true,
+    pages: 2,
+  },
+  // Opened by its address: there is no page to return to.
+  { trail: ['/subscription-options', '/subscription-sign-up/11'], pages: 2 },
+])('from $trail it is $pages back', ({ trail, hasStepsLeft = false, pages }) => {
+  expect(pagesToLeave(trail, hasStepsLeft)).toBe(pages);
+});
