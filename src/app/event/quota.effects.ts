@@ -31,6 +31,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 
 type QuotaCheck = ReturnType<typeof QuotaActions.checkEligibility>;
 
@@ -91,10 +92,10 @@ export class QuotaEffects {
     ),
   );
 
-  /** Another user may book from other quotas. */
+  /** Another user may book from other quotas, and so may a new member. */
   readonly refreshOnLogin$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AuthActions.loginSuccess),
+      ofType(AuthActions.loginSuccess, SubscriptionActions.resetAfterSuccess),
       mergeMap(() =>
         [...this.quotasPerPerformance().values()].flatMap(({ eventId, performanceId }) =>
           eventId && performanceId ? QuotaActions.refresh({ eventId, performanceId }) : [],

@@ -1,19 +1,30 @@
 import type { Signal } from '@angular/core';
 import { computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import { map } from 'rxjs';
 import type { PerformanceId, PriceGroup, UserId } from '@app/core/records';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 
 /**
  * The prices of the date that a page shows. They differ from customer to customer, and categories sell out: so each page
- * fetches them anew, and once more after a sign-in.
+ * fetches them anew, and once more after a sign-in or with a new membership.
  */
 export function injectRenewedPrices(
   performanceId: Signal<PerformanceId | undefined>,
   customerId: Signal<UserId | undefined>,
 ) {
   const store = inject(Store);
+  const newMemberships = toSignal(
+    inject(Actions).pipe(
+      ofType(SubscriptionActions.resetAfterSuccess),
+      map((_, index) => index + 1),
+    ),
+    { initialValue: 0 },
+  );
 
   const stored = computed(() => {
     const id = performanceId() ?? '';
@@ -39,7 +50,7 @@ export function injectRenewedPrices(
   const renewed = new Set<string>();
   effect(() => {
     const id = performanceId();
-    const key = `${customerId()} ${id}`;
+    const key = `${customerId()} ${newMemberships()} ${id}`;
     if (!id) return;
     untracked(() => {
       if (!renewed.has(key)) {

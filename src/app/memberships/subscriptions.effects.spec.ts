@@ -1,22 +1,29 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import type { SubscriptionMembership, UserSubscription } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { SubscriptionEffects } from './subscriptions.effects';
 
 const API = 'https://api.example.test/rest/subscriptions';
 
 describe('memberships', () => {
+  const presentErrorAlert = vi.fn(() => Promise.resolve());
   let store: Store;
   let backend: HttpTestingController;
 
   beforeEach(() => {
+    presentErrorAlert.mockClear();
     TestBed.configureTestingModule({
-      providers: [provideTestApp({ effects: [SubscriptionEffects] })],
+      providers: [
+        provideTestApp({ effects: [SubscriptionEffects] }),
+        { provide: ErrorProvider, useValue: { presentErrorAlert } },
+      ],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);
@@ -54,5 +61,111 @@ describe('memberships', () => {
     store.dispatch(SubscriptionActions.fetchMy());
     backend.expectNone(({ url }) => url === `${API}/my`);
     expect(isFetching()).toBe(false);
+  });
+
+  describe('that somebody has asked for', () => {
+    const ME = 9;
+    const request = { subscriptionId: 11, userId: ME };
+    const isPolling = () => store.selectSignal(SubscriptionsSelectors.subscriptionIsPolling(11, ME))();
+    let types: () => string[];
+
+    beforeEach(() => {
+      vi.useFakeTimers();
+      store.dispatch(AuthActions.persistLogin({ user: { id: ME, authenticated: true } }));
+      const actions = recordActions();
+      types = () =>
+        actions
+          .splice(0)
+          .map(({ type }) => type.replace('[Subscription] ', ''))
+          .filter((type) => type !== 'Check Membership State');
+      return () => vi.useRealTimers();
+    });
+
+    const checks = (id = 11) => backend.match(({ url }) => url === `${API}/${id}`);
+    const answer = (
+      subscriptionMembership?: SubscriptionMembership,
+      fields?: Partial<UserSubscription>,
+    ): UserSubscription => ({ id: 11, label: 'U27', subscriptionMembership, ...fields });
+
+    it('are checked each second until the back end has decided', () => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      checks()[0].flush(answer({ subscriptionState: 'PENDING' }));
+      expect(types()).toEqual(['Start Polling', 'Check Membership State Success']);
+
+      vi.advanceTimersByTime(1000);
+      checks()[0].flush(answer({ subscriptionState: 'ACTIVE' }));
+      expect(types()).toEqual([
+        'Check Membership State Success',
+        'Stop Polling',
+        'Subscribe Success',
+        'Reset After Subscribe Success',
+      ]);
+      expect(isPolling()).toBe(false);
+      vi.advanceTimersByTime(5000);
+      expect(checks()).toHaveLength(0);
+    });
+
+    it('are decided by a back end that is slower than the checks', () => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      vi.advanceTimersByTime(3500);
+      const [check, ...others] = checks();
+      expect(others).toHaveLength(0);
+      check.flush(answer({ subscriptionState: 'ACTIVE' }));
+      expect(types()).toContain('Subscribe Success');
+    });
+
+    it.each<{ is: string; subscription: UserSubscription; follows: string[] }>([
+      {
+        is: 'refused',
+        subscription: answer({ subscriptionState: 'REJECTED', failReason: 'MEMREJECT' }),
+        follows: ['Stop Polling', 'Subscribe Error'],
+      },
+      {
+        is: 'cancelled',
+        subscription: answer({ subscriptionState: 'CANCELED', failReason: 'NONE' }),
+        follows: ['Subscribe Error'],
+      },
+      {
+        is: 'the last that was taken',
+        subscription: answer({ subscriptionState: 'PENDING' }, { requestAmountExhausted: true }),
+        follows: ['Stop Polling'],
+      },
+      { is: 'unknown', subscription: answer(), follows: [] },
+      {
+        is: 'for something else',
+        subscription: answer({ subscriptionState: 'ACTIVE' }, { id: 12 }),
+        follows: [],
+      },
+    ])('tell when a request is $is', ({ subscription, follows }) => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      checks()[0].flush(subscription);
+      expect(types().slice(1)).toEqual(['Check Membership State Success', ...follows]);
+    });
+
+    it('are no longer checked when a check fails, or has no answer', () => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      checks()[0].error(new ProgressEvent('error'));
+      expect(isPolling()).toBe(false);
+
+      store.dispatch(SubscriptionActions.startPolling(request));
+      vi.advanceTimersByTime(30_000);
+      expect(isPolling()).toBe(false);
+      expect(presentErrorAlert).toHaveBeenCalledTimes(2);
+    });
+
+    it('are watched one at a time', () => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      const [old] = checks();
+      store.dispatch(SubscriptionActions.startPolling({ subscriptionId: 12, userId: ME }));
+      expect(old.cancelled).toBe(true);
+      vi.advanceTimersByTime(1000);
+      expect([checks(11).length, checks(12).length]).toEqual([0, 1]);
+    });
+  });
+
+  it('are fetched once, however often somebody asks for the newest', () => {
+    const actions = recordActions();
+    for (let taps = 0; taps < 3; taps++) store.dispatch(SubscriptionActions.refreshMy());
+    expect(actions.filter(({ type }) => type === SubscriptionActions.fetchMy.type)).toHaveLength(1);
   });
 });

@@ -1,23 +1,61 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { catchError, map, mergeMap, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  exhaustMap,
+  filter,
+  groupBy,
+  interval,
+  map,
+  mergeMap,
+  of,
+  startWith,
+  switchMap,
+  takeUntil,
+  throttleTime,
+  timeout,
+} from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records';
+import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectOnDemand } from '@app/store/inject-on-demand';
 import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionProvider } from './subscription.provider';
+
+/** What somebody has asked for: a membership for one person. */
+interface MembershipRequest {
+  subscriptionId: SubscriptionId;
+  userId: UserId;
+}
+
+const POLL_MS = 1000;
+
+const { ACTIVE, CANCELED, PENDING } = SubscriptionMembershipState;
 
 @Injectable()
 export class SubscriptionEffects {
   private readonly actions$ = inject(Actions);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly errorProvider = inject(ErrorProvider);
   private readonly user = inject(Store).selectSignal(AuthSelectors.selectUser);
+  private readonly legacyMembership$ = injectOnDemand(
+    async () => (await import('./legacy-membership.service')).LegacyMembershipService,
+  );
 
   readonly fetchSubscriptions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubscriptionActions.fetchList),
       mergeMap(() =>
         this.subscriptionProvider.fetchSubcriptions$().pipe(
+          timeout(ANSWER_TIMEOUT_MS),
           map((subscriptions) => SubscriptionActions.fetchListSuccess({ subscriptions })),
           catchError((error: unknown) => of(SubscriptionActions.fetchListError({ error }))),
         ),
@@ -33,10 +71,71 @@ export class SubscriptionEffects {
         const user = this.user();
         if (!user?.authenticated) return of(SubscriptionActions.fetchMyError({}));
         return this.subscriptionProvider.fetchMySubscriptions$().pipe(
+          timeout(ANSWER_TIMEOUT_MS),
           map((subscriptions) => SubscriptionActions.fetchMySuccess({ userId: user.id, subscriptions })),
           catchError((error: unknown) => of(SubscriptionActions.fetchMyError({ error }))),
         );
       }),
+    ),
+  );
+
+  readonly refreshMy$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.refreshMy),
+      throttleTime(1000),
+      map(() => SubscriptionActions.fetchMy()),
+    ),
+  );
+
+  /** One request is watched at a time, until the back end has decided it or somebody stops waiting. */
+  readonly pollSubscriptionMembership$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.startPolling),
+      switchMap(({ subscriptionId, userId }) =>
+        interval(POLL_MS).pipe(
+          startWith(0),
+          map(() => SubscriptionActions.checkMembershipState({ subscriptionId, userId })),
+          takeUntil(this.actions$.pipe(ofType(SubscriptionActions.stopPolling))),
+        ),
+      ),
+    ),
+  );
+
+  /** An answer may take longer than the pause between two checks: the next one then waits for it. */
+  readonly checkSubscriptionMembershipState$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.checkMembershipState),
+      groupBy(({ subscriptionId, userId }) => `${subscriptionId} ${userId}`),
+      mergeMap((checks$) => checks$.pipe(exhaustMap((request) => this.check$(request)))),
+    ),
+  );
+
+  readonly subscriptionSuccessful$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.subscribeSuccess),
+      map(() => SubscriptionActions.resetAfterSuccess()),
+    ),
+  );
+
+  /** Some memberships are sold like an event. */
+  readonly membershipBought$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(PaymentActions.finished),
+      filter(({ paymentInfo }) => !!paymentInfo.eventInfo?.additionalEventInfo?.addSubscriptionAction),
+      map(() => SubscriptionActions.resetAfterSuccess()),
+    ),
+  );
+
+  readonly checkLegacyLKSubscription$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(SubscriptionActions.checkLKLegacySubscription),
+      exhaustMap((request) =>
+        this.legacyMembership$.pipe(
+          switchMap((legacyMembership) => legacyMembership.activate(request)),
+          mergeMap((actions) => actions),
+          catchError(() => of(showToast('loading.failed'))),
+        ),
+      ),
     ),
   );
 
@@ -48,4 +147,46 @@ export class SubscriptionEffects {
       ),
     ),
   );
+
+  /** Only the request that was asked about last is of interest. */
+  private check$(request: MembershipRequest): Observable<Action> {
+    const other$ = this.actions$.pipe(
+      ofType(SubscriptionActions.checkMembershipState),
+      filter(
+        ({ subscriptionId, userId }) =>
+          subscriptionId !== request.subscriptionId || userId !== request.userId,
+      ),
+    );
+    return this.subscriptionProvider.checkSubscriptionMembershipStatus$(request).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      mergeMap((subscription) => stepsAfterCheck(request, subscription, request.userId === this.user()?.id)),
+      catchError((error: unknown) => {
+        void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
+        return of(SubscriptionActions.stopPolling(request));
+      }),
+      takeUntil(other$),
+    );
+  }
+}
+
+/** Keeps what the back end says, and ends the waiting once it has decided. */
+function stepsAfterCheck(
+  { subscriptionId, userId }: MembershipRequest,
+  subscription: UserSubscription,
+  isAuthUser: boolean,
+): Action[] {
+  const answer = SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser });
+  const { id, subscriptionMembership, requestAmountExhausted } = subscription;
+  if (id !== subscriptionId || !subscriptionMembership) return [answer];
+
+  const { subscriptionState: state, failReason } = subscriptionMembership;
+  const isDecided = requestAmountExhausted || (state !== PENDING && state !== CANCELED);
+  return [
+    answer,
+    ...(isDecided ? [SubscriptionActions.stopPolling({ subscriptionId, userId })] : []),
+    ...(state === ACTIVE ? [SubscriptionActions.subscribeSuccess({ subscription })] : []),
+    ...(state !== ACTIVE && state !== PENDING && failReason
+      ? [SubscriptionActions.subscribeError({ subscription })]
+      : []),
+  ];
 }

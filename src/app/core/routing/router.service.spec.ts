@@ -52,9 +52,9 @@ it('knows which pages lie over each other, and leaves several at once', async ()
   await visit('/app/home/faq', true);
   expect(routerService.trail).toEqual(['/app/home', '/app/home/host/3', '/app/home/faq']);
 
-  expect(await routerService.leavePages(3)).toBe(false);
-  expect(await routerService.leavePages(2)).toBe(true);
-  expect(router.url).toBe('/app/home');
+  await routerService.leavePages(1);
+  expect(routerService.trail).toEqual(['/app/home', '/app/home/host/3']);
+  await routerService.leavePages(5);
   expect(routerService.trail).toEqual(['/app/home']);
 });
 

@@ -59,10 +59,9 @@ export class RouterService implements CanActivate {
     }
   }
 
-  /** Leaves several pages at once. False when there is no page so far back. */
-  async leavePages(count: number): Promise<boolean> {
-    const url = this.trail.at(-1 - count);
-    return url !== undefined && this.navController.navigateBack(url);
+  /** Leaves several pages at once. Whoever came by a link has fewer behind them, and goes home. */
+  leavePages(count: number): Promise<boolean> {
+    return this.navController.navigateBack(this.trail.at(-1 - count) ?? '/app/home');
   }
 
   setCurrentTab({ tab }: { tab: string }): void {

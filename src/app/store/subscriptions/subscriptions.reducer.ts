@@ -36,7 +36,27 @@ export const subscriptionsReducer = createReducer(
     ...state,
     fetching: false,
   })),
+  on(SubscriptionActions.checkMembershipStateSuccess, (state, { userId, subscription }) => ({
+    ...state,
+    subscriptionsWithMemberships: state.subscriptionsWithMemberships.update(
+      userId,
+      OrderedMap<SubscriptionId, UserSubscription>(),
+      (memberships) => memberships.set(subscription.id, subscription),
+    ),
+    fetching: false,
+  })),
+  on(SubscriptionActions.startPolling, (state, request) => markPolling(state, request, true)),
+  on(SubscriptionActions.stopPolling, (state, request) => markPolling(state, request, false)),
 );
+
+function markPolling(
+  state: SubscriptionsState,
+  { subscriptionId, userId }: { subscriptionId: SubscriptionId; userId: UserId },
+  isPolling: boolean,
+): SubscriptionsState {
+  const polls = state.isPolling.get(subscriptionId) ?? Map<UserId, boolean>();
+  return { ...state, isPolling: state.isPolling.set(subscriptionId, polls.set(userId, isPolling)) };
+}
 
 function byPriority<T extends Subscription>(subscriptions: readonly T[]): OrderedMap<SubscriptionId, T> {
   return OrderedMap(

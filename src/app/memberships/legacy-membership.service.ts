@@ -1,0 +1,100 @@
+import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { delay, firstValueFrom, retry, timeout } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { WebViewPort } from '@app/core/platform/web-view.port';
+import type { EventItem, UserId } from '@app/core/records';
+import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import type { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { buyMembership } from './buy-membership';
+import { SubscriptionProvider } from './subscription.provider';
+
+type Request = Omit<ReturnType<typeof SubscriptionActions.checkLKLegacySubscription>, 'type'>;
+
+const TEXTS = 'subscription.signup.lklegacy.alert.';
+
+/** Customers from before the app may be members already. Then there is nothing to buy. */
+@Injectable({ providedIn: 'root' })
+export class LegacyMembershipService {
+  private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly webView = inject(WebViewPort);
+  private readonly translate = inject(TranslateService);
+  private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+
+  /** Asks the back end for the membership of old, and gives what follows from its answer. */
+  async activate({ eventItem, userId, fromSignUp }: Request): Promise<Action[]> {
+    const back = fromSignUp ? [backToEvent(eventItem)] : [];
+    void this.loadingProvider.present();
+    try {
+      const state = await this.request(userId);
+      await this.loadingProvider.dismiss();
+      switch (state) {
+        case SubscriptionMembershipState.ACTIVE:
+          return [welcome(eventItem)];
+        case SubscriptionMembershipState.PENDING_MANUAL:
+          return (await this.offerPurchase()) ? buyMembership(eventItem, {}) : back;
+        default:
+          return [];
+      }
+    } catch (error) {
+      await this.loadingProvider.dismiss();
+      await this.alerts.ask({
+        header: this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION),
+        buttons: [{ text: this.text('button.ok'), role: 'cancel' }],
+      });
+      return back;
+    }
+  }
+
+  /** The back end needs a moment until it knows, and now and then a second try. */
+  private async request(userId: UserId): Promise<SubscriptionMembershipState | undefined> {
+    const { legacySubscriptionId: subscriptionId = 0 } = this.saleschannelConfig();
+    const answer$ = this.subscriptionProvider
+      .addSubscriptionMembership$({ subscriptionId, idDocs: [], userId })
+      .pipe(delay(1300), retry({ count: 3, delay: 2000 }), timeout(ANSWER_TIMEOUT_MS));
+    return (await firstValueFrom(answer$)).subscriptionMembership?.subscriptionState;
+  }
+
+  /** Whoever would rather ask writes to the support. */
+  private async offerPurchase(): Promise<boolean> {
+    const role = await this.alerts.ask({
+      header: `${TEXTS}header`,
+      subHeader: `${TEXTS}subHeader`,
+      buttons: [
+        { text: this.text(`${TEXTS}help`), role: 'help' },
+        { text: this.text(`${TEXTS}member`), role: 'member' },
+      ],
+    });
+    if (role === 'help') {
+      const { SUPPORT_MAIL = '' } = this.saleschannelConfig();
+      this.webView.load(`mailto:${SUPPORT_MAIL}?subject=${encodeURIComponent(this.text(`${TEXTS}subject`))}`);
+    }
+    return role === 'member';
+  }
+
+  private text(key: string): string {
+    return String(this.translate.instant(key));
+  }
+}
+
+const welcome = ({ id }: EventItem): Action =>
+  RouterActions.navigate(['finishedorder-subscription', id], {
+    replaceUrl: true,
+    animated: true,
+    animationDirection: 'forward',
+  });
+
+const backToEvent = ({ id }: EventItem): Action =>
+  RouterActions.navigate(['subscription-info', 'event', id], {
+    replaceUrl: true,
+    animationDirection: 'back',
+  });
