@@ -20,6 +20,7 @@ import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import type { Booking } from '../booking/bookings.ts';
+import type { MembershipRequest } from '../memberships/membership-requests.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -58,6 +59,7 @@ export interface Account {
   /** The seats that are held for the customer, by date; the latest order comes last. */
   reservations?: Map<PerformanceId, Selection>;
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
+  membershipRequests?: Map<SubscriptionId, MembershipRequest>;
   contributions?: Contribution[];
 }
 

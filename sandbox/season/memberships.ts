@@ -2,6 +2,15 @@ import { SubscriptionSignUpType } from '../../src/app/core/records/enums.ts';
 import type { Subscription, SubscriptionId, SubscriptionOption } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
+import type { Proof } from './proofs.ts';
+import {
+  identityCard,
+  invitation,
+  studentStatus,
+  toIdDocumentType,
+  trainingCertificate,
+  youthCard,
+} from './proofs.ts';
 
 export type MembershipOffer = Omit<
   Subscription,
@@ -12,6 +21,8 @@ export type MembershipOffer = Omit<
   ctaLabel?: Localized;
   /** Comes first. */
   requires?: MembershipOffer;
+  /** People choose one of them. */
+  proofs?: Proof[];
 };
 
 const common = {
@@ -32,6 +43,7 @@ export const membership: MembershipOffer = {
   },
   visualizeSubscription: true,
   signUpOthers: true,
+  proofs: [invitation],
 };
 
 export const under27: MembershipOffer = {
@@ -44,6 +56,9 @@ export const under27: MembershipOffer = {
     de: '<p>Für alle unter 27: halber Preis an der Abendkasse und jeden Monat eine Probe hinter den Kulissen.</p>',
     en: '<p>For everyone under 27: half price on the night and one rehearsal behind the scenes each month.</p>',
   },
+  signUpOthers: true,
+  faq: 'u27',
+  proofs: [identityCard, youthCard, trainingCertificate, studentStatus],
 };
 
 export const friendsMembership: MembershipOffer = {
@@ -63,13 +78,14 @@ export const membershipsOnOffer = (language: Language): Subscription[] =>
   [membership, under27, friendsMembership].map((offer) => toSubscription(offer, language));
 
 export const toSubscription = (
-  { requires, label, infoText, ctaLabel, ...offer }: MembershipOffer,
+  { requires, proofs, label, infoText, ctaLabel, ...offer }: MembershipOffer,
   language: Language,
 ): Subscription => ({
   ...offer,
   label: inLanguage(label, language),
   infoText: inLanguage(infoText, language),
   ctaLabel: ctaLabel && inLanguage(ctaLabel, language),
+  ...(proofs && { validIDDocuments: proofs.map((proof) => toIdDocumentType(proof, language)) }),
   ...(requires && { requiredSubscriptions: [toSubscription(requires, language)] }),
 });
 

@@ -25,7 +25,7 @@ test('no call breaks on bad input, and none answers 409, which would sign the us
   const bodies = [undefined, '', '{', 'null', '[]', '"text"', '7', '{"__proto__":{"authenticated":true}}'];
   const values: unknown[] = [0, '', 'x', true, null, [], {}, { toString: 1 }, '9'.repeat(400)];
   const names =
-    'eventId rating comment performanceIds promotionIds url email password contextInfos cookies privacySettings salutation locale phone address names imageData deviceId selected uuid'.split(
+    'eventId rating comment performanceIds promotionIds url email password contextInfos cookies privacySettings salutation locale phone address names imageData deviceId selected uuid subscriptionId userId idDocs'.split(
       ' ',
     );
   bodies.push(

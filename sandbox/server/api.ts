@@ -17,7 +17,6 @@ import { promotionCalls } from '../booking/promotions.ts';
 import { reservationCalls } from '../booking/reservations.ts';
 import { seatplanCalls } from '../booking/seatplans.ts';
 import { creditCalls } from '../booking/special-codes.ts';
-import { subscriptionCalls } from '../booking/subscriptions.ts';
 import { ticketWalletCalls } from '../booking/ticket-wallet.ts';
 import { ticketCalls } from '../booking/tickets.ts';
 import { voucherCalls } from '../booking/vouchers.ts';
@@ -34,6 +33,8 @@ import { otherUserCalls } from '../community/other-users.ts';
 import { permissionCalls } from '../community/permissions.ts';
 import { ratingCalls } from '../community/ratings.ts';
 import { queryItemCalls } from '../content/query-items.ts';
+import { settleRequests } from '../memberships/membership-requests.ts';
+import { subscriptionCalls } from '../memberships/subscriptions.ts';
 import { answerError, Fault } from './errors.ts';
 import { limitBody } from './limit-body.ts';
 import type { State } from './state.ts';
@@ -44,6 +45,7 @@ export function api(state: State): Hono {
   calls.onError(answerError);
   calls.use(limitBody, async (c, next) => {
     settleOrders(state);
+    settleRequests(state);
     await next();
     c.header('Cache-Control', 'no-store');
   });

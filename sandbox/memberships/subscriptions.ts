@@ -1,0 +1,50 @@
+import type { Context } from 'hono';
+import { Hono } from 'hono';
+import type { Subscription, UserSubscription } from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
+import { mayBookFor } from '../community/friendship.ts';
+import { membershipsOnOffer } from '../season/memberships.ts';
+import { Fault, notFound } from '../server/errors.ts';
+import type { Fields } from '../server/input.ts';
+import { languageOf, listOf, readBody, readQuery, record, wholeNumber } from '../server/input.ts';
+import type { State } from '../server/state.ts';
+import { customerOf } from '../server/state.ts';
+import { askForMembership, asSeenBy } from './membership-requests.ts';
+
+/** Customers become members, and sign up the people for whom they may book. */
+export function subscriptionCalls(state: State): Hono {
+  return new Hono()
+    .get('/subscriptions/client', (c) => c.json(membershipsOnOffer(languageOf(c))))
+    .get('/subscriptions/my', (c) => {
+      const customer = customerOf(state, c);
+      // Memberships that the customer doesn't hold are listed as well.
+      return c.json(membershipsOnOffer(languageOf(c)).map((offer) => asSeenBy(customer, offer)));
+    })
+    .get('/subscriptions/:subscriptionId', (c) => {
+      const person = findPerson(state, c, readQuery(c));
+      return c.json<UserSubscription>(asSeenBy(person, findOffer(c, c.req.param())));
+    })
+    .post('/subscriptions', async (c) => {
+      const body = await readBody(c);
+      const person = findPerson(state, c, body);
+      const documents = listOf(record)(body, 'idDocs');
+      return c.json<UserSubscription>(askForMembership(person, findOffer(c, body), documents));
+    });
+}
+
+function findOffer(c: Context, fields: Fields): Subscription {
+  const subscriptionId = wholeNumber(fields, 'subscriptionId');
+  const offer = membershipsOnOffer(languageOf(c)).find(({ id }) => id === subscriptionId);
+  if (!offer) throw notFound(`There is no membership ${subscriptionId}.`);
+  return offer;
+}
+
+/** Nobody learns which other people there are. */
+function findPerson(state: State, c: Context, fields: Fields): Account {
+  const customer = customerOf(state, c);
+  const person = state.accounts.get(wholeNumber(fields, 'userId'));
+  if (!person || !mayBookFor(customer, person)) {
+    throw new Fault(403, 'ACCESS_DENIED', 'You may not sign up this person.');
+  }
+  return person;
+}
