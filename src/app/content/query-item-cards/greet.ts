@@ -1,5 +1,5 @@
 import type { Html, User } from '@app/core/records';
-import { fillPlaceholders, Salutation } from '@app/core/records';
+import { asHtml, fillPlaceholders, Salutation } from '@app/core/records';
 
 type Greeted = Pick<User, 'firstname' | 'lastname' | 'salutation' | 'externalSalutation'>;
 
@@ -18,9 +18,4 @@ export function greet(
       externalSalutation || (hasWord ? translate(`auth.salutation.options.${salutation}`) : ''),
     ),
   });
-}
-
-/** A name is text, whatever signs it holds. */
-function asHtml(text: string | undefined): Html | undefined {
-  return text?.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 }

@@ -1,9 +1,122 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import type { OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { map, take } from 'rxjs';
+import type { SubscriptionSignUpState, SubscriptionView } from '@app/core/records';
+import { SubscriptionMembershipState } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { filterNotNull } from '@app/core/streams';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { SubscriptionSignUpLandingComponent } from './subscription-sign-up-landing.component';
 
+/** Where mails and push messages lead that are about the user's request for a membership. */
 @Component({
   selector: 'qz-page-subscription-sign-up-landing',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.membership-benefits" />`,
+  imports: [
+    ContentStateComponent,
+    DynamicHeaderDirective,
+    IonContent,
+    IonHeader,
+    SafeHtmlPipe,
+    SubscriptionSignUpLandingComponent,
+    ToolbarComponent,
+  ],
+  template: `
+    @let membership = subscription();
+    <ion-header qzDynamicHeader showTitle [scrollContainer]="['#state']" [scope]="element">
+      <qz-toolbar><span [innerHTML]="membership?.label | safeHtml"></span></qz-toolbar>
+    </ion-header>
+    <ion-content id="state">
+      @if (membership && user) {
+        <qz-subscription-sign-up-landing
+          isAuthUser
+          [subscriptionId]="subscriptionId"
+          [user]="user"
+          (qzTryAgain)="openSignUp()"
+          (qzCancel)="openSignUp()"
+          (qzAddExternalUser)="openSignUp({ addExternalUser: true })"
+          (qzDismiss)="leave()"
+        />
+      } @else {
+        <qz-content-state [state]="hasFailed() ? 'failed' : 'loading'" (retry)="check()" />
+      }
+    </ion-content>
+  `,
 })
-export class SubscriptionSignUpLandingPage {}
+export class SubscriptionSignUpLandingPage implements OnDestroy {
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly subscriptionId = Number(inject(ActivatedRoute).snapshot.paramMap.get('subscriptionId'));
+  /** The page opens for signed-in users only. */
+  protected readonly user = this.read(AuthSelectors.selectUser);
+  private readonly request = { subscriptionId: this.subscriptionId, userId: this.user?.id ?? 0 };
+  private readonly subscription$ = this.store.select(
+    SubscriptionsSelectors.selectOtherUserSubscription(this.request.userId, this.subscriptionId),
+  );
+  protected readonly subscription = toSignal(this.subscription$);
+  /** Whoever can't be told anything has seen an alert, and may ask again. */
+  protected readonly hasFailed = toSignal(
+    inject(Actions).pipe(
+      ofType(SubscriptionActions.checkMembershipState, SubscriptionActions.stopPolling),
+      map(({ type }) => type === SubscriptionActions.stopPolling.type),
+    ),
+    { initialValue: false },
+  );
+
+  constructor() {
+    this.subscription$
+      .pipe(filterNotNull(), take(1))
+      .subscribe((subscription) => this.followRequest(subscription));
+    this.check();
+  }
+
+  ngOnDestroy(): void {
+    const { subscriptionId, userId } = this.request;
+    if (this.read(SubscriptionsSelectors.subscriptionIsPolling(subscriptionId, userId))) {
+      this.store.dispatch(SubscriptionActions.stopPolling(this.request));
+    }
+  }
+
+  protected check(): void {
+    this.store.dispatch(SubscriptionActions.checkMembershipState(this.request));
+  }
+
+  protected openSignUp(state?: SubscriptionSignUpState): void {
+    void this.navController.navigateForward(['app/home/subscription-sign-up', this.subscriptionId], {
+      replaceUrl: true,
+      state,
+    });
+  }
+
+  protected leave(): void {
+    void this.routerService.leavePages(1);
+  }
+
+  private followRequest({ subscriptionMembership }: SubscriptionView): void {
+    switch (subscriptionMembership?.subscriptionState) {
+      case SubscriptionMembershipState.PENDING:
+        this.store.dispatch(SubscriptionActions.startPolling(this.request));
+        break;
+      case undefined:
+        // There is no request to tell about yet.
+        this.openSignUp();
+    }
+  }
+}

@@ -25,3 +25,8 @@ export function fillPlaceholders(template: string | null | undefined, values: Pl
 export function stripTags(html: string | null | undefined): string {
   return (html ?? '').replace(/<[/!]?[a-z-][^>]*>/gi, '');
 }
+
+/** A name is text, whatever signs it holds. */
+export function asHtml<T extends string | undefined>(text: T): T {
+  return text?.replaceAll('&', '&amp;').replaceAll('<', '&lt;') as T;
+}

@@ -1,0 +1,107 @@
+import { booleanAttribute, Component, computed, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize, timeout } from 'rxjs';
+import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { SubscriptionId, User } from '@app/core/records';
+import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { SubscriptionProvider } from '../subscription.provider';
+import { requestView } from './request-view';
+
+/** Tells how somebody's request for a membership stands, and what can be done next. */
+@Component({
+  selector: 'qz-subscription-sign-up-landing',
+  imports: [IonButton, IonSpinner, SafeHtmlPipe, TranslatePipe],
+  templateUrl: './subscription-sign-up-landing.component.html',
+  styleUrl: './subscription-sign-up-landing.component.css',
+})
+export class SubscriptionSignUpLandingComponent {
+  private readonly store = inject(Store);
+  private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly subscriptionId = input.required<SubscriptionId>();
+  readonly user = input.required<User>();
+  readonly isAuthUser = input(false, { transform: booleanAttribute });
+  readonly preventSignUpOthers = input(false, { transform: booleanAttribute });
+  /** An active membership closes the block at once, since something is to be bought with it. */
+  readonly directlyRouteToPurchaseableEvent = input(false, { transform: booleanAttribute });
+
+  readonly qzTryAgain = output();
+  readonly qzDismiss = output<{ subscriptionMembershipState?: SubscriptionMembershipState }>();
+  readonly qzCancel = output();
+  readonly qzAddExternalUser = output();
+
+  protected readonly texts = 'subscription.signup.state.';
+  protected readonly appName = inject(SALESCHANNEL_CONFIG)().AppName;
+  protected readonly subscription = computed(() =>
+    this.store.selectSignal(
+      SubscriptionsSelectors.selectOtherUserSubscription(this.user().id, this.subscriptionId()),
+    )(),
+  );
+  private readonly isPolling = computed(() =>
+    this.store.selectSignal(
+      SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId(), this.user().id),
+    )(),
+  );
+  protected readonly view = computed(() =>
+    requestView(this.subscription(), {
+      isPolling: this.isPolling(),
+      leadsOn: this.directlyRouteToPurchaseableEvent(),
+    }),
+  );
+  protected readonly canSignUpOthers = computed(
+    () => !!this.subscription()?.signUpOthers && !this.preventSignUpOthers(),
+  );
+  protected readonly isChecking = signal(false);
+
+  constructor() {
+    // The store renews the record now and then, and nobody should buy twice.
+    const isActive = computed(() => !!this.subscription()?.membershipIsActive);
+    effect(() => {
+      if (isActive() && this.directlyRouteToPurchaseableEvent()) this.dismiss();
+    });
+  }
+
+  /** The request may have been approved meanwhile. */
+  protected tryAgain(): void {
+    if (this.isChecking()) return;
+    this.isChecking.set(true);
+    const [subscriptionId, userId, isAuthUser] = [this.subscriptionId(), this.user().id, this.isAuthUser()];
+    this.subscriptionProvider
+      .checkSubscriptionMembershipStatus$({ subscriptionId, userId })
+      .pipe(
+        timeout(ANSWER_TIMEOUT_MS),
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.isChecking.set(false)),
+      )
+      .subscribe({
+        next: (subscription) => {
+          if (!subscription.membershipIsActive) return this.qzTryAgain.emit();
+          const answer = { subscription, userId, isAuthUser };
+          this.store.dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
+        },
+        error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION),
+      });
+  }
+
+  protected cancel(): void {
+    const request = { subscriptionId: this.subscriptionId(), userId: this.user().id };
+    this.store.dispatch(SubscriptionActions.stopPolling(request));
+    this.qzCancel.emit();
+  }
+
+  protected dismiss(): void {
+    const { subscriptionState } = this.subscription()?.subscriptionMembership ?? {};
+    this.qzDismiss.emit({ subscriptionMembershipState: subscriptionState });
+  }
+}
