@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -8,8 +18,8 @@ import { finalize, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import type { SubscriptionId, User } from '@app/core/records';
-import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import type { SubscriptionId, User , SubscriptionMembershipState } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -90,7 +100,8 @@ export class SubscriptionSignUpLandingComponent {
           const answer = { subscription, userId, isAuthUser };
           this.store.dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
         },
-        error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION),
+        error: (error: unknown) =>
+          void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION),
       });
   }
 

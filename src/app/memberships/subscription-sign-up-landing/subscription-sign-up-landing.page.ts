@@ -1,6 +1,6 @@
 import type { OnDestroy } from '@angular/core';
 import { Component, ElementRef, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { map, take } from 'rxjs';
-import type { SubscriptionSignUpState, SubscriptionView } from '@app/core/records';
+import type { SubscriptionSignUpState } from '@app/core/records';
 import { SubscriptionMembershipState } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { filterNotNull } from '@app/core/streams';
@@ -58,6 +58,7 @@ import { SubscriptionSignUpLandingComponent } from './subscription-sign-up-landi
 })
 export class SubscriptionSignUpLandingPage implements OnDestroy {
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly read = injectRead();
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
@@ -73,7 +74,7 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
   protected readonly subscription = toSignal(this.subscription$);
   /** Whoever can't be told anything has seen an alert, and may ask again. */
   protected readonly hasFailed = toSignal(
-    inject(Actions).pipe(
+    this.actions$.pipe(
       ofType(SubscriptionActions.checkMembershipState, SubscriptionActions.stopPolling),
       map(({ type }) => type === SubscriptionActions.stopPolling.type),
     ),
@@ -82,8 +83,18 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
 
   constructor() {
     this.subscription$
-      .pipe(filterNotNull(), take(1))
-      .subscribe((subscription) => this.followRequest(subscription));
+      .pipe(filterNotNull(), take(1), takeUntilDestroyed())
+      .subscribe(({ subscriptionMembership }) => {
+        if (subscriptionMembership?.subscriptionState === SubscriptionMembershipState.PENDING) {
+          this.store.dispatch(SubscriptionActions.startPolling(this.request));
+        }
+      });
+    this.actions$
+      .pipe(ofType(SubscriptionActions.checkMembershipStateSuccess), take(1), takeUntilDestroyed())
+      .subscribe(({ subscription }) => {
+        // There is no request to tell about yet.
+        if (!subscription.subscriptionMembership) this.openSignUp();
+      });
     this.check();
   }
 
@@ -107,16 +118,5 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
 
   protected leave(): void {
     void this.routerService.leavePages(1);
-  }
-
-  private followRequest({ subscriptionMembership }: SubscriptionView): void {
-    switch (subscriptionMembership?.subscriptionState) {
-      case SubscriptionMembershipState.PENDING:
-        this.store.dispatch(SubscriptionActions.startPolling(this.request));
-        break;
-      case undefined:
-        // There is no request to tell about yet.
-        this.openSignUp();
-    }
   }
 }

@@ -6,7 +6,12 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom, take, timeout } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import type { EventItem, SubscriptionMembershipState, SubscriptionSignUpState, UserId } from '@app/core/records';
+import type {
+  EventItem,
+  SubscriptionMembershipState,
+  SubscriptionSignUpState,
+  UserId,
+} from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState as State } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';

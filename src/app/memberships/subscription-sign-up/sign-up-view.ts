@@ -40,11 +40,15 @@ export function signUpView(signUp: SignUp) {
 }
 
 /** Why there is nothing to sign up for. A translation key. */
-export function closedText({ subscriptionMembership }: UserSubscription, isAuthUser: boolean): string | undefined {
+export function closedText(
+  { subscriptionMembership }: UserSubscription,
+  isAuthUser: boolean,
+): string | undefined {
   const { subscriptionState: state, failReason } = subscriptionMembership ?? {};
   if (state === SubscriptionMembershipState.ACTIVE) {
     return `subscription.signup.already-registered.${isAuthUser ? 'yourself' : 'other'}`;
   }
-  if (failReason && failReason !== SubscriptionFailReason.NONE) return `subscription.failReason.${failReason}`;
+  if (failReason && failReason !== SubscriptionFailReason.NONE)
+    return `subscription.failReason.${failReason}`;
   return state && `subscription.signup.state.${state}.subtitle`;
 }

@@ -1,10 +1,9 @@
-import { Location } from '@angular/common';
+import { Location, NgTemplateOutlet } from '@angular/common';
 import type { OnDestroy, OnInit } from '@angular/core';
 import {
   booleanAttribute,
   Component,
   computed,
-  DestroyRef,
   ElementRef,
   inject,
   input,
@@ -13,7 +12,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -29,10 +27,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription as Listener } from 'rxjs';
-import { catchError, EMPTY, firstValueFrom, pipe, switchMap, tap, timeout } from 'rxjs';
-import type { ObtainedUser } from '@app/checkout/obtain-other-user/obtain-other-user.component';
+import { catchError, EMPTY, pipe, switchMap, tap, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -46,13 +43,370 @@ import type {
   SubscriptionSignUpState,
   SubscriptionView,
   User,
+  UserSubscription,
 } from '@app/core/records';
 import {
   asHtml,
   ErrorContext,
+  SubscriptionFailReason,
   SubscriptionMembershipState,
   SubscriptionState,
   VerificationMode,
 } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
+import { STEP_BY_STEP } from '@app/shared/media/swiper/step-by-step';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
+import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { IdDocumentProvider } from '../id-document.provider';
+import { MembershipHeaderComponent } from '../membership-header/membership-header.component';
+import { SheerIdSignupComponent } from '../sheerid-signup/sheerid-signup.component';
+import { SubscriptionSignUpFormComponent } from '../subscription-sign-up-form/subscription-sign-up-form.component';
+import { SubscriptionSignUpLandingComponent } from '../subscription-sign-up-landing/subscription-sign-up-landing.component';
+import { SubscriptionProvider } from '../subscription.provider';
+import { injectFinishSignUp } from './finish-sign-up';
+import { injectRequestMembership } from './membership-request';
+import { injectOtherPerson } from './other-person';
+import { closedText, signUpView } from './sign-up-view';
+
+/** Higher than that of the pages below, which stay open. */
+const BACK_BUTTON_PRIORITY = 8;
+
+/**
+ * Where customers become members, or sign up somebody else: they prove the right to it on the first slide, and follow
+ * what becomes of their request on the second.
+ */
+@Component({
+  selector: 'qz-subscription-sign-up',
+  imports: [
+    BackButtonComponent,
+    BackgroundDirective,
+    CapitalizePipe,
+    DynamicHeaderDirective,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRadio,
+    IonRadioGroup,
+    IonSpinner,
+    MembershipHeaderComponent,
+    NgTemplateOutlet,
+    SafeHtmlPipe,
+    SheerIdSignupComponent,
+    SubmitAtTouchDirective,
+    SubscriptionSignUpFormComponent,
+    SubscriptionSignUpLandingComponent,
+    SwiperComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './subscription-sign-up.page.html',
+  styleUrls: ['../../shared/skeleton.css', './subscription-sign-up.page.css'],
+})
+export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly modalController = inject(ModalController);
+  private readonly routerService = inject(RouterService);
+  private readonly subscriptionProvider = inject(SubscriptionProvider);
+  private readonly idDocumentProvider = inject(IdDocumentProvider);
+  private readonly takeBackButton = injectPageBackButton();
+  private readonly sendRequest = injectRequestMembership();
+  private readonly askForOtherPerson = injectOtherPerson();
+  private readonly routeId = Number(inject(ActivatedRoute).snapshot.paramMap.get('subscriptionId'));
+  protected readonly signUp = (inject(Location).getState() ?? {}) as SubscriptionSignUpState;
+  private readonly finish = injectFinishSignUp(this.signUp);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly subscriptionId = model<SubscriptionId>();
+  readonly promotion = input<Pick<Promotion, 'subscriptionIds'>>();
+  readonly user = input<User>();
+  readonly fromPackage = input(false, { transform: booleanAttribute });
+  readonly queryItem = input<QueryItem>();
+
+  private readonly swiper = viewChild.required(SwiperComponent);
+  protected readonly swiperOptions = STEP_BY_STEP;
+  protected readonly isOnLastSlide = signal(false);
+
+  private readonly customer = this.store.selectSignal(AuthSelectors.selectUser);
+  protected readonly person = linkedSignal(
+    () => this.user() ?? this.signUp.user ?? this.read(AuthSelectors.selectUser),
+  );
+  /** Stands in a text with markup. */
+  protected readonly personName = computed(() => {
+    const { firstname, lastname } = this.person() ?? {};
+    return asHtml([firstname, lastname].filter(Boolean).join(' '));
+  });
+  protected readonly isAuthUser = computed(() => this.customer()?.email === this.person()?.email);
+
+  /** As the back end knows it for the person. */
+  protected readonly subscription = signal<SubscriptionView | undefined>(undefined);
+  private readonly isClosed = computed(() => {
+    const subscription = this.subscription();
+    return (
+      !!subscription &&
+      !subscription.canTryAgain &&
+      !this.subscriptionProvider.isRenewable(subscription).isRenewable
+    );
+  });
+  private readonly isClosedForCustomer = signal(false);
+  protected readonly selectedDocumentType = signal<IdDocumentType | undefined>(undefined);
+  protected readonly showSheerId = signal(false);
+  protected readonly isLoading = signal(false);
+
+  protected readonly view = computed(() => {
+    const subscription = this.subscription();
+    return (
+      subscription &&
+      signUpView({
+        subscription,
+        isAuthUser: this.isAuthUser(),
+        isClosed: this.isClosed(),
+        isClosedForCustomer: this.isClosedForCustomer(),
+        documentType: this.selectedDocumentType(),
+        hasOpenedStudentCheck: this.showSheerId(),
+        preventSignUpOthers: !!this.signUp.preventSignUpOthers,
+        fromPackage: this.fromPackage(),
+      })
+    );
+  });
+  protected readonly closedText = computed(() => {
+    const subscription = this.subscription();
+    return subscription && closedText(subscription, this.isAuthUser());
+  });
+
+  /** The back end looks into the request. Only a cancelled one is asked about without an end in sight. */
+  protected readonly isWaiting = computed(() => {
+    const [id, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
+    const request = this.store.selectSignal(SubscriptionsSelectors.selectOtherUserSubscription(userId, id))();
+    const { subscriptionState } = request?.subscriptionMembership ?? {};
+    return this.isPolling() && subscriptionState !== SubscriptionMembershipState.CANCELED;
+  });
+  private readonly isPolling = computed(() =>
+    this.store.selectSignal(
+      SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId() ?? 0, this.person()?.id ?? 0),
+    )(),
+  );
+
+  protected readonly appName: string | undefined;
+  protected readonly radioMode: 'ios' | 'md';
+  private backButton?: Listener;
+
+  constructor() {
+    addIcons({ arrowForward });
+    const { AppName, APP_CONFIG } = inject(SALESCHANNEL_CONFIG)();
+    this.appName = AppName;
+    this.radioMode = APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
+  }
+
+  ngOnInit(): void {
+    if (!this.subscriptionId())
+      this.subscriptionId.set(this.promotion()?.subscriptionIds?.[0] ?? this.routeId);
+    const queryItem = this.queryItem();
+    if (queryItem) this.store.dispatch(QueryItemActions.clicked({ queryItem }));
+    if (this.signUp.addExternalUser) void this.openObtainOtherUserModal();
+  }
+
+  ngOnDestroy(): void {
+    this.backButton?.unsubscribe();
+    this.stopWaiting();
+  }
+
+  ionViewWillEnter(): void {
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.dismiss());
+  }
+
+  ionViewDidEnter(): void {
+    this.swiper().init();
+    this.checkSubscriptionMembershipStatus();
+  }
+
+  ionViewDidLeave(): void {
+    this.backButton?.unsubscribe();
+  }
+
+  /** Asks how the person stands to the membership now. Another person's answer no longer counts. */
+  protected readonly checkSubscriptionMembershipStatus = rxMethod<void>(
+    pipe(
+      switchMap(() => {
+        const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
+        return this.subscriptionProvider.checkSubscriptionMembershipStatus$({ subscriptionId, userId }).pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          tap((subscription) => this.follow(subscription)),
+          catchError((error: unknown) => {
+            void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
+            return EMPTY;
+          }),
+        );
+      }),
+    ),
+  );
+
+  protected onDocumentTypeChange(id: IdDocumentType['id']): void {
+    this.selectedDocumentType.set(this.subscription()?.validIDDocuments?.find((type) => type.id === id));
+  }
+
+  protected onSignUp(): void {
+    const documentType = this.selectedDocumentType();
+    if (documentType) void this.startSignUpProcess(documentType);
+    else this.store.dispatch(showToast('subscription.signup.toast.no-doc-selected', { duration: 3000 }));
+  }
+
+  protected signUpWithForm(model: Record<string, unknown>, documentType: IdDocumentType): void {
+    void this.whileBusy(() =>
+      this.requestMembership(this.idDocumentProvider.createIDDocumentsFromForm(documentType, model)),
+    );
+  }
+
+  protected slideNext(): void {
+    this.swiper().slideNext();
+  }
+
+  protected slidePrev(): void {
+    this.swiper().slidePrev();
+  }
+
+  protected onSlideChanged(): void {
+    this.isOnLastSlide.set(this.swiper().isEnd);
+  }
+
+  /** Signs up somebody else. */
+  protected async openObtainOtherUserModal(): Promise<void> {
+    const person = await this.askForOtherPerson(() => {
+      if (this.isOnLastSlide()) this.slidePrev();
+    });
+    if (person) this.signUpPerson(person);
+  }
+
+  protected registerMyself(): void {
+    const customer = this.customer();
+    if (customer) this.signUpPerson(customer);
+  }
+
+  /** Ends the sign-up. */
+  protected dismiss(membershipState?: SubscriptionMembershipState): void {
+    void this.finish(membershipState, this.person()?.id ?? 0);
+  }
+
+  /** One step back, within the page or out of it. */
+  protected goBack(): void {
+    if (this.isOnLastSlide()) {
+      this.stopWaiting();
+      this.slidePrev();
+    } else if (this.showSheerId()) {
+      this.showSheerId.set(false);
+    } else {
+      void this.routerService.leavePages(1);
+    }
+  }
+
+  protected onMoreInfo(file: string): void {
+    void import('@app/account/faq/faq.component').then(({ FaqComponent: component }) =>
+      this.store.dispatch(ModalActions.create({ options: { component, componentProps: { file } } })),
+    );
+  }
+
+  private follow(subscription: SubscriptionView): void {
+    if (subscription.subscriptionState !== SubscriptionState.ACTIVE) {
+      const subname = subscription.label;
+      void this.leaveWith(String(this.translate.instant('subscription.signup.not-available', { subname })));
+      return;
+    }
+    this.subscription.set(subscription);
+    if (this.isAuthUser()) this.isClosedForCustomer.set(this.isClosed());
+    const types = subscription.validIDDocuments;
+    if (types?.length === 1 && !this.isClosed()) this.selectedDocumentType.set(types[0]);
+    const state = subscription.subscriptionMembership?.subscriptionState;
+    if (state === SubscriptionMembershipState.PENDING) this.showRequest(subscription);
+  }
+
+  private async leaveWith(message: string): Promise<void> {
+    await this.alerts.ask({ subHeader: message, buttons: ['Ok'] });
+    this.dismiss();
+  }
+
+  private signUpPerson(person: User): void {
+    this.person.set(person);
+    this.subscription.set(undefined);
+    this.selectedDocumentType.set(undefined);
+    this.checkSubscriptionMembershipStatus();
+  }
+
+  private async startSignUpProcess(documentType: IdDocumentType): Promise<void> {
+    if (documentType.verificationMode === VerificationMode.SHEER_ID) {
+      this.showSheerId.set(true);
+      return;
+    }
+    await this.whileBusy(async () => {
+      const idDocs = await this.collectDocuments(documentType);
+      if (idDocs) await this.requestMembership(idDocs);
+    });
+  }
+
+  /** Nothing, when the user would rather not. */
+  private async collectDocuments(documentType: IdDocumentType): Promise<IdDocument[] | undefined> {
+    if (documentType.verificationMode !== VerificationMode.FORM) {
+      return this.idDocumentProvider.createIDDocuments(documentType).catch(() => undefined);
+    }
+    const modal = await this.modalController.create({
+      component: SubscriptionSignUpFormComponent,
+      componentProps: { documentType },
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<{ model?: Record<string, unknown> } | undefined>();
+    return data?.model && this.idDocumentProvider.createIDDocumentsFromForm(documentType, data.model);
+  }
+
+  private async requestMembership(idDocs: IdDocument[] = []): Promise<void> {
+    const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
+    const answer = await this.sendRequest({ subscriptionId, idDocs, userId });
+    if (!answer) return;
+    if ('refusal' in answer) {
+      const isActive = answer.refusal === SubscriptionFailReason.ALREADACTIVE;
+      return this.dismiss(isActive ? SubscriptionMembershipState.ACTIVE : undefined);
+    }
+    this.showRequest(answer.subscription);
+  }
+
+  /** Follows the request on the second slide. What was known of an earlier one no longer holds. */
+  private showRequest(subscription: UserSubscription): void {
+    const [userId, isAuthUser] = [this.person()?.id ?? 0, this.isAuthUser()];
+    this.store.dispatch(
+      SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser }),
+    );
+    this.store.dispatch(SubscriptionActions.startPolling({ subscriptionId: subscription.id, userId }));
+    this.slideNext();
+  }
+
+  /** One tap sends one request. */
+  private async whileBusy(work: () => Promise<void>): Promise<void> {
+    if (this.isLoading()) return;
+    this.isLoading.set(true);
+    try {
+      await work();
+    } finally {
+      this.isLoading.set(false);
+    }
+  }
+
+  private stopWaiting(): void {
+    const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
+    if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling({ subscriptionId, userId }));
+  }
+}
