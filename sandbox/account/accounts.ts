@@ -21,6 +21,7 @@ import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import type { Booking } from '../booking/bookings.ts';
 import type { MembershipRequest } from '../memberships/membership-requests.ts';
+import { withFollowing } from '../season/memberships.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
 
@@ -58,14 +59,18 @@ export interface Account {
   paidWith?: PaymentProcessingType;
   /** The seats that are held for the customer, by date; the latest order comes last. */
   reservations?: Map<PerformanceId, Selection>;
+  /** Those that people have signed up for or bought. `membershipsOf` tells the others as well. */
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   membershipRequests?: Map<SubscriptionId, MembershipRequest>;
   contributions?: Contribution[];
 }
 
+/** How somebody stands to each membership that they have or had. */
+export const membershipsOf = (account?: Account) => withFollowing(account?.memberships);
+
 /** The memberships that count for prices and seats. */
 export const activeMemberships = (account?: Account): SubscriptionId[] =>
-  Object.entries(account?.memberships ?? {})
+  Object.entries(membershipsOf(account))
     .filter(([, { subscriptionState }]) => subscriptionState === SubscriptionMembershipState.ACTIVE)
     .map(([id]) => Number(id));
 

@@ -8,7 +8,7 @@ import {
   SubscriptionMembershipState,
 } from '../../src/app/core/records/enums.ts';
 import { toContributionOption, youngOpera } from '../season/donations.ts';
-import { friendsMembership, membership } from '../season/memberships.ts';
+import { friendsContribution, membership } from '../season/memberships.ts';
 import { CURRENCY } from '../season/price-lists.ts';
 import type { Account } from './accounts.ts';
 import { newCustomer } from './accounts.ts';
@@ -184,7 +184,8 @@ function demoMember(): Account {
         subscriptionState: SubscriptionMembershipState.ACTIVE,
         validUntil: today.plus({ months: 9 }).endOf('month').toISO(),
       },
-      [friendsMembership.id]: {
+      // Without it she is no friend of the houses any more.
+      [friendsContribution.id]: {
         subscriptionState: SubscriptionMembershipState.INACTIVE,
         validUntil: today.minus({ days: 12 }).toISO(),
         renewable: true,

@@ -37,7 +37,10 @@ export const bookingsOf = (state: State, account: Account): Booking[] => [
     const { eventInfo, reservation } = paymentInfo;
     const performanceId = eventInfo?.selectedPerformance?.id;
     const seats = reservation.reservationItems?.flatMap(({ seatReservations }) => seatReservations) ?? [];
-    return isSold && performanceId ? [{ id, date: findDate(state, performanceId), seats: () => seats }] : [];
+    // A membership is bought like a ticket, but has no seat.
+    return isSold && performanceId && seats.length
+      ? [{ id, date: findDate(state, performanceId), seats: () => seats }]
+      : [];
   }),
 ];
 

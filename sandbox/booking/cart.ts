@@ -14,6 +14,7 @@ import type { Donation } from '../season/donations.ts';
 import { donations } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
+import type { MembershipSale } from '../season/membership-sales.ts';
 import { CURRENCY } from '../season/price-lists.ts';
 import { codePromotions } from '../season/special-codes.ts';
 import { notFound } from '../server/errors.ts';
@@ -30,8 +31,9 @@ export interface Cart {
   /** A donation may lie in a cart of its own. */
   performanceId?: PerformanceId;
   contribution?: ContributionRequest;
-  /** Always lies in a cart of its own. */
+  /** Always lies in a cart of its own, and so does a membership. */
   voucher?: VoucherReservationItem;
+  membership?: MembershipSale;
 }
 
 /** The bill for what lies in the cart now. */
@@ -82,6 +84,26 @@ export function addUp(
     reservationItems: tickets.length ? [{ seatReservations: tickets }] : [],
   };
 }
+
+/** The bill for a single thing that is no ticket. Credits pay for tickets alone. */
+export const billItem = (bookingType: CartType, label: string, price: number): CartReservation => ({
+  bookingType,
+  lineItems: [
+    {
+      text1: label,
+      originalSalesPriceBruttoTotal: price,
+      executedSalesPriceBruttoTotal: price,
+      currency: CURRENCY,
+      showOriginal: false,
+      showExecuted: true,
+    },
+  ],
+  shoppingCartAmount: price,
+  executedShoppingCartAmount: price,
+  executedTicketPriceAmount: 0,
+  currency: CURRENCY,
+  showPriceDifference: false,
+});
 
 export function findDonation(wanted: number): Donation {
   const donation = donations.find(({ id }) => id === wanted);

@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import {
+  CartType,
   PaymentPlatform,
   PaymentProcessingType,
   TicketAssignmentStatus,
@@ -16,6 +17,8 @@ import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { donations, toContributionOption } from '../season/donations.ts';
 import { inLanguage } from '../season/language.ts';
+import type { MembershipSale } from '../season/membership-sales.ts';
+import { toMembershipEvent } from '../season/membership-sales.ts';
 import { allPromotionsOf } from '../season/on-offer.ts';
 import { partnerOf } from '../season/partners.ts';
 import { CURRENCY } from '../season/price-lists.ts';
@@ -25,7 +28,7 @@ import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
 import { hostedFormRequest } from './cards.ts';
-import { addUp, findDonation } from './cart.ts';
+import { addUp, billItem, findDonation } from './cart.ts';
 import { openCredits } from './credits.ts';
 import { withoutGaps } from './reservation-input.ts';
 import { priceTickets } from './reservation-prices.ts';
@@ -73,8 +76,9 @@ export function checkOut(state: State, c: Context): PaymentInfo {
 }
 
 function purchaseOf(state: State, c: Context, account: Account): Purchase {
-  const { performanceId, contribution, voucher } = account.cart ?? {};
+  const { performanceId, contribution, voucher, membership } = account.cart ?? {};
   if (voucher) return giftVoucher(c, account, voucher);
+  if (membership) return yearOfMembership(c, account, membership);
   if (performanceId) return tickets(state, c, account, findDate(state, performanceId));
   if (contribution) return donation(c, account, contribution);
   throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
@@ -140,5 +144,16 @@ function giftVoucher(c: Context, { user }: Account, voucher: VoucherReservationI
     title: inLanguage({ de: 'Gutschein', en: 'Voucher' }, language),
     reservation: billVoucher(voucher, language),
     reservationKey: `${user.id}-voucher`,
+  };
+}
+
+function yearOfMembership(c: Context, { user }: Account, sale: MembershipSale): Purchase {
+  const language = languageOf(c);
+  const title = inLanguage(sale.membership.label, language);
+  return {
+    title,
+    reservation: billItem(CartType.MULTI_ITEM, title, sale.price),
+    reservationKey: `${user.id}-${sale.eventId}`,
+    eventInfo: toMembershipEvent(sale, language),
   };
 }

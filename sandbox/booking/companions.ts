@@ -1,7 +1,7 @@
 import { TicketAssignmentStatus } from '../../src/app/core/records/enums.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
-import { activeMemberships } from '../account/accounts.ts';
+import { activeMemberships, membershipsOf } from '../account/accounts.ts';
 import { mayBookFor } from '../community/friendship.ts';
 import type { Language } from '../season/language.ts';
 import type { MembershipOffer } from '../season/memberships.ts';
@@ -31,7 +31,7 @@ export function describeHolder(
     status: isMember ? TicketAssignmentStatus.APPROVED : TicketAssignmentStatus.REJECTED,
     subscriptions: needed.map((offer) => ({
       ...toSubscription(offer, language),
-      subscriptionMembership: holder.memberships?.[offer.id],
+      subscriptionMembership: membershipsOf(holder)[offer.id],
     })),
   };
 }

@@ -9,6 +9,7 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
+import { addYear } from '../memberships/add-year.ts';
 import { toContributionOption } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
 import type { State } from '../server/state.ts';
@@ -139,7 +140,7 @@ export function settleOrders(state: State): void {
 
 function sell(state: State, order: Order): void {
   const { id: orderId, account, card, creditIds, language, paymentInfo, paymentProcessingType } = order;
-  const { voucher } = order.purchase?.cart ?? {};
+  const { membership, voucher } = order.purchase?.cart ?? {};
   const { contributionItems = [], currency, executedTicketPriceAmount } = paymentInfo.reservation;
   order.purchase = undefined;
   order.isSold = true;
@@ -158,6 +159,7 @@ function sell(state: State, order: Order): void {
     }),
   );
   account.contributions = [...contributions, ...(account.contributions ?? [])];
+  if (membership) addYear(account, membership.membership.id);
   // Its e-mail may fail, and nobody learns the code without it.
   if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);
 }

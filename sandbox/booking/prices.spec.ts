@@ -77,12 +77,12 @@ test('some seats are kept for memberships that the demo member lacks', async () 
   ][] = [
     ['90101', 64, [[true, 0]]],
     ['91801', 66, [[false, 0]]],
-    ['91901', 65, [[false, 1]]],
+    ['91901', 65, [[false, 2]]],
     [
       '92001',
       67,
       [
-        [false, 1],
+        [false, 2],
         [false, 0],
       ],
     ],

@@ -1,7 +1,9 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import type { PaymentInfo, PerformanceReservationResponse } from '../../src/app/core/records/index.ts';
+import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
+import { findMembershipSale } from '../season/membership-sales.ts';
 import { membershipOptions } from '../season/memberships.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { ShowDate } from '../season/production.ts';
@@ -78,6 +80,18 @@ export function reservationCalls(state: State): Hono {
     return checkOut(state, c);
   }
 
+  /** Undefined for the date of an evening. */
+  function payForMembership(c: Context): PaymentInfo | undefined {
+    const sale = findMembershipSale(c.req.param('id') ?? '');
+    if (!sale) return undefined;
+    const account = customerOf(state, c);
+    if (sale.onlyFor && !activeMemberships(account).includes(sale.onlyFor.id)) {
+      throw new Fault(400, 'USER_IS_MISSING_SUBSCRIPTION', 'Another membership comes before this one.');
+    }
+    account.cart = { membership: sale };
+    return checkOut(state, c);
+  }
+
   return new Hono()
     .get('/v2/reservation/performance/:id', (c) => {
       const query = readQuery(c);
@@ -100,9 +114,11 @@ export function reservationCalls(state: State): Hono {
       return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .get('/v2/reservation/performance/:id/isbookable', (c) =>
-      c.json<PaymentInfo>(payFor(c, findDate(state, c.req.param('id')))),
+      c.json<PaymentInfo>(payForMembership(c) ?? payFor(c, findDate(state, c.req.param('id')))),
     )
     .get('/v2/reservation/performance/simple/:id', (c) => {
+      const membership = payForMembership(c);
+      if (membership) return c.json<PaymentInfo>(membership);
       const date = findDate(state, c.req.param('id'));
       const [{ id: ticketCategoryId }] = ticketCategories(date.production.venue, languageOf(c));
       reserve(c, date, {

@@ -14,6 +14,7 @@ import { invalid, notFound } from '../server/errors.ts';
 import { languageOf, readBody, readQuery, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { accountOf } from '../server/state.ts';
+import { billItem } from './cart.ts';
 import type { Order } from './order-run.ts';
 
 /** Gift vouchers on offer, and the one in the cart. Visitors choose first, and sign in on their way to the payment. */
@@ -50,29 +51,8 @@ export function voucherCalls(state: State): Hono {
     });
 }
 
-/** Credits pay for tickets alone, so a voucher can't be bought with another one. */
-export function billVoucher(voucher: VoucherReservationItem, language: Language): CartReservation {
-  const { label, currency } = findOffer(voucher);
-  const { voucherAmount: price } = voucher;
-  return {
-    bookingType: CartType.VOUCHER,
-    lineItems: [
-      {
-        text1: inLanguage(label, language),
-        originalSalesPriceBruttoTotal: price,
-        executedSalesPriceBruttoTotal: price,
-        currency,
-        showOriginal: false,
-        showExecuted: true,
-      },
-    ],
-    shoppingCartAmount: price,
-    executedShoppingCartAmount: price,
-    executedTicketPriceAmount: 0,
-    currency,
-    showPriceDifference: false,
-  };
-}
+export const billVoucher = (voucher: VoucherReservationItem, language: Language): CartReservation =>
+  billItem(CartType.VOUCHER, inLanguage(findOffer(voucher).label, language), voucher.voucherAmount);
 
 /** Sends the buyer a code, which brings a credit to whoever redeems it first. */
 export function issueVoucher(

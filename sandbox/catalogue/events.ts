@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { Hono } from 'hono';
 import type { EventId, PerformanceId } from '../../src/app/core/records/index.ts';
 import { inLanguage } from '../season/language.ts';
+import { findMembershipSale, toMembershipEvent } from '../season/membership-sales.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import type { ProgrammeSearch } from '../season/programme.ts';
 import { findDates } from '../season/programme.ts';
@@ -44,7 +45,10 @@ export function eventCalls(state: State): Hono {
     })
     .get('/events/:id', (c) => {
       const query = readQuery(c);
-      const production = findProduction(state, wholeNumber(c.req.param(), 'id'));
+      const eventId = wholeNumber(c.req.param(), 'id');
+      const sale = findMembershipSale(eventId);
+      if (sale) return c.json(toMembershipEvent(sale, languageOf(c)));
+      const production = findProduction(state, eventId);
       const performanceId = optional(text, query, 'performanceId');
       const date = performanceId
         ? production.dates.find(({ id }) => id === performanceId)

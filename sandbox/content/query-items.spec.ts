@@ -11,6 +11,7 @@ import type {
   RegionId,
 } from '../../src/app/core/records/index.ts';
 import { imageCalls } from '../images/images.ts';
+import { membershipsOnOffer } from '../season/memberships.ts';
 import { regions } from '../season/regions.ts';
 import { Group, groups, tiles } from '../season/tiles/index.ts';
 import { api } from '../server/api.ts';
@@ -110,11 +111,13 @@ test('each region has every kind of tile, and a face of its own', async () => {
   assert.equal(faces.size, regions.length);
 });
 
-test('a route names only tiles, dates and donations that exist', async () => {
+test('a route names only tiles, dates, donations and memberships that exist', async () => {
+  const memberships = membershipsOnOffer('de').map((offer) => offer.id);
   for (const { appRoute = '' } of await everyTile()) {
     const [, page, id, dateId] = /([\w-]+)\/(\d+)(?:\/(\d+))?$/.exec(appRoute) ?? [];
     if (page === 'performances') await read(`/events/${id}`, { performanceId: dateId });
     else if (page === 'contribution-option') await read(`/contributions/options/${id}`, {});
+    else if (page === 'subscription-sign-up') assert.ok(memberships.includes(Number(id)));
     else if (page) await read('/queryitem/client/singleitem', { queryItemId: id });
   }
 });

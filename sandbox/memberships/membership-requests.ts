@@ -10,6 +10,7 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import { SubscriptionFailReason } from '../../src/app/core/records/subscription.ts';
 import type { Account } from '../account/accounts.ts';
+import { membershipsOf } from '../account/accounts.ts';
 import { DATE_OF_BIRTH } from '../season/proofs.ts';
 import { Fault, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
@@ -51,13 +52,10 @@ export const newMembership = (): SubscriptionMembership => ({
 });
 
 /** A membership as one person sees it. */
-export const asSeenBy = (
-  { memberships, membershipRequests }: Account,
-  offer: Subscription,
-): UserSubscription => ({
+export const asSeenBy = (person: Account, offer: Subscription): UserSubscription => ({
   ...offer,
-  subscriptionMembership: memberships?.[offer.id],
-  requestAmountExhausted: (membershipRequests?.get(offer.id)?.failures ?? 0) >= MOST_FAILURES,
+  subscriptionMembership: membershipsOf(person)[offer.id],
+  requestAmountExhausted: (person.membershipRequests?.get(offer.id)?.failures ?? 0) >= MOST_FAILURES,
 });
 
 /** Takes a request for a membership. Without any proof, it only asks whether the person has been a member of old. */

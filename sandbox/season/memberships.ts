@@ -1,5 +1,10 @@
-import { SubscriptionSignUpType } from '../../src/app/core/records/enums.ts';
-import type { Subscription, SubscriptionId, SubscriptionOption } from '../../src/app/core/records/index.ts';
+import { SubscriptionMembershipState, SubscriptionSignUpType } from '../../src/app/core/records/enums.ts';
+import type {
+  Subscription,
+  SubscriptionId,
+  SubscriptionMembership,
+  SubscriptionOption,
+} from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
 import type { Proof } from './proofs.ts';
@@ -19,8 +24,8 @@ export type MembershipOffer = Omit<
   label: Localized;
   infoText: Localized;
   ctaLabel?: Localized;
-  /** Comes first. */
-  requires?: MembershipOffer;
+  /** Whoever holds all of these holds this one as well; nobody signs up for it. */
+  requires?: MembershipOffer[];
   /** People choose one of them. */
   proofs?: Proof[];
 };
@@ -61,6 +66,34 @@ export const under27: MembershipOffer = {
   proofs: [identityCard, youthCard, trainingCertificate, studentStatus],
 };
 
+export const friendsContribution: MembershipOffer = {
+  ...common,
+  id: 13,
+  priority: 15,
+  signUpType: SubscriptionSignUpType.PurchaseableThroughEvent,
+  purchaseableThroughEventId: 940,
+  // Members see what it is a part of.
+  showInProfile: false,
+  label: { de: 'Jahresbeitrag zum Freundeskreis', en: 'Friends’ yearly contribution' },
+  infoText: {
+    de: '<p>36 € im Jahr für Kostüme, Noten und neue Stücke. Als Dank buchst du manches früher.</p>',
+    en: '<p>€36 a year for costumes, scores and new plays. In return you book some evenings earlier.</p>',
+  },
+};
+
+export const rehearsalPass: MembershipOffer = {
+  ...common,
+  id: 14,
+  priority: 5,
+  signUpType: SubscriptionSignUpType.PurchaseableThroughEvent,
+  purchaseableThroughEventId: 941,
+  label: { de: 'Generalprobenpass', en: 'Dress rehearsal pass' },
+  infoText: {
+    de: '<p>Ein Jahr lang zu jeder Generalprobe, für alle mit Lakmora U27.</p>',
+    en: '<p>Every dress rehearsal for a year, for everyone with Lakmora U27.</p>',
+  },
+};
+
 export const friendsMembership: MembershipOffer = {
   ...common,
   id: 12,
@@ -70,12 +103,29 @@ export const friendsMembership: MembershipOffer = {
     de: '<p>Früher buchen, Premierenplätze und zweimal im Jahr ein Abend mit dem Ensemble.</p>',
     en: '<p>Book earlier, sit among the first-night audience, and meet the company twice a year.</p>',
   },
-  requires: membership,
+  requires: [membership, friendsContribution],
 };
+
+const offers = [membership, under27, friendsContribution, friendsMembership, rehearsalPass];
 
 /** What people can become a member of. */
 export const membershipsOnOffer = (language: Language): Subscription[] =>
-  [membership, under27, friendsMembership].map((offer) => toSubscription(offer, language));
+  offers.map((offer) => toSubscription(offer, language));
+
+/** Adds the memberships that follow from others. Each stands as the one of them that is missing, or ends first. */
+export function withFollowing(
+  memberships: Record<SubscriptionId, SubscriptionMembership> = {},
+): Record<SubscriptionId, SubscriptionMembership> {
+  const following = offers.flatMap(({ id, requires = [] }) => {
+    const held = requires.flatMap((offer) => memberships[offer.id] ?? []);
+    return requires.length && held.length === requires.length ? [[id, held.sort(byEnd)[0]] as const] : [];
+  });
+  return { ...memberships, ...Object.fromEntries(following) };
+}
+
+const byEnd = (a: SubscriptionMembership, b: SubscriptionMembership) => endOf(a) - endOf(b);
+const endOf = ({ subscriptionState, validUntil }: SubscriptionMembership) =>
+  subscriptionState === SubscriptionMembershipState.ACTIVE ? Date.parse(validUntil ?? '9999-12-31') : 0;
 
 export const toSubscription = (
   { requires, proofs, label, infoText, ctaLabel, ...offer }: MembershipOffer,
@@ -86,18 +136,20 @@ export const toSubscription = (
   infoText: inLanguage(infoText, language),
   ctaLabel: ctaLabel && inLanguage(ctaLabel, language),
   ...(proofs && { validIDDocuments: proofs.map((proof) => toIdDocumentType(proof, language)) }),
-  ...(requires && { requiredSubscriptions: [toSubscription(requires, language)] }),
+  ...(requires && { requiredSubscriptions: requires.map((other) => toSubscription(other, language)) }),
 });
 
 /** The memberships in the short form in which other records refer to them. */
 export const membershipOptions = (ids: SubscriptionId[], language: Language): SubscriptionOption[] =>
   membershipsOnOffer(language)
     .filter(({ id }) => ids.includes(id))
-    .map(({ id, label, ctaLabel, signUpType, activationPossible, requiredSubscriptions }) => ({
-      id,
-      label,
-      ctaLabel,
-      signUpType,
-      activationPossible,
-      requiredSubscriptions: requiredSubscriptions?.map(({ id, label }) => ({ id, label })),
+    .map((offer) => ({
+      id: offer.id,
+      label: offer.label,
+      infoText: offer.infoText,
+      ctaLabel: offer.ctaLabel,
+      signUpType: offer.signUpType,
+      purchaseableThroughEventId: offer.purchaseableThroughEventId,
+      activationPossible: offer.activationPossible,
+      requiredSubscriptions: offer.requiredSubscriptions?.map(({ id, label }) => ({ id, label })),
     }));

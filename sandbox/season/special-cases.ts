@@ -1,6 +1,6 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
-import { friendsMembership, membership, under27 } from './memberships.ts';
+import { friendsContribution, friendsMembership, membership, under27 } from './memberships.ts';
 import { touringCompany, waterTheatre } from './partners.ts';
 import {
   amongMembers,
@@ -111,18 +111,19 @@ export const specialCases: Record<EventId, SpecialCase> = {
     work: 'Giselle',
     venueId: 11,
     dates: [
-      { evening: 5, membersIn: { [membership.id]: -3, [friendsMembership.id]: -5 }, onSaleIn: 3 },
-      { evening: 7, membersIn: { [membership.id]: 2, [friendsMembership.id]: 1 }, onSaleIn: 4 },
+      { evening: 5, membersIn: { [membership.id]: -3, [friendsContribution.id]: -5 }, onSaleIn: 3 },
+      { evening: 7, membersIn: { [membership.id]: 2, [friendsContribution.id]: 1 }, onSaleIn: 4 },
     ],
   },
-  // Nobody but members can book: of one membership, of one of two, and of the one that the demo member holds.
+  // Nobody but members can book: of one membership, of one of two, the second of which is bought, and of the one that
+  // the demo member holds.
   905: {
     genre: 'THEATRE',
     work: 'Leonce und Lena',
     venueId: 13,
     dates: [
       { evening: 0, membersOnly: [under27.id] },
-      { evening: 4, membersOnly: [under27.id, friendsMembership.id] },
+      { evening: 4, membersOnly: [under27.id, friendsContribution.id] },
       { evening: 8, membersOnly: [membership.id] },
     ],
   },
@@ -270,7 +271,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [{ evening: -9 }, { evening: -4 }],
   },
 
-  // Seats that the demo member can't book: for another membership, for one that requires hers, and for either of two,
+  // Seats that the demo member can't book: for another membership, for one that requires hers and another, and for either of two,
   // of which the second evening has sold all but a few.
   918: {
     genre: 'THEATRE',

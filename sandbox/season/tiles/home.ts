@@ -1,6 +1,7 @@
 import { ActionType } from '../../../src/app/core/records/enums.ts';
 import type { QueryItemId } from '../../../src/app/core/records/index.ts';
 import { illustration } from '../../images/illustrations.ts';
+import { membership } from '../memberships.ts';
 import { familyTag, genreTags } from '../tags.ts';
 import { firstVisit, hourBeforeCurtain } from './articles.ts';
 import type { Tile } from './tile.ts';
@@ -124,7 +125,7 @@ export const homeTiles: Record<QueryItemId, Tile> = {
   144: {
     title: moreCulture,
     actionType: ActionType.SubscriptionAction,
-    appRoute: 'app/home/subscription-info',
+    appRoute: `app/home/subscription-sign-up/${membership.id}`,
     images: [illustration('ribbons', 'wine', 'stacked')],
     look: {
       card: 'STACKED',
