@@ -1,3 +1,4 @@
+import { existsSync, readFileSync } from 'node:fs';
 import { Hono } from 'hono';
 import type { Language } from '../season/language.ts';
 import type { State } from '../server/state.ts';
@@ -31,6 +32,13 @@ export function imageCalls({ accounts, season: { productions, venues } }: State)
     .get('/illustrations/:motif/:palette/:format', (c) => {
       const wanted = c.req.param();
       return isIllustration(wanted) ? c.body(drawIllustration(wanted), 200, svg) : c.notFound();
+    })
+    .get('/icons/:name{[a-z-]+}', (c) => {
+      const file = new URL(
+        `../dist/svg/${c.req.param('name')}-outline.svg`,
+        import.meta.resolve('ionicons/icons'),
+      );
+      return existsSync(file) ? c.body(readFileSync(file), 200, svg) : c.notFound();
     })
     .get('/portraits/:seed{[0-9]+}', (c) => c.body(drawPortrait(Number(c.req.param('seed'))), 200, svg))
     .get('/customers/:id', (c) => {

@@ -34,6 +34,7 @@ export const invitation: Proof = {
 export const identityCard: Proof = {
   id: 2,
   name: { de: 'Personalausweis', en: 'Identity card' },
+  icon: '/images/icons/id-card',
   verificationMode: VerificationMode.PICTURE,
   parts: [{ key: 'IDFRONT' }, { key: 'IDBACK' }],
 };
@@ -41,6 +42,7 @@ export const identityCard: Proof = {
 export const youthCard: Proof = {
   id: 3,
   name: { de: 'Jugendkarte', en: 'Youth card' },
+  icon: '/images/icons/qr-code',
   verificationMode: VerificationMode.QR,
   parts: [{ key: 'QR_CODE' }],
 };
@@ -48,6 +50,7 @@ export const youthCard: Proof = {
 export const trainingCertificate: Proof = {
   id: 4,
   name: { de: 'Ausbildungsnachweis', en: 'Training certificate' },
+  icon: '/images/icons/ribbon',
   verificationMode: VerificationMode.FORM,
   parts: [
     { key: 'school', label: { de: 'Schule oder Betrieb', en: 'School or company' } },
@@ -59,6 +62,7 @@ export const trainingCertificate: Proof = {
 export const studentStatus: Proof = {
   id: 5,
   name: { de: 'Studium', en: 'University' },
+  icon: '/images/icons/school',
   verificationMode: VerificationMode.SHEER_ID,
   externalProgramId: 'lakmora-u27',
 };

@@ -18,7 +18,7 @@ import { finalize, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import type { SubscriptionId, User , SubscriptionMembershipState } from '@app/core/records';
+import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';

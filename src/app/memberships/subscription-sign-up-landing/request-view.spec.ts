@@ -1,0 +1,70 @@
+import { expect, it } from 'vitest';
+import type { SubscriptionMembership } from '@app/core/records';
+import type { RequestView } from './request-view';
+import { requestView } from './request-view';
+
+const failed = (view: Partial<Extract<RequestView, { form: 'failed' }>>) =>
+  expect.objectContaining({
+    form: 'failed',
+    isCheckedByHand: false,
+    canTryAgain: false,
+    ...view,
+  }) as RequestView;
+
+it.each<{
+  is: string;
+  request?: SubscriptionMembership;
+  isPolling?: boolean;
+  leadsOn?: boolean;
+  view?: RequestView;
+}>([
+  { is: 'not sent yet' },
+  { is: 'just sent', isPolling: true, view: { form: 'processing', canCancel: true } },
+  {
+    is: 'being checked',
+    request: { subscriptionState: 'PENDING' },
+    view: { form: 'processing', canCancel: true },
+  },
+  {
+    is: 'a second one, of which nothing is known yet',
+    request: { subscriptionState: 'FAILED', failReason: 'DOCNOTVALID' },
+    isPolling: true,
+    view: { form: 'processing', canCancel: true },
+  },
+  {
+    is: 'cancelled, whatever is still asked',
+    request: { subscriptionState: 'CANCELED', failReason: 'NONE' },
+    isPolling: true,
+    view: failed({ state: 'CANCELED', failReason: undefined }),
+  },
+  { is: 'approved', request: { subscriptionState: 'ACTIVE' }, view: { form: 'active' } },
+  {
+    is: 'approved, and a purchase follows',
+    request: { subscriptionState: 'ACTIVE' },
+    leadsOn: true,
+    view: { form: 'processing', canCancel: false },
+  },
+  {
+    is: 'in need of another photo',
+    request: { subscriptionState: 'FAILED', failReason: 'DOCNOTVALID' },
+    view: failed({ failReason: 'DOCNOTVALID', canTryAgain: true }),
+  },
+  {
+    is: 'left to the staff',
+    request: { subscriptionState: 'PENDING_MANUAL', failReason: 'NONAMEMATCH' },
+    view: failed({ isCheckedByHand: true }),
+  },
+  {
+    is: 'left to the staff without a reason',
+    request: { subscriptionState: 'PENDING_MANUAL' },
+    view: failed({ isCheckedByHand: true }),
+  },
+  {
+    is: 'rejected',
+    request: { subscriptionState: 'REJECTED', failReason: 'MEMREJECT' },
+    view: failed({ state: 'REJECTED', failReason: 'MEMREJECT' }),
+  },
+])('tells that a request is $is', ({ request, isPolling = false, leadsOn = false, view }) => {
+  const subscription = request && { id: 11, label: 'U27', subscriptionMembership: request };
+  expect(requestView(subscription, { isPolling, leadsOn })).toEqual(view);
+});
