@@ -118,6 +118,8 @@ test('the scripts that the app checks have the digest that it knows', async () =
   const { algorithmsScriptUrl, algorithmsScriptIntegrity } = APP_CONFIG.pages?.seatplan ?? {};
   for (const { url, integrity } of [
     { ...services?.mapsClustererScript },
+    { ...services?.studentVerification?.script },
+    { ...services?.studentVerification?.styleSheet },
     { url: algorithmsScriptUrl, integrity: algorithmsScriptIntegrity },
   ]) {
     const script = await (await fetch(`${sandbox.address}${url}`)).text();

@@ -14,6 +14,7 @@ import { invitationPages } from '../community/invitation-pages.ts';
 import { bookletPages } from '../content/booklets.ts';
 import { videoPlatformCalls } from '../content/video-platform.ts';
 import { imageCalls } from '../images/images.ts';
+import { studentVerificationPages } from '../memberships/student-verification.ts';
 import { prepareRecords } from '../season/records/events.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
@@ -91,6 +92,7 @@ function routes({ appDirectory, edition, sendMail }: Omit<SandboxOptions, 'port'
   app.route('/www/providers', providerPages(state));
   app.route('/www/booklets', bookletPages(state));
   app.route('/www/invitations', invitationPages(state));
+  app.route('/www/student-verification', studentVerificationPages(state));
   app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
   app.route('/images', imageCalls(state));
   for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());
