@@ -1,0 +1,177 @@
+import { Location } from '@angular/common';
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type {
+  EventItem,
+  SubscriptionMembershipState,
+  SubscriptionSignUpState,
+  UserSubscription,
+} from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { QuotaActions } from '@app/store/quota/quota.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitFor } from '@testing/wait';
+import { IdDocumentProvider } from '../id-document.provider';
+import { SubscriptionSignUpPage } from './subscription-sign-up.page';
+
+const ME = { id: 9, email: 'ilva@example.test', firstname: 'Ilva', authenticated: true };
+const u27: UserSubscription = {
+  id: 11,
+  label: 'U27',
+  subscriptionState: 'ACTIVE',
+  validIDDocuments: [{ id: 2, name: 'Identity card', verificationMode: 'PICTURE' }],
+};
+const booking = { eventId: 918, performanceId: '91801', quotaId: 73, allRequiredSubscriptionsActive: true };
+const idDocs = [{ documentTypeId: 2, key: 'IDFRONT', base64Image: '/9j/' }];
+
+describe('SubscriptionSignUpPage', () => {
+  const leavePages = vi.fn<(count: number) => Promise<boolean>>(() => Promise.resolve(true));
+  const navigateForward = vi.fn<(...args: unknown[]) => Promise<boolean>>(() => Promise.resolve(true));
+  const ask = vi.fn(() => Promise.resolve('cancel'));
+  const confirm = vi.fn<() => Promise<boolean>>();
+  const createIDDocuments = vi.fn(() => Promise.resolve(idDocs));
+  let backend: HttpTestingController;
+
+  beforeEach(() => vi.clearAllMocks());
+
+  async function open(state: SubscriptionSignUpState = {}, answer: Partial<UserSubscription> = {}) {
+    const snapshot = { paramMap: convertToParamMap({ subscriptionId: '11' }) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({ state: { auth: { user: ME, userInitialized: true } } }),
+        provideIonicAngular({ animated: false }),
+        provideRouter([]),
+        { provide: ActivatedRoute, useValue: { snapshot } },
+        { provide: Location, useValue: { getState: () => state } },
+        { provide: RouterService, useValue: { leavePages } },
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: AlertService, useValue: { ask, confirm } },
+        { provide: IdDocumentProvider, useValue: { createIDDocuments } },
+      ],
+    });
+    backend = TestBed.inject(HttpTestingController);
+    const actions = recordActions();
+    const fixture = TestBed.createComponent(SubscriptionSignUpPage);
+    document.body.append(fixture.nativeElement as HTMLElement);
+    await fixture.whenStable();
+    fixture.componentInstance.ionViewDidEnter();
+    backend.expectOne(({ url }) => url.endsWith('/subscriptions/11')).flush({ ...u27, ...answer });
+    await fixture.whenStable();
+    return { fixture, actions };
+  }
+
+  async function tapSignUp(): Promise<void> {
+    const button = await waitFor(() =>
+      document.querySelector<HTMLElement>('ion-button:has(ion-icon[name=arrow-forward])')!,
+    );
+    button.click();
+  }
+  const request = () => waitFor(() => backend.expectOne(({ method }) => method === 'POST'));
+  const accept = async () =>
+    (await request()).flush({ ...u27, subscriptionMembership: { subscriptionState: 'PENDING' } });
+  const refuse = async (errorStatusLabel: string) =>
+    (await request()).flush({ errorStatusLabel }, { status: 400, statusText: 'Bad Request' });
+  const types = (actions: Action[]) => actions.map(({ type }) => type);
+
+  it('sends one request, however often the button is tapped', async () => {
+    await open();
+    await tapSignUp();
+    await tapSignUp();
+    expect((await request()).request.body).toEqual({
+      subscriptionId: 11,
+      idDocs,
+      channelKey: 'lk',
+      userId: ME.id,
+    });
+    expect(createIDDocuments).toHaveBeenCalledOnce();
+  });
+
+  it('follows a request for as long as it is open', async () => {
+    const { fixture, actions } = await open();
+    await tapSignUp();
+    await accept();
+    const pair = { subscriptionId: 11, userId: ME.id };
+    await expect.poll(() => actions).toContainEqual(SubscriptionActions.startPolling(pair));
+    await expect.element(page.getByText('subscription.signup.state.PENDING.subtitle')).toBeInTheDocument();
+
+    fixture.destroy();
+    expect(actions.at(-1)).toEqual(SubscriptionActions.stopPolling(pair));
+  });
+
+  it('follows a request that was sent before', async () => {
+    const { actions } = await open({}, { subscriptionMembership: { subscriptionState: 'PENDING' } });
+    expect(types(actions)).toContain(SubscriptionActions.startPolling.type);
+  });
+
+  it.each([
+    { refusal: 'ALREADACTIVE', selectsQuota: true },
+    { refusal: 'TOOMANYREQUEST', selectsQuota: false },
+  ])('leaves after $refusal, with the quota: $selectsQuota', async ({ refusal, selectsQuota }) => {
+    const { actions } = await open({ ...booking, numberOfPagesToPop: 2 });
+    await tapSignUp();
+    await refuse(refusal);
+    await expect.poll(() => leavePages.mock.calls).toEqual([[2]]);
+    expect(types(actions).includes(QuotaActions.select.type)).toBe(selectsQuota);
+  });
+
+  it('sends again what has got lost, without asking for it anew', async () => {
+    const { actions } = await open();
+    confirm.mockResolvedValueOnce(true);
+    await tapSignUp();
+    (await request()).error(new ProgressEvent('error'));
+    await accept();
+    await expect.poll(() => types(actions)).toContain(SubscriptionActions.startPolling.type);
+    expect(createIDDocuments).toHaveBeenCalledOnce();
+
+    expect(leavePages).not.toHaveBeenCalled();
+  });
+
+  it('tells when the membership is not on offer, and leaves', async () => {
+    await open({}, { subscriptionState: 'INACTIVE' });
+    expect(ask).toHaveBeenCalledOnce();
+    await expect.poll(() => leavePages.mock.calls).toEqual([[1]]);
+  });
+
+  describe('on the way to a purchase', () => {
+    const event = {
+      id: 941,
+      selectedPerformance: { id: '94101' },
+      additionalEventInfo: { addSubscriptionAction: { subscription: { id: 14, label: 'Season pass' } } },
+    } as EventItem;
+
+    it.each<{ is: string; state?: SubscriptionMembershipState; buys: boolean; leadsTo: unknown[] }>([
+      { is: 'on sale', buys: true, leadsTo: [] },
+      {
+        is: 'there already',
+        state: 'ACTIVE',
+        buys: false,
+        leadsTo: [[['finishedorder-subscription', 941], { replaceUrl: true }]],
+      },
+    ])('goes on to the membership that is $is', async ({ state, buys, leadsTo }) => {
+      const { actions } = await open({ purchaseableThroughEvent: event });
+      await tapSignUp();
+      await refuse('ALREADACTIVE');
+      const mine = { id: 14, subscriptionMembership: state && { subscriptionState: state } };
+      (await waitFor(() => backend.expectOne(({ url }) => url.endsWith('/subscriptions/my')))).flush([mine]);
+      const purchase = PerformanceReservationActions.startSimplePurchaseFlow.type;
+      await expect.poll(() => types(actions).includes(purchase)).toBe(buys);
+      await expect.poll(() => navigateForward.mock.calls).toEqual(leadsTo);
+      expect(leavePages).not.toHaveBeenCalled();
+
+      // What can't be bought now is offered on the page before.
+      TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error: 'EMPTYCART' }));
+      expect(leavePages).toHaveBeenCalledTimes(buys ? 1 : 0);
+    });
+  });
+});
