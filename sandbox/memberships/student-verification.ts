@@ -11,7 +11,7 @@ import { startCheck } from './membership-requests.ts';
 export function studentVerificationPages(state: State): Hono {
   return new Hono()
     .get('/verify/:programId/', (c) =>
-      c.html(drawPage(/^de/.test(c.req.query('locale') ?? '') ? 'de' : 'en')),
+      c.html(drawPage(c.req.query('locale')?.startsWith('de') ? 'de' : 'en')),
     )
     .post('/verify/:programId/', (c) => {
       const person = state.accounts.get(Number(c.req.query('userId')));

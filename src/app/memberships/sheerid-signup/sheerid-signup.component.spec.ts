@@ -39,18 +39,21 @@ afterEach(() => {
   for (const name of ['libraryOfSpec', 'sheerId']) Reflect.deleteProperty(window, name);
 });
 
-async function pin(content: string, type: string, isGenuine = true) {
-  const bytes = new TextEncoder().encode(isGenuine ? content : 'something else');
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-384', bytes));
-  const integrity = `sha384-${btoa(String.fromCharCode(...digest))}`;
-  return { url: URL.createObjectURL(new Blob([content], { type })), integrity };
+const LIBRARY = 'window.sheerId = window.libraryOfSpec';
+
+async function digestOf(content: string): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-384', new TextEncoder().encode(content));
+  return `sha384-${btoa(String.fromCharCode(...new Uint8Array(digest)))}`;
 }
 
-async function open({ locale, isGenuine }: { locale?: string; isGenuine?: boolean } = {}) {
+const serve = (content: string, type: string) => URL.createObjectURL(new Blob([content], { type }));
+
+async function open({ locale, expected = LIBRARY }: { locale?: string; expected?: string } = {}) {
+  const style = 'iframe { border: 0 }';
   const studentVerification = {
     url: 'https://students.example.test/check',
-    script: await pin('window.sheerId = window.libraryOfSpec', 'text/javascript', isGenuine),
-    styleSheet: await pin('iframe { border: 0 }', 'text/css'),
+    script: { url: serve(LIBRARY, 'text/javascript'), integrity: await digestOf(expected) },
+    styleSheet: { url: serve(style, 'text/css'), integrity: await digestOf(style) },
   };
   TestBed.configureTestingModule({
     providers: [
@@ -67,7 +70,7 @@ async function open({ locale, isGenuine }: { locale?: string; isGenuine?: boolea
   fixture.componentInstance.qzSuccess.subscribe(() => outputs.push('success'));
   fixture.componentInstance.qzDismiss.subscribe(() => outputs.push('dismiss'));
   document.body.append(fixture.nativeElement as HTMLElement);
-  return { fixture, actions, outputs };
+  return { fixture, actions, outputs, studentVerification };
 }
 
 const tell = (currentStep: string) => listeners['ON_VERIFICATION_STEP_CHANGE']({ currentStep });
@@ -123,9 +126,13 @@ it('lets people give up for as long as the check has failed', async () => {
   await expect.element(cancel).not.toBeInTheDocument();
 });
 
-it('runs no library that is not the expected one', async () => {
-  await open({ isGenuine: false });
+it('runs no library but the expected one, and can be tried again', async () => {
+  const { studentVerification } = await open({ expected: 'another library' });
   await expect.element(page.getByText('network-error.message')).toBeVisible();
-  await expect.element(loading).not.toBeInTheDocument();
   expect(window).not.toHaveProperty('sheerId');
+
+  studentVerification.script.integrity = await digestOf(LIBRARY);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'button.retry' }).click();
+  await expect.poll(() => listeners).toHaveProperty('ON_VERIFICATION_READY');
 });

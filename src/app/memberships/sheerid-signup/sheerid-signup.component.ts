@@ -21,6 +21,7 @@ import type { StudentVerificationFrame } from '@app/core/platform/student-verifi
 import { StudentVerificationPort } from '@app/core/platform/student-verification.port';
 import type { Subscription, User } from '@app/core/records';
 import { VerificationMode } from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 
@@ -32,8 +33,8 @@ const READING_TIME_MS = 6000;
   selector: 'qz-sheerid-signup',
   imports: [ContentStateComponent, IonButton, TranslatePipe],
   template: `
-    @if (isLoading()) {
-      <qz-content-state state="loading" />
+    @if (state(); as state) {
+      <qz-content-state [state]="state" (retry)="initializedSheerId()" />
     }
     <div #container></div>
     @if (verificationResult() === 'error') {
@@ -61,7 +62,8 @@ export class SheerIdSignupComponent {
   readonly qzDismiss = output();
   readonly qzSuccess = output();
 
-  protected readonly isLoading = signal(true);
+  /** Absent while the frame is there to use. */
+  protected readonly state = signal<ContentState | undefined>('loading');
   protected readonly verificationResult = signal<'success' | 'error' | undefined>(undefined);
   private readonly success$ = new Subject<void>();
 
@@ -74,23 +76,26 @@ export class SheerIdSignupComponent {
     });
   }
 
-  private async initializedSheerId(): Promise<void> {
+  protected async initializedSheerId(): Promise<void> {
+    const container = this.container().nativeElement;
+    this.state.set('loading');
     try {
       const library = await inTime(this.studentVerification.load());
       if (this.destroyRef.destroyed) return;
-      const frame = library.loadInlineIframe(this.container().nativeElement, this.getAddress());
+      const frame = library.loadInlineIframe(container, this.getAddress());
       const { firstname: firstName, lastname: lastName } = this.user();
       frame.setViewModel({ firstName, lastName });
       await inTime(this.follow(frame));
+      this.state.set(undefined);
     } catch {
       if (this.destroyRef.destroyed) return;
+      container.replaceChildren();
+      this.state.set('failed');
       await this.alerts.show({
         header: 'network-error.title',
         message: 'network-error.message',
         buttons: ['OK'],
       });
-    } finally {
-      this.isLoading.set(false);
     }
   }
 
@@ -108,17 +113,18 @@ export class SheerIdSignupComponent {
     });
   }
 
-  /** Waits until the frame is ready. */
+  /** Waits until the frame shows a sign of life. */
   private follow(frame: StudentVerificationFrame): Promise<void> {
-    frame.on('ON_VERIFICATION_STEP_CHANGE', ({ currentStep }) => {
-      const isResult = currentStep === 'success' || currentStep === 'error';
-      this.verificationResult.set(isResult ? currentStep : undefined);
-      if (currentStep === 'success') this.success$.next();
-    });
     return new Promise((resolve) => {
       frame.on('ON_VERIFICATION_READY', () => {
-        this.verificationResult.set(undefined);
         resolve();
+        this.verificationResult.set(undefined);
+      });
+      frame.on('ON_VERIFICATION_STEP_CHANGE', ({ currentStep }) => {
+        resolve();
+        const isResult = currentStep === 'success' || currentStep === 'error';
+        this.verificationResult.set(isResult ? currentStep : undefined);
+        if (currentStep === 'success') this.success$.next();
       });
     });
   }

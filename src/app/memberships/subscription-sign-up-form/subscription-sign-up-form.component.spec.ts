@@ -37,12 +37,12 @@ async function openModal(documentType: IdDocumentType) {
 
 async function embed(documentType: IdDocumentType) {
   const fixture = TestBed.createComponent(SubscriptionSignUpFormComponent);
-  const { componentRef, componentInstance, nativeElement } = fixture;
+  const { componentRef, componentInstance } = fixture;
   componentRef.setInput('embedded', true);
   componentRef.setInput('documentType', documentType);
   const sent: object[] = [];
   componentInstance.qzSend.subscribe((model) => sent.push({ ...model }));
-  document.body.append(nativeElement as HTMLElement);
+  document.body.append(fixture.nativeElement as HTMLElement);
   await fixture.whenStable();
   return { sent, componentRef };
 }
