@@ -8,8 +8,8 @@ import { deepMerge } from '../src/app/core/config/deep-merge.ts';
 
 const LANGUAGES = ['de', 'en'];
 const TEXTS = 'src/assets/i18n';
-/** The onboarding that only the edition lk shows, and has texts for. */
-const ONLY_LK = 'channel-intro.page';
+/** What a single edition shows, and has texts for: the onboarding and a membership card. */
+const OF_ONE_EDITION = { 'channel-intro.page': 'lk', 'subscription-visualisation-kwr': 'kwr' };
 
 const problems = new Set<string>();
 const usedKeys = findUsedKeys();
@@ -32,7 +32,8 @@ for (const edition of new Set(overlays)) {
   const chapters = new Set([...keys].map((key) => key.split('.')[0]));
   const labels = readFileSync(configuration, 'utf8').matchAll(/"labelKey": "([^"]+)"/g);
   for (const [key, source] of [...usedKeys, ...[...labels].map(([, key]) => [key, configuration])]) {
-    if (edition !== 'lk' && source.includes(ONLY_LK)) continue;
+    const owner = Object.entries(OF_ONE_EDITION).find(([name]) => source.includes(name))?.[1];
+    if (owner && owner !== edition) continue;
     // A component may be given a branch, to which it adds the ends itself.
     const beginning = key.endsWith('*') ? key.slice(0, -1) : `${key}.`;
     const exists = keys.has(key) || [...keys].some((known) => known.startsWith(beginning));

@@ -38,7 +38,9 @@ describe('CommunityPage', () => {
         }),
       ),
     );
-    await expect.poll(() => texts('qz-subscription-visualisation-loader')).toEqual(['Held']);
+    await expect
+      .poll(() => texts('qz-subscription-visualisation-loader .membership :first-child'))
+      .toEqual(['Held']);
     await expect.poll(() => all('qz-friends-list')).toHaveLength(1);
 
     answer('status=INVITEDFRIEND', null);
