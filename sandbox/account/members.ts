@@ -8,7 +8,7 @@ import {
   SubscriptionMembershipState,
 } from '../../src/app/core/records/enums.ts';
 import { toContributionOption, youngOpera } from '../season/donations.ts';
-import { friendsContribution, membership } from '../season/memberships.ts';
+import { supportingMembership, membership } from '../season/memberships.ts';
 import { CURRENCY } from '../season/price-lists.ts';
 import type { Account } from './accounts.ts';
 import { newCustomer } from './accounts.ts';
@@ -185,7 +185,7 @@ function demoMember(): Account {
         validUntil: today.plus({ months: 9 }).endOf('month').toISO(),
       },
       // Without it she is no friend of the houses any more.
-      [friendsContribution.id]: {
+      [supportingMembership.id]: {
         subscriptionState: SubscriptionMembershipState.INACTIVE,
         validUntil: today.minus({ days: 12 }).toISO(),
         renewable: true,

@@ -85,7 +85,7 @@ export function addUp(
   };
 }
 
-/** The bill for a single thing that is no ticket. Credits pay for tickets alone. */
+/** The bill for a single thing. Credits can't pay for it. */
 export const billItem = (bookingType: CartType, label: string, price: number): CartReservation => ({
   bookingType,
   lineItems: [

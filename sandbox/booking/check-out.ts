@@ -152,7 +152,10 @@ function yearOfMembership(c: Context, { user }: Account, sale: MembershipSale): 
   const title = inLanguage(sale.membership.label, language);
   return {
     title,
-    reservation: billItem(CartType.MULTI_ITEM, title, sale.price),
+    reservation: {
+      ...billItem(CartType.MULTI_ITEM, title, sale.price),
+      executedTicketPriceAmount: sale.price,
+    },
     reservationKey: `${user.id}-${sale.eventId}`,
     eventInfo: toMembershipEvent(sale, language),
   };

@@ -5,7 +5,7 @@ import { illustration } from '../images/illustrations.ts';
 import type { Language } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';
 import {
-  friendsContribution,
+  supportingMembership,
   membershipOptions,
   rehearsalPass,
   toSubscription,
@@ -29,7 +29,7 @@ export interface MembershipSale {
 const sales: MembershipSale[] = [
   {
     eventId: 940,
-    membership: friendsContribution,
+    membership: supportingMembership,
     price: 36,
     picture: illustration('friends', 'wine', 'gallery'),
   },

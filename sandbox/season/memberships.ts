@@ -66,7 +66,7 @@ export const under27: MembershipOffer = {
   proofs: [identityCard, youthCard, trainingCertificate, studentStatus],
 };
 
-export const friendsContribution: MembershipOffer = {
+export const supportingMembership: MembershipOffer = {
   ...common,
   id: 13,
   priority: 15,
@@ -74,10 +74,10 @@ export const friendsContribution: MembershipOffer = {
   purchaseableThroughEventId: 940,
   // Members see what it is a part of.
   showInProfile: false,
-  label: { de: 'Jahresbeitrag zum Freundeskreis', en: 'Friends’ yearly contribution' },
+  label: { de: 'Fördermitgliedschaft', en: 'Supporting membership' },
   infoText: {
-    de: '<p>36 € im Jahr für Kostüme, Noten und neue Stücke. Als Dank buchst du manches früher.</p>',
-    en: '<p>€36 a year for costumes, scores and new plays. In return you book some evenings earlier.</p>',
+    de: '<p>Aus 36 € im Jahr werden Kostüme, Noten und neue Stücke. Als Dank buchst du manche Abende früher.</p><p>Zusammen mit der Lakmora Mitgliedschaft gehörst du ein Jahr lang zum <b>Freundeskreis der Häuser</b>.</p>',
+    en: '<p>€36 a year turn into costumes, scores and new plays. In return you book some evenings earlier.</p><p>Together with the Lakmora membership, it makes you a <b>friend of the houses</b> for a year.</p>',
   },
 };
 
@@ -89,8 +89,8 @@ export const rehearsalPass: MembershipOffer = {
   purchaseableThroughEventId: 941,
   label: { de: 'Generalprobenpass', en: 'Dress rehearsal pass' },
   infoText: {
-    de: '<p>Ein Jahr lang zu jeder Generalprobe, für alle mit Lakmora U27.</p>',
-    en: '<p>Every dress rehearsal for a year, for everyone with Lakmora U27.</p>',
+    de: '<p>Für 29 € sitzt du ein Jahr lang in jeder Generalprobe, vor allen anderen.</p><p>Den Pass gibt es für alle mit Lakmora U27.</p>',
+    en: '<p>€29 let you sit in on every dress rehearsal for a year, before anybody else.</p><p>The pass is for everyone with Lakmora U27.</p>',
   },
 };
 
@@ -103,10 +103,10 @@ export const friendsMembership: MembershipOffer = {
     de: '<p>Früher buchen, Premierenplätze und zweimal im Jahr ein Abend mit dem Ensemble.</p>',
     en: '<p>Book earlier, sit among the first-night audience, and meet the company twice a year.</p>',
   },
-  requires: [membership, friendsContribution],
+  requires: [membership, supportingMembership],
 };
 
-const offers = [membership, under27, friendsContribution, friendsMembership, rehearsalPass];
+const offers = [membership, under27, supportingMembership, friendsMembership, rehearsalPass];
 
 /** What people can become a member of. */
 export const membershipsOnOffer = (language: Language): Subscription[] =>

@@ -1,6 +1,6 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
-import { friendsContribution, friendsMembership, membership, under27 } from './memberships.ts';
+import { supportingMembership, friendsMembership, membership, under27 } from './memberships.ts';
 import { touringCompany, waterTheatre } from './partners.ts';
 import {
   amongMembers,
@@ -111,8 +111,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
     work: 'Giselle',
     venueId: 11,
     dates: [
-      { evening: 5, membersIn: { [membership.id]: -3, [friendsContribution.id]: -5 }, onSaleIn: 3 },
-      { evening: 7, membersIn: { [membership.id]: 2, [friendsContribution.id]: 1 }, onSaleIn: 4 },
+      { evening: 5, membersIn: { [membership.id]: -3, [supportingMembership.id]: -5 }, onSaleIn: 3 },
+      { evening: 7, membersIn: { [membership.id]: 2, [supportingMembership.id]: 1 }, onSaleIn: 4 },
     ],
   },
   // Nobody but members can book: of one membership, of one of two, the second of which is bought, and of the one that
@@ -123,7 +123,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 13,
     dates: [
       { evening: 0, membersOnly: [under27.id] },
-      { evening: 4, membersOnly: [under27.id, friendsContribution.id] },
+      { evening: 4, membersOnly: [under27.id, supportingMembership.id] },
       { evening: 8, membersOnly: [membership.id] },
     ],
   },

@@ -18,7 +18,12 @@ import type {
   UserId,
   UserSubscription,
 } from '@app/core/records';
-import { SpecialSubscription, SubscriptionSignUpType, subscriptionViewModel } from '@app/core/records';
+import {
+  isRenewable,
+  SpecialSubscription,
+  SubscriptionSignUpType,
+  subscriptionViewModel,
+} from '@app/core/records';
 import type { MembershipMap } from './find-active-subscription';
 import { findActiveSubscription, isActive, mayBookEarly, toMembershipMap } from './find-active-subscription';
 
@@ -89,15 +94,8 @@ export class SubscriptionProvider {
     return { userHasRequiredSubscriptions };
   }
 
-  /** A membership is renewed only within the time set for that. */
   isRenewable(subscription?: UserSubscription): Renewability {
-    const { renewable, promoteRenewableFrom, renewableTo } = subscription?.subscriptionMembership ?? {};
-    const now = Date.now();
-    const isRenewable =
-      renewable === true &&
-      (!promoteRenewableFrom || now > Date.parse(promoteRenewableFrom)) &&
-      (!renewableTo || now < Date.parse(renewableTo));
-    return { subscription, isRenewable };
+    return { subscription, isRenewable: isRenewable(subscription?.subscriptionMembership) };
   }
 
   /** Other records name a membership without saying how the customer stands to it. */

@@ -12,11 +12,11 @@ it.each<{ trail: string[]; hasStepsLeft?: boolean; pages: number }>([
   { trail: [SEATS, STEPS, '/subscription-sign-up/10'], pages: 2 },
   { trail: [SEATS, STEPS, '/finishedorder-subscription/940'], hasStepsLeft: true, pages: 1 },
   { trail: [BOOKING, '/app/home/subscription-info/event/941', '/payment/checkout/941/94101'], pages: 2 },
-  {
-    trail: [BOOKING, '/subscription-info/event/941', '/subscription-sign-up/11'],
-    hasStepsLeft: true,
-    pages: 2,
-  },
+  // The sign-up only made the purchase possible.
+  { trail: [BOOKING, '/subscription-info/event/941', '/subscription-sign-up/11'], pages: 1 },
+  { trail: [BOOKING, '/subscription-info/event/941', '/app/home/subscription-options'], pages: 1 },
+  { trail: [BOOKING, '/subscription-info/event/941', '/finishedorder-subscription/940'], pages: 1 },
+  { trail: [BOOKING, '/subscription-info/event/941', '/finishedorder-subscription/941'], pages: 2 },
   // Opened by its address: there is no page to return to.
   { trail: ['/subscription-options', '/subscription-sign-up/11'], pages: 2 },
 ])('from $trail it is $pages back', ({ trail, hasStepsLeft = false, pages }) => {

@@ -17,17 +17,18 @@ const event = {
   basicEventInfo: { id: 5, name: 'Young Friends' },
   additionalEventInfo: { addSubscriptionAction: { subscription: { id: 3, label: 'Friends' } } },
 } as EventItem;
+const THANKS = '/finishedorder-subscription/5';
 const HEADER = 'finished-order.subscription.header';
 const VALIDITY = 'finished-order.subscription.validity';
 
-const navigateForward = vi.fn<(...args: unknown[]) => Promise<boolean>>();
+const leavePages = vi.fn<(count: number) => Promise<boolean>>();
 const navigateRoot = vi.fn(() => Promise.resolve(true));
 beforeEach(() => {
-  navigateForward.mockReset().mockResolvedValue(true);
+  leavePages.mockReset().mockResolvedValue(true);
   navigateRoot.mockClear();
 });
 
-function open({ events = [event], previousUrl = '' } = {}) {
+function open({ events = [event], trail = [THANKS] } = {}) {
   const snapshot = { paramMap: convertToParamMap({ eventId: '5' }) };
   TestBed.configureTestingModule({
     providers: [
@@ -40,8 +41,8 @@ function open({ events = [event], previousUrl = '' } = {}) {
       provideIonicAngular(),
       provideRouter([]),
       { provide: ActivatedRoute, useValue: { snapshot } },
-      { provide: NavController, useValue: { navigateForward, navigateRoot } },
-      { provide: RouterService, useValue: { previousUrl, currentTab: 'calendar' } },
+      { provide: NavController, useValue: { navigateRoot } },
+      { provide: RouterService, useValue: { trail, leavePages, currentTab: 'calendar' } },
     ],
   });
   const actions = recordActions();
@@ -86,18 +87,22 @@ it('says thank you where nothing is known of the event', () => {
 });
 
 it.each([
-  { previousUrl: '/app/home/performances/9', gets: true, tries: 1, opensTab: false },
-  { previousUrl: '/app/home/performances/9', gets: false, tries: 1, opensTab: true },
-  { previousUrl: '/reservation/seatplan/5/7', gets: true, tries: 0, opensTab: true },
-  { previousUrl: '', gets: true, tries: 0, opensTab: true },
-])(
-  'goes to "$previousUrl" if it gets there ($gets), else to the tab',
-  async ({ previousUrl, gets, tries, opensTab }) => {
-    navigateForward.mockResolvedValue(gets);
-    const { host, fixture } = open({ previousUrl });
-    host.querySelector('ion-button')!.click();
-    await fixture.whenStable();
-    expect(navigateForward.mock.calls).toEqual(Array(tries).fill([previousUrl, { replaceUrl: true }]));
-    expect(navigateRoot).toHaveBeenCalledTimes(opensTab ? 1 : 0);
-  },
-);
+  { from: 'a date', trail: ['/app/home/booking/9/90', THANKS], pages: 1 },
+  { from: 'seats that are still to be paid', trail: ['/reservation/seatplan/9/90', THANKS], pages: 1 },
+  { from: 'a choice', trail: ['/app/home/booking/9/90', '/subscription-options', THANKS], pages: 2 },
+  { from: 'other steps', trail: ['/app/home/booking/9/90', '/subscription-info/12', THANKS], pages: 1 },
+])('returns to where the membership was wanted: $from', async ({ trail, pages }) => {
+  const { host, fixture } = open({ trail });
+  host.querySelector('ion-button')!.click();
+  await fixture.whenStable();
+  expect(leavePages.mock.calls).toEqual([[pages]]);
+  expect(navigateRoot).not.toHaveBeenCalled();
+});
+
+it('leads to the tab when nothing lies below the purchase', async () => {
+  const { host, fixture } = open();
+  host.querySelector('ion-button')!.click();
+  await fixture.whenStable();
+  expect(leavePages).not.toHaveBeenCalled();
+  expect(navigateRoot).toHaveBeenCalledOnce();
+});

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import { displayDateInZone } from '@app/core/records';
+import { pagesToLeave } from '@app/memberships/way-back';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -14,7 +15,6 @@ import { EventItemsSelectors } from '@app/store/event-items/event-items.selector
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { FinishedPurchaseBase } from '../finished-order/finished-purchase-base';
-import { isPartOfPurchase } from '../finished-order/paid-pages.service';
 
 /** Welcomes somebody to the membership that comes with the event they have bought. */
 @Component({
@@ -42,13 +42,10 @@ export class FinishedOrderSubscriptionPage extends FinishedPurchaseBase {
     this.store.dispatch(SubscriptionActions.fetchMy());
   }
 
-  /** Often to the event that asked for the membership. */
-  protected override async goBack(): Promise<boolean> {
-    const { previousUrl } = this.routerService;
-    const isOpen = previousUrl && !isPartOfPurchase(previousUrl);
-    return (
-      (isOpen && (await this.navController.navigateForward(previousUrl, { replaceUrl: true }))) ||
-      super.goBack()
-    );
+  /** To the page that asked for the membership, which may be a seat plan: its seats are still to be paid. */
+  protected override goBack(): Promise<boolean> {
+    const { trail } = this.routerService;
+    const pages = pagesToLeave(trail, true);
+    return pages < trail.length ? this.routerService.leavePages(pages) : super.goBack();
   }
 }

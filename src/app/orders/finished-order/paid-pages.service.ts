@@ -5,7 +5,7 @@ import { NavigationStart, Router } from '@angular/router';
 const PURCHASE = /^\/(cart|lottery\/cart|package-reservation|payment\/checkout|reservation)\b/;
 
 /** Whether tickets are chosen or paid at this address. */
-export const isPartOfPurchase = (url: string): boolean => PURCHASE.test(url);
+const isPartOfPurchase = (url: string): boolean => PURCHASE.test(url);
 
 /**
  * Keeps the browser's back button out of purchases that are over. An app can't take pages out of the browser's history,

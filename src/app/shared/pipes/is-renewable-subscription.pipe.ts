@@ -1,6 +1,7 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 import type { Subscription, UserSubscription } from '@app/core/records';
+import { isRenewable } from '@app/core/records';
 import type { Collection } from './values-of';
 import { valuesOf } from './values-of';
 
@@ -12,7 +13,7 @@ export class IsRenewableSubscriptionPipe implements PipeTransform {
   ): boolean {
     return valuesOf(userSubscriptions).some(
       ({ id, subscriptionMembership }) =>
-        id === subscription.id && Boolean(subscriptionMembership?.renewable),
+        id === subscription.id && isRenewable(subscriptionMembership),
     );
   }
 }
