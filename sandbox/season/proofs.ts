@@ -33,7 +33,7 @@ export const invitation: Proof = {
 
 export const identityCard: Proof = {
   id: 2,
-  name: { de: 'Personalausweis', en: 'Identity card' },
+  name: { de: 'Ausweis', en: 'Identity card' },
   icon: '/images/icons/id-card',
   verificationMode: VerificationMode.PICTURE,
   parts: [{ key: 'IDFRONT' }, { key: 'IDBACK' }],
@@ -49,7 +49,7 @@ export const youthCard: Proof = {
 
 export const trainingCertificate: Proof = {
   id: 4,
-  name: { de: 'Ausbildungsnachweis', en: 'Training certificate' },
+  name: { de: 'Ausbildung', en: 'Training' },
   icon: '/images/icons/ribbon',
   verificationMode: VerificationMode.FORM,
   parts: [

@@ -6,13 +6,8 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom, take, timeout } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import type {
-  EventItem,
-  SubscriptionMembershipState,
-  SubscriptionSignUpState,
-  UserId,
-} from '@app/core/records';
-import { ErrorContext, SubscriptionMembershipState as State } from '@app/core/records';
+import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
@@ -21,10 +16,7 @@ import { buyMembership } from '../buy-membership';
 import { isActive, toMembershipMap } from '../find-active-subscription';
 import { SubscriptionProvider } from '../subscription.provider';
 
-/**
- * The ways out of the sign-up: back to what the membership was wanted for, or on to the purchase that it allows. Whoever
- * leaves without a membership goes back, too.
- */
+/** The ways out of the sign-up: back to what the membership was wanted for, or on to the purchase that it allows. */
 export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const store = inject(Store);
   const actions$ = inject(Actions);
@@ -33,14 +25,18 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const routerService = inject(RouterService);
   const errorProvider = inject(ErrorProvider);
   const subscriptionProvider = inject(SubscriptionProvider);
-  let isLeaving = false;
+  let hasLeft = false;
+  let isBuying = false;
 
-  async function leave(isMember: boolean): Promise<void> {
-    const { quotaId, eventId, performanceId, allRequiredSubscriptionsActive, numberOfPagesToPop } = signUp;
+  /** Customers who are members now book at the member's price. */
+  async function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
+    if (hasLeft) return;
+    hasLeft = true;
+    const { quotaId, eventId, performanceId, allRequiredSubscriptionsActive } = signUp;
     if (isMember && quotaId && eventId && performanceId && allRequiredSubscriptionsActive) {
       store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
     }
-    await routerService.leavePages(numberOfPagesToPop ?? 1);
+    hasLeft = await routerService.leavePages(pages);
   }
 
   async function continueToPayment(event: EventItem, userId: UserId): Promise<void> {
@@ -49,16 +45,31 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
       store.dispatch(SubscriptionActions.checkLKLegacySubscription(request));
       return;
     }
-    const { subscription: sold } = event.additionalEventInfo?.addSubscriptionAction ?? {};
-    if (!sold) return leave(false);
-    const memberships$ = subscriptionProvider.fetchMySubscriptions$();
-    const mine = await firstValueFrom(memberships$.pipe(timeout(ANSWER_TIMEOUT_MS)));
-    if (destroyRef.destroyed) return;
-    if (isActive(sold.id, toMembershipMap(mine))) {
-      await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
-      return;
+    if (isBuying) return;
+    isBuying = true;
+    try {
+      if (await isBought(event)) {
+        await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
+      } else if (!destroyRef.destroyed) {
+        buy(event);
+      }
+    } catch (error) {
+      void errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
+      await leave(false);
+    } finally {
+      isBuying = false;
     }
-    // Nothing else on this page leads to the purchase again, and the event's own page does.
+  }
+
+  async function isBought({ additionalEventInfo }: EventItem): Promise<boolean> {
+    const { subscription } = additionalEventInfo?.addSubscriptionAction ?? {};
+    if (!subscription) return false;
+    const memberships$ = subscriptionProvider.fetchMySubscriptions$().pipe(timeout(ANSWER_TIMEOUT_MS));
+    return isActive(subscription.id, toMembershipMap(await firstValueFrom(memberships$)));
+  }
+
+  /** Nothing on this page leads to the purchase again. If it fails, the event's own page does. */
+  function buy(event: EventItem): void {
     actions$
       .pipe(
         ofType(PaymentActions.isBookableSuccess, PaymentActions.isBookableError),
@@ -71,18 +82,5 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     buyMembership(event).forEach((action) => store.dispatch(action));
   }
 
-  return async (membershipState: SubscriptionMembershipState | undefined, userId: UserId): Promise<void> => {
-    if (isLeaving) return;
-    isLeaving = true;
-    const isMember = membershipState === State.ACTIVE;
-    const { purchaseableThroughEvent: event } = signUp;
-    try {
-      await (event && isMember ? continueToPayment(event, userId) : leave(isMember));
-    } catch (error) {
-      void errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
-      await leave(false);
-    } finally {
-      isLeaving = false;
-    }
-  };
+  return { leave, continueToPayment };
 }

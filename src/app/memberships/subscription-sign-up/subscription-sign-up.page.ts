@@ -53,8 +53,8 @@ import {
   SubscriptionState,
   VerificationMode,
 } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -94,6 +94,7 @@ const BACK_BUTTON_PRIORITY = 8;
     BackButtonComponent,
     BackgroundDirective,
     CapitalizePipe,
+    CloseButtonComponent,
     DynamicHeaderDirective,
     IonButton,
     IonContent,
@@ -119,11 +120,11 @@ const BACK_BUTTON_PRIORITY = 8;
 export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
   private readonly store = inject(Store);
   private readonly read = injectRead();
+  private readonly config = inject(SALESCHANNEL_CONFIG)();
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly modalController = inject(ModalController);
-  private readonly routerService = inject(RouterService);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly idDocumentProvider = inject(IdDocumentProvider);
   private readonly takeBackButton = injectPageBackButton();
@@ -166,6 +167,13 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     );
   });
   private readonly isClosedForCustomer = signal(false);
+  /** The customer, whoever else is signed up. */
+  private readonly isMember = computed(
+    () =>
+      !!this.store.selectSignal(
+        SubscriptionsSelectors.selectMyActiveSubscription(this.subscriptionId() ?? 0),
+      )(),
+  );
   protected readonly selectedDocumentType = signal<IdDocumentType | undefined>(undefined);
   protected readonly showSheerId = signal(false);
   protected readonly isLoading = signal(false);
@@ -186,38 +194,43 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
       })
     );
   });
+  protected readonly showsFrame = computed(() => !!this.view()?.studentCheck && !this.isOnLastSlide());
   protected readonly closedText = computed(() => {
     const subscription = this.subscription();
     return subscription && closedText(subscription, this.isAuthUser());
   });
 
-  /** The back end looks into the request. Only a cancelled one is asked about without an end in sight. */
-  protected readonly isWaiting = computed(() => {
-    const [id, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
-    const request = this.store.selectSignal(SubscriptionsSelectors.selectOtherUserSubscription(userId, id))();
-    const { subscriptionState } = request?.subscriptionMembership ?? {};
-    return this.isPolling() && subscriptionState !== SubscriptionMembershipState.CANCELED;
+  /** Of the person who is signed up. */
+  private readonly request = computed(() => ({
+    subscriptionId: this.subscriptionId() ?? 0,
+    userId: this.person()?.id ?? 0,
+  }));
+  private readonly requestState = computed(() => {
+    const { subscriptionId, userId } = this.request();
+    const select = SubscriptionsSelectors.selectOtherUserSubscription(userId, subscriptionId);
+    return this.store.selectSignal(select)()?.subscriptionMembership?.subscriptionState;
   });
-  private readonly isPolling = computed(() =>
-    this.store.selectSignal(
-      SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId() ?? 0, this.person()?.id ?? 0),
-    )(),
+  private readonly isPolling = computed(() => {
+    const { subscriptionId, userId } = this.request();
+    return this.store.selectSignal(SubscriptionsSelectors.subscriptionIsPolling(subscriptionId, userId))();
+  });
+  /** A cancelled request is still asked about, without an end in sight. */
+  protected readonly isWaiting = computed(
+    () => this.isPolling() && this.requestState() !== SubscriptionMembershipState.CANCELED,
   );
 
-  protected readonly appName: string | undefined;
-  protected readonly radioMode: 'ios' | 'md';
+  protected readonly appName = this.config.AppName;
+  protected readonly radioMode = this.config.APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
   private backButton?: Listener;
 
   constructor() {
     addIcons({ arrowForward });
-    const { AppName, APP_CONFIG } = inject(SALESCHANNEL_CONFIG)();
-    this.appName = AppName;
-    this.radioMode = APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
   }
 
   ngOnInit(): void {
-    if (!this.subscriptionId())
+    if (!this.subscriptionId()) {
       this.subscriptionId.set(this.promotion()?.subscriptionIds?.[0] ?? this.routeId);
+    }
     const queryItem = this.queryItem();
     if (queryItem) this.store.dispatch(QueryItemActions.clicked({ queryItem }));
     if (this.signUp.addExternalUser) void this.openObtainOtherUserModal();
@@ -244,17 +257,16 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   /** Asks how the person stands to the membership now. Another person's answer no longer counts. */
   protected readonly checkSubscriptionMembershipStatus = rxMethod<void>(
     pipe(
-      switchMap(() => {
-        const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
-        return this.subscriptionProvider.checkSubscriptionMembershipStatus$({ subscriptionId, userId }).pipe(
+      switchMap(() =>
+        this.subscriptionProvider.checkSubscriptionMembershipStatus$(this.request()).pipe(
           timeout(ANSWER_TIMEOUT_MS),
           tap((subscription) => this.follow(subscription)),
           catchError((error: unknown) => {
             void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
             return EMPTY;
           }),
-        );
-      }),
+        ),
+      ),
     ),
   );
 
@@ -278,10 +290,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     this.swiper().slideNext();
   }
 
-  protected slidePrev(): void {
-    this.swiper().slidePrev();
-  }
-
   protected onSlideChanged(): void {
     this.isOnLastSlide.set(this.swiper().isEnd);
   }
@@ -289,7 +297,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   /** Signs up somebody else. */
   protected async openObtainOtherUserModal(): Promise<void> {
     const person = await this.askForOtherPerson(() => {
-      if (this.isOnLastSlide()) this.slidePrev();
+      if (this.isOnLastSlide()) this.swiper().slidePrev();
     });
     if (person) this.signUpPerson(person);
   }
@@ -299,21 +307,26 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     if (customer) this.signUpPerson(customer);
   }
 
-  /** Ends the sign-up. */
+  /** Ends the sign-up. The person's new membership may allow a purchase. */
   protected dismiss(membershipState?: SubscriptionMembershipState): void {
-    void this.finish(membershipState, this.person()?.id ?? 0);
+    const event = this.signUp.purchaseableThroughEvent;
+    const isActive = membershipState === SubscriptionMembershipState.ACTIVE;
+    if (event && isActive) void this.finish.continueToPayment(event, this.request().userId);
+    else void this.finish.leave(this.isMember() || (isActive && this.isAuthUser()));
   }
 
   /** One step back, within the page or out of it. */
   protected goBack(): void {
-    if (this.isOnLastSlide()) {
-      this.stopWaiting();
-      this.slidePrev();
-    } else if (this.showSheerId()) {
-      this.showSheerId.set(false);
-    } else {
-      void this.routerService.leavePages(1);
-    }
+    if (this.isOnLastSlide()) this.leaveRequest();
+    else if (this.showSheerId()) this.showSheerId.set(false);
+    else void this.finish.leave(this.isMember(), 1);
+  }
+
+  /** Back to the first slide. What has been decided may leave other ways than before. */
+  protected leaveRequest(): void {
+    this.stopWaiting();
+    this.swiper().slidePrev();
+    if (this.requestState() !== SubscriptionMembershipState.PENDING) this.checkSubscriptionMembershipStatus();
   }
 
   protected onMoreInfo(file: string): void {
@@ -374,8 +387,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   private async requestMembership(idDocs: IdDocument[] = []): Promise<void> {
-    const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
-    const answer = await this.sendRequest({ subscriptionId, idDocs, userId });
+    const answer = await this.sendRequest({ ...this.request(), idDocs });
     if (!answer) return;
     if ('refusal' in answer) {
       const isActive = answer.refusal === SubscriptionFailReason.ALREADACTIVE;
@@ -386,11 +398,11 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   /** Follows the request on the second slide. What was known of an earlier one no longer holds. */
   private showRequest(subscription: UserSubscription): void {
-    const [userId, isAuthUser] = [this.person()?.id ?? 0, this.isAuthUser()];
+    const [{ userId }, isAuthUser] = [this.request(), this.isAuthUser()];
     this.store.dispatch(
       SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser }),
     );
-    this.store.dispatch(SubscriptionActions.startPolling({ subscriptionId: subscription.id, userId }));
+    this.store.dispatch(SubscriptionActions.startPolling(this.request()));
     this.slideNext();
   }
 
@@ -406,7 +418,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   private stopWaiting(): void {
-    const [subscriptionId, userId] = [this.subscriptionId() ?? 0, this.person()?.id ?? 0];
-    if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling({ subscriptionId, userId }));
+    if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling(this.request()));
   }
 }
