@@ -531,6 +531,24 @@ export const AREAS: Area[] = [
     ],
   },
   {
+    name: 'the ways to a membership',
+    isSignedIn: true,
+    screens: [
+      {
+        name: 'membership for sale',
+        address: '/app/home/subscription-info/event/940',
+        shows: 'qz-subscription-info section',
+      },
+      { name: 'membership in steps', address: '/subscription-info/12', shows: 'qz-subscription-info li' },
+      {
+        name: 'memberships to choose from',
+        address: '/app/home/booking/905/90502',
+        open: (page) => click(page, 'Zugang erhalten'),
+        shows: 'qz-subscription-options h2',
+      },
+    ],
+  },
+  {
     name: 'the tickets',
     isSignedIn: true,
     screens: [

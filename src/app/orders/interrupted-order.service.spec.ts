@@ -20,6 +20,12 @@ const DAY_MS = 86_400_000;
 const SUCCESS = 'interrupted-order.success.message';
 const FAILURE = 'interrupted-order.failure.header';
 
+const membership = {
+  id: 940,
+  basicEventInfo: { type: 'SUBSCRIPTION' },
+  selectedPerformance: { id: '94001' },
+};
+
 const reminderOf = (change: {
   daysAgo?: number;
   userId?: number;
@@ -111,6 +117,7 @@ describe('InterruptedOrderService', () => {
       told: FAILURE,
     },
     { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['404'] },
+    { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['404'] },
     { what: 'one that is over and forgotten', progress: ['404'], archive: orders(1, 77), told: SUCCESS },
     { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
     {
@@ -169,6 +176,11 @@ describe('InterruptedOrderService', () => {
       way: { eventInfo: { id: 5, selectedPerformance: { id: '51' } } },
       label: 'interrupted-order.failure.ctaEvent',
       commands: ['app', 'home', 'performances', 5, '51'],
+    },
+    {
+      way: { eventInfo: membership },
+      label: 'interrupted-order.failure.ctaEvent',
+      commands: ['app', 'home', 'subscription-info', 'event', 940],
     },
     { way: { eventInfo: undefined }, label: 'Ok' },
   ])('leads back to what was being booked: $label', async ({ way, label, commands }) => {

@@ -9,7 +9,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { OrderId, OrderProcessState, OrderReminder, RouteCommands } from '@app/core/records';
+import type { EventItem, OrderId, OrderProcessState, OrderReminder, RouteCommands } from '@app/core/records';
 import { CartType } from '@app/core/records';
 import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
@@ -86,8 +86,8 @@ export class InterruptedOrderService {
     const state = await this.followToEnd(orderId);
     if (state && isAtProvider(state)) return 'open';
     if (state && isPaid(state)) return 'booked';
-    // A donation is in no list of tickets.
-    if (!eventInfo && !packageId) return state && 'failed';
+    // Donations and memberships are in no list of tickets.
+    if ((!eventInfo || isMembership(eventInfo)) && !packageId) return state && 'failed';
     // The tickets may be for a date on a later page.
     const isFound = (await this.isOnSomePage(orderId)) || (await this.isInLatestArchive(orderId));
     return isFound ? 'booked' : 'failed';
@@ -154,11 +154,7 @@ export class InterruptedOrderService {
     const { packageId } = reservation;
     const wayBack = packageId
       ? this.routeButton('failure.ctaPackage', ['app', 'home', 'package', packageId])
-      : eventInfo?.id &&
-        this.routeButton('failure.ctaEvent', [
-          ...['app', 'home', 'performances', eventInfo.id],
-          ...(eventInfo.selectedPerformance ? [eventInfo.selectedPerformance.id] : []),
-        ]);
+      : eventInfo?.id && this.routeButton('failure.ctaEvent', pageOf(eventInfo));
     return this.alerts.show({
       header: 'interrupted-order.failure.header',
       subHeader: [this.text('failure.message'), ...(wayBack ? [this.text('failure.tryagain')] : [])].join(
@@ -186,4 +182,13 @@ export class InterruptedOrderService {
   private text(key: string): string {
     return this.translate.instant(`interrupted-order.${key}`) as string;
   }
+}
+
+const isMembership = ({ basicEventInfo }: EventItem) => basicEventInfo?.type === 'SUBSCRIPTION';
+
+/** Where it can be bought. */
+function pageOf(event: EventItem): RouteCommands {
+  const { id, selectedPerformance } = event;
+  if (isMembership(event)) return ['app', 'home', 'subscription-info', 'event', id];
+  return ['app', 'home', 'performances', id, ...(selectedPerformance ? [selectedPerformance.id] : [])];
 }

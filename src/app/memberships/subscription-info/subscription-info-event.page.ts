@@ -12,6 +12,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import type { EventItem, SubscriptionOption, SubscriptionSignUpState } from '@app/core/records';
 import { OnEnterPageBase } from '@app/core/routing/on-enter-page-base';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -62,7 +63,12 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
   protected readonly event = this.store.selectSignal(EventItemsSelectors.selectEventItem(this.eventId));
-  protected readonly hasFailed = signal(false);
+  private readonly hasFailed = signal(false);
+  /** Why there is no event, as long as there is none. */
+  protected readonly lack = computed((): ContentState => {
+    if (!this.eventId) return 'empty';
+    return this.hasFailed() ? 'failed' : 'loading';
+  });
 
   protected readonly button = computed(() => {
     const event = this.event();

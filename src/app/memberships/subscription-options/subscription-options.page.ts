@@ -54,9 +54,9 @@ export class SubscriptionOptionsPage {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);
     const isBought = option.signUpType === SubscriptionSignUpType.PurchaseableThroughEvent;
-    const route = isBought
-      ? ['subscription-info', 'event', option.purchaseableThroughEventId]
-      : ['subscription-sign-up', option.id];
+    const { id, purchaseableThroughEventId: eventId } = option;
+    const route =
+      isBought && eventId ? ['subscription-info', 'event', eventId] : ['subscription-sign-up', id];
     const state: SubscriptionSignUpState = {
       preventSignUpOthers: isBought,
       legacy: this.state.legacy,
