@@ -79,6 +79,12 @@ async function nameHolder(page: Page): Promise<void> {
   await click(page, 'Person hinzufügen');
 }
 
+/** Shows that somebody is young enough for a membership. */
+async function prove(page: Page, proof: string): Promise<void> {
+  await page.getByRole('radio', { name: proof }).click();
+  await click(page, 'U27 werden');
+}
+
 async function buy(page: Page): Promise<void> {
   await click(page, 'Jetzt kaufen');
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).click();
@@ -545,6 +551,28 @@ export const AREAS: Area[] = [
         address: '/app/home/booking/905/90502',
         open: (page) => click(page, 'Zugang erhalten'),
         shows: 'qz-subscription-options h2',
+      },
+      { name: 'proof of a right', address: '/subscription-sign-up/11', shows: 'ion-radio' },
+      {
+        name: 'proof by a form',
+        address: '/subscription-sign-up/11',
+        open: (page) => prove(page, 'Ausbildung'),
+        shows: 'qz-subscription-sign-up-form input',
+      },
+      {
+        name: 'proof by a student',
+        address: '/subscription-sign-up/11',
+        open: (page) => prove(page, 'Studium'),
+        shows: 'qz-sheerid-signup iframe',
+      },
+      {
+        name: 'new member',
+        address: '/subscription-sign-up/11',
+        open: async (page) => {
+          await prove(page, 'Jugendkarte');
+          await click(page, 'Ok');
+        },
+        shows: 'qz-subscription-sign-up-landing .subtitle',
       },
     ],
   },

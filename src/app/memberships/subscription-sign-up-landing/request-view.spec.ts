@@ -11,6 +11,8 @@ const failed = (view: Partial<Extract<RequestView, { form: 'failed' }>>) =>
     ...view,
   }) as RequestView;
 
+const processing: RequestView = { form: 'processing', canCancel: true, hasStopped: false };
+
 it.each<{
   is: string;
   request?: SubscriptionMembership;
@@ -19,17 +21,18 @@ it.each<{
   view?: RequestView;
 }>([
   { is: 'not sent yet' },
-  { is: 'just sent', isPolling: true, view: { form: 'processing', canCancel: true } },
+  { is: 'just sent', isPolling: true, view: processing },
   {
     is: 'being checked',
     request: { subscriptionState: 'PENDING' },
-    view: { form: 'processing', canCancel: true },
+    isPolling: true,
+    view: processing,
   },
   {
     is: 'a second one, of which nothing is known yet',
     request: { subscriptionState: 'FAILED', failReason: 'DOCNOTVALID' },
     isPolling: true,
-    view: { form: 'processing', canCancel: true },
+    view: processing,
   },
   {
     is: 'cancelled, whatever is still asked',
@@ -37,12 +40,17 @@ it.each<{
     isPolling: true,
     view: failed({ state: 'CANCELED', failReason: undefined }),
   },
+  {
+    is: 'being checked, and nobody asks any more',
+    request: { subscriptionState: 'PENDING' },
+    view: { ...processing, hasStopped: true },
+  },
   { is: 'approved', request: { subscriptionState: 'ACTIVE' }, view: { form: 'active' } },
   {
     is: 'approved, and a purchase follows',
     request: { subscriptionState: 'ACTIVE' },
     leadsOn: true,
-    view: { form: 'processing', canCancel: false },
+    view: { ...processing, canCancel: false },
   },
   {
     is: 'in need of another photo',

@@ -4,7 +4,8 @@ import { SubscriptionFailReason, SubscriptionMembershipState as State } from '@a
 /** How a request for a membership stands, as it is told to the user. */
 export type RequestView =
   | { form: 'active' }
-  | { form: 'processing'; canCancel: boolean }
+  /** A check that has failed has to be started again. */
+  | { form: 'processing'; canCancel: boolean; hasStopped: boolean }
   | {
       form: 'failed';
       state: SubscriptionMembershipState;
@@ -38,11 +39,13 @@ export function requestView(
   { isPolling, leadsOn }: { isPolling: boolean; leadsOn: boolean },
 ): RequestView | undefined {
   const { subscriptionState: state, failReason } = subscription?.subscriptionMembership ?? {};
-  if (state === State.ACTIVE) return leadsOn ? { form: 'processing', canCancel: false } : { form: 'active' };
+  if (state === State.ACTIVE) {
+    return leadsOn ? { form: 'processing', canCancel: false, hasStopped: false } : { form: 'active' };
+  }
   // While the back end is asked, the state may still be that of an earlier request. A cancelled one is asked about for
   // ever, and must not look as if something were going to happen.
   if (state === State.PENDING || (isPolling && state !== State.CANCELED)) {
-    return { form: 'processing', canCancel: true };
+    return { form: 'processing', canCancel: true, hasStopped: !isPolling };
   }
   if (!state) return undefined;
 

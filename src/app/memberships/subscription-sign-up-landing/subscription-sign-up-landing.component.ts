@@ -51,6 +51,10 @@ export class SubscriptionSignUpLandingComponent {
   readonly qzCancel = output();
   readonly qzAddExternalUser = output();
 
+  private readonly request = computed(() => ({
+    subscriptionId: this.subscriptionId(),
+    userId: this.user().id,
+  }));
   protected readonly texts = 'subscription.signup.state.';
   protected readonly appName = inject(SALESCHANNEL_CONFIG)().AppName;
   protected readonly subscription = computed(() =>
@@ -86,9 +90,9 @@ export class SubscriptionSignUpLandingComponent {
   protected tryAgain(): void {
     if (this.isChecking()) return;
     this.isChecking.set(true);
-    const [subscriptionId, userId, isAuthUser] = [this.subscriptionId(), this.user().id, this.isAuthUser()];
+    const [{ userId }, isAuthUser] = [this.request(), this.isAuthUser()];
     this.subscriptionProvider
-      .checkSubscriptionMembershipStatus$({ subscriptionId, userId })
+      .checkSubscriptionMembershipStatus$(this.request())
       .pipe(
         timeout(ANSWER_TIMEOUT_MS),
         takeUntilDestroyed(this.destroyRef),
@@ -105,9 +109,13 @@ export class SubscriptionSignUpLandingComponent {
       });
   }
 
+  /** The back end could not be asked for a while. */
+  protected checkAgain(): void {
+    this.store.dispatch(SubscriptionActions.startPolling(this.request()));
+  }
+
   protected cancel(): void {
-    const request = { subscriptionId: this.subscriptionId(), userId: this.user().id };
-    this.store.dispatch(SubscriptionActions.stopPolling(request));
+    this.store.dispatch(SubscriptionActions.stopPolling(this.request()));
     this.qzCancel.emit();
   }
 
