@@ -12,8 +12,7 @@ export class IsRenewableSubscriptionPipe implements PipeTransform {
     userSubscriptions: Collection<UserSubscription> | null | undefined,
   ): boolean {
     return valuesOf(userSubscriptions).some(
-      ({ id, subscriptionMembership }) =>
-        id === subscription.id && isRenewable(subscriptionMembership),
+      ({ id, subscriptionMembership }) => id === subscription.id && isRenewable(subscriptionMembership),
     );
   }
 }
