@@ -271,8 +271,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [{ evening: -9 }, { evening: -4 }],
   },
 
-  // Seats that the demo member can't book: for another membership, for one that requires hers and another, and for either of two,
-  // of which the second evening has sold all but a few.
+  // Seats that the demo member can't book: for another membership, for one that requires hers and another, and for
+  // either of two, of which the second evening has sold all but a few.
   918: {
     genre: 'THEATRE',
     work: {

@@ -28,6 +28,8 @@
         ? 'Studierst du?'
         : 'Are you a student?';
       this.element.src = address;
+      // The page around it scrolls by keyboard once something in it has the focus.
+      this.element.tabIndex = 0;
       addEventListener('message', ({ data, source }) => {
         if (source && source === this.element.contentWindow) this.receive(data);
       });
