@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { SubscriptionMembershipState, VerificationMode } from '../../src/app/core/records/enums.ts';
+import { isRenewable } from '../../src/app/core/records/helpers/is-renewable.ts';
 import type {
   IdDocument,
   IdDocumentType,
@@ -103,15 +104,6 @@ export function settleRequests({ accounts }: State): void {
       if (end.subscriptionState !== ACTIVE) request.failures++;
     }
   }
-}
-
-function isRenewable({ renewable, promoteRenewableFrom, renewableTo }: SubscriptionMembership): boolean {
-  const now = Date.now();
-  return (
-    !!renewable &&
-    (!promoteRenewableFrom || Date.parse(promoteRenewableFrom) < now) &&
-    (!renewableTo || now < Date.parse(renewableTo))
-  );
 }
 
 function endOf(proof: IdDocument[]): SubscriptionMembership {

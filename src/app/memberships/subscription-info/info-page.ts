@@ -5,7 +5,7 @@ import { Store } from '@ngrx/store';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { UserSubscription } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { firstInTime } from '@app/core/streams';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -18,6 +18,7 @@ export interface InfoPage {
   /** Something is asked for, or the page is about to be left. */
   isBusy: Signal<boolean>;
   handleBackButton: () => void;
+  leavePages: ReturnType<typeof injectLeavePages>;
   /** Asks the back end how the user stands to all memberships, and goes on with the answer. One tap at a time. */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
 }
@@ -26,19 +27,20 @@ export interface InfoPage {
 export function injectInfoPage(): InfoPage {
   const store = inject(Store);
   const actions$ = inject(Actions);
-  const routerService = inject(RouterService);
+  const leavePages = injectLeavePages();
   const owner = inject(DestroyRef);
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
 
-  const handleBackButton = () => void routerService.leavePages(1);
+  const handleBackButton = () => void leavePages(1);
   const backButton = injectPageBackButton()(BACK_BUTTON_PRIORITY, handleBackButton);
   owner.onDestroy(() => backButton.unsubscribe());
 
   return {
     isBusy: computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn()),
     handleBackButton,
+    leavePages,
     async checkSubscriptions(goOn) {
       if (isGoingOn()) return;
       isGoingOn.set(true);

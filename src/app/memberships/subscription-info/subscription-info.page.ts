@@ -199,10 +199,11 @@ export class SubscriptionInfoPage implements ViewDidEnter, ViewWillLeave {
 
   /** The last step was bought, or done on a page outside: neither leads back by itself. */
   private returnToBooking(): void {
-    const { quotaId, eventId, performanceId } = this;
-    if (quotaId && eventId && performanceId) {
-      this.store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
-    }
-    void this.routerService.leavePages(pagesToLeave(this.routerService.trail, false));
+    void this.page.leavePages(pagesToLeave(this.routerService.trail, false), () => {
+      const { quotaId, eventId, performanceId } = this;
+      if (quotaId && eventId && performanceId) {
+        this.store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
+      }
+    });
   }
 }

@@ -19,7 +19,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/core/records';
-import { ErrorContext } from '@app/core/records';
+import { ErrorContext, stripTags } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -62,6 +62,8 @@ export class SubscriptionSignUpLandingComponent {
       SubscriptionsSelectors.selectOtherUserSubscription(this.user().id, this.subscriptionId()),
     )(),
   );
+  /** The text around it has no markup. */
+  protected readonly label = computed(() => stripTags(this.subscription()?.label));
   private readonly isPolling = computed(() =>
     this.store.selectSignal(
       SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId(), this.user().id),

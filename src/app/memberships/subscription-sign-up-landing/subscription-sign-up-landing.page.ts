@@ -7,10 +7,10 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map, take } from 'rxjs';
+import { filter, map, take } from 'rxjs';
 import type { SubscriptionSignUpState } from '@app/core/records';
 import { SubscriptionMembershipState } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { filterNotNull } from '@app/core/streams';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -61,7 +61,7 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
   private readonly actions$ = inject(Actions);
   private readonly read = injectRead();
   private readonly navController = inject(NavController);
-  private readonly routerService = inject(RouterService);
+  private readonly leavePages = injectLeavePages();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   protected readonly subscriptionId = Number(inject(ActivatedRoute).snapshot.paramMap.get('subscriptionId'));
@@ -90,7 +90,12 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
         }
       });
     this.actions$
-      .pipe(ofType(SubscriptionActions.checkMembershipStateSuccess), take(1), takeUntilDestroyed())
+      .pipe(
+        ofType(SubscriptionActions.checkMembershipStateSuccess),
+        filter(({ subscription }) => subscription.id === this.subscriptionId),
+        take(1),
+        takeUntilDestroyed(),
+      )
       .subscribe(({ subscription }) => {
         // There is no request to tell about yet.
         if (!subscription.subscriptionMembership) this.openSignUp();
@@ -117,6 +122,6 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
   }
 
   protected leave(): void {
-    void this.routerService.leavePages(1);
+    void this.leavePages(1);
   }
 }

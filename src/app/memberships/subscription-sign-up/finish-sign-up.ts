@@ -8,7 +8,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -22,21 +22,19 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const actions$ = inject(Actions);
   const destroyRef = inject(DestroyRef);
   const navController = inject(NavController);
-  const routerService = inject(RouterService);
+  const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
   const subscriptionProvider = inject(SubscriptionProvider);
-  let hasLeft = false;
   let isBuying = false;
 
   /** Customers who are members now book at the member's price. */
-  async function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
-    if (hasLeft) return;
-    hasLeft = true;
-    const { quotaId, eventId, performanceId, allRequiredSubscriptionsActive } = signUp;
-    if (isMember && quotaId && eventId && performanceId && allRequiredSubscriptionsActive) {
-      store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
-    }
-    hasLeft = await routerService.leavePages(pages);
+  function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
+    return leavePages(pages, () => {
+      const { quotaId, eventId, performanceId, allRequiredSubscriptionsActive } = signUp;
+      if (isMember && quotaId && eventId && performanceId && allRequiredSubscriptionsActive) {
+        store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
+      }
+    });
   }
 
   async function continueToPayment(event: EventItem, userId: UserId): Promise<void> {

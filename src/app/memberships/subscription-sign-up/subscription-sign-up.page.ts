@@ -48,6 +48,7 @@ import type {
 import {
   asHtml,
   ErrorContext,
+  stripTags,
   SubscriptionFailReason,
   SubscriptionMembershipState,
   SubscriptionState,
@@ -158,6 +159,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   /** As the back end knows it for the person. */
   protected readonly subscription = signal<SubscriptionView | undefined>(undefined);
+  /** For texts without markup. */
+  protected readonly label = computed(() => stripTags(this.subscription()?.label));
   private readonly isClosed = computed(() => {
     const subscription = this.subscription();
     return (
@@ -337,7 +340,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   private follow(subscription: SubscriptionView): void {
     if (subscription.subscriptionState !== SubscriptionState.ACTIVE) {
-      const subname = subscription.label;
+      const subname = stripTags(subscription.label);
       void this.leaveWith(String(this.translate.instant('subscription.signup.not-available', { subname })));
       return;
     }

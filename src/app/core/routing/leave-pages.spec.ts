@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { injectLeavePages } from './leave-pages';
+import { RouterService } from './router.service';
+
+it('leaves a page once, until the user is back on it', async () => {
+  const router = {
+    currentUrl: '/app/user/subscription-info/12',
+    leavePages: vi.fn(async () => {
+      await Promise.resolve();
+      router.currentUrl = '/app/home';
+    }),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: RouterService, useValue: router }] });
+  const leavePages = TestBed.runInInjectionContext(injectLeavePages);
+  const prepare = vi.fn();
+
+  await Promise.all([leavePages(1, prepare), leavePages(1, prepare)]);
+  await leavePages(1, prepare);
+  expect(router.leavePages).toHaveBeenCalledOnce();
+  expect(prepare).toHaveBeenCalledOnce();
+
+  router.currentUrl = '/app/user/subscription-info/12';
+  await leavePages(1);
+  expect(router.leavePages).toHaveBeenCalledTimes(2);
+});
