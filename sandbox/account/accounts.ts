@@ -1,7 +1,6 @@
 import type { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
 import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
-  ActivePreOrder,
   Contact,
   Contribution,
   CreditCard,
@@ -20,6 +19,7 @@ import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import type { Booking } from '../booking/bookings.ts';
+import type { LotteryEntry } from '../lottery/entries.ts';
 import type { MembershipRequest } from '../memberships/membership-requests.ts';
 import { withFollowing } from '../season/memberships.ts';
 import { regions } from '../season/regions.ts';
@@ -35,8 +35,8 @@ export interface Account {
   /** The wish list, latest last. */
   favourites?: EventId[];
   alerts?: PerformanceAlert[];
-  /** Entries in ticket lotteries. */
-  lotteryEntries?: Record<PerformanceId, ActivePreOrder>;
+  /** Latest last. */
+  lotteryEntries?: LotteryEntry[];
   /** Favourites, by name. */
   artists?: string[];
   /** With the requests that are still open. */
@@ -51,8 +51,8 @@ export interface Account {
   /** In the order in which they are spent. */
   credits?: OwnCredit[];
   cart?: Cart;
-  /** Tickets from before the start of the sandbox. */
-  earlierBookings?: Booking[];
+  /** Tickets that no order in the app has bought: from before the start of the sandbox, or won and paid by itself. */
+  otherBookings?: Booking[];
   /** Opens the customer's page at the outside ticket wallet. */
   walletToken?: string;
   /** How the customer has paid last. */

@@ -3,7 +3,6 @@ import {
   FriendRelation,
   PaymentProcessingType,
   PerformanceAlertType,
-  PreOrderStatus,
   Salutation,
   SubscriptionMembershipState,
 } from '../../src/app/core/records/enums.ts';
@@ -104,10 +103,6 @@ function demoMember(): Account {
         promotionTagLabel: '',
       },
     ],
-    lotteryEntries: {
-      90601: { id: 601, status: PreOrderStatus.WaitingForUser },
-      90603: { id: 602, status: PreOrderStatus.New },
-    },
     contacts: [
       {
         id: 301,

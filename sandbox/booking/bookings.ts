@@ -32,7 +32,7 @@ export type BookedSeat = SeatReservation &
   Partial<Pick<Ticket, 'cancelled' | 'additionalSectionInfo' | 'ticketComment'>>;
 
 export const bookingsOf = (state: State, account: Account): Booking[] => [
-  ...(account.earlierBookings ?? []),
+  ...(account.otherBookings ?? []),
   ...ordersOf(state, account).flatMap(({ id, isSold, paymentInfo }): Booking[] => {
     const { eventInfo, reservation } = paymentInfo;
     const performanceId = eventInfo?.selectedPerformance?.id;

@@ -4,7 +4,8 @@ import { DateTime } from 'luxon';
 import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
 import type { CreditCard, CreditCardSetup, PayoneRequestInfo } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
-import { notFound } from '../server/errors.ts';
+import { isRunning } from '../lottery/entries.ts';
+import { Fault, notFound } from '../server/errors.ts';
 import { oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
@@ -31,6 +32,10 @@ export function cardCalls(state: State): Hono {
     .delete('/creditcard/:id', (c) => {
       const account = customerOf(state, c);
       const cardId = wholeNumber(c.req.param(), 'id');
+      if (account.lotteryEntries?.some((entry) => isRunning(entry) && entry.card?.id === cardId)) {
+        const label = 'CREDITCARD_USED_FOR_IN_PROGRESS_PRE_ORDER';
+        throw new Fault(400, label, 'This card would pay for tickets that you may win.');
+      }
       const others = account.cards?.filter(({ id }) => id !== cardId);
       if (others?.length === account.cards?.length) throw notFound(`You have no card ${cardId}.`);
       account.cards = others;

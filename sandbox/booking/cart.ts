@@ -6,6 +6,7 @@ import type {
   CartReservation,
   ContributionRequest,
   PerformanceId,
+  PreOrderId,
   SeatReservation,
   VoucherReservationItem,
 } from '../../src/app/core/records/index.ts';
@@ -34,6 +35,8 @@ export interface Cart {
   /** Always lies in a cart of its own, and so does a membership. */
   voucher?: VoucherReservationItem;
   membership?: MembershipSale;
+  /** What somebody has won in a lottery, too. */
+  preOrderId?: PreOrderId;
 }
 
 /** The bill for what lies in the cart now. */

@@ -3,18 +3,22 @@ import {
   CartType,
   PaymentPlatform,
   PaymentProcessingType,
+  PreOrderStatus,
   TicketAssignmentStatus,
 } from '../../src/app/core/records/enums.ts';
 import type {
   ContributionRequest,
   PaymentInfo,
   PaymentProcessingOption,
+  PreOrderId,
   SeatReservation,
   VoucherReservationItem,
 } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
+import { toPreOrder } from '../lottery/to-pre-order.ts';
+import { wonSeats } from '../lottery/won-seats.ts';
 import { donations, toContributionOption } from '../season/donations.ts';
 import { inLanguage } from '../season/language.ts';
 import type { MembershipSale } from '../season/membership-sales.ts';
@@ -22,7 +26,7 @@ import { toMembershipEvent } from '../season/membership-sales.ts';
 import { allPromotionsOf } from '../season/on-offer.ts';
 import { partnerOf } from '../season/partners.ts';
 import { CURRENCY } from '../season/price-lists.ts';
-import type { ShowDate } from '../season/production.ts';
+import type { Production, ShowDate } from '../season/production.ts';
 import { Fault } from '../server/errors.ts';
 import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
@@ -76,9 +80,10 @@ export function checkOut(state: State, c: Context): PaymentInfo {
 }
 
 function purchaseOf(state: State, c: Context, account: Account): Purchase {
-  const { performanceId, contribution, voucher, membership } = account.cart ?? {};
+  const { performanceId, contribution, voucher, membership, preOrderId } = account.cart ?? {};
   if (voucher) return giftVoucher(c, account, voucher);
   if (membership) return yearOfMembership(c, account, membership);
+  if (preOrderId) return wonTickets(state, c, account, preOrderId);
   if (performanceId) return tickets(state, c, account, findDate(state, performanceId));
   if (contribution) return donation(c, account, contribution);
   throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
@@ -90,10 +95,7 @@ function tickets(state: State, c: Context, account: Account, date: ShowDate): Pu
   const partner = partnerOf(production);
   const selection = account.reservations?.get(date.id);
   if (!selection) throw new Fault(400, 'INVALIDRESERVATION', 'Please choose your tickets first.');
-  const { phone, address } = account.user;
-  if (partner.wantsAddress && !(phone && address)) {
-    throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
-  }
+  checkCustomerValues(account, production);
   const reservation = priceTickets(state, viewerOf(state, c), date, selection);
   const { id, seatReservations, requiredPromotions, contactForm } = reservation;
   const seats = withoutGaps(seatReservations);
@@ -125,6 +127,32 @@ function tickets(state: State, c: Context, account: Account, date: ShowDate): Pu
     eventInfo: personalItems(state, c, { additional: true })(date),
     contributionOption: offered && toContributionOption(offered, language),
     ...(production.venue.abroad && { paymentProcessingTypes: methodsAbroad }),
+  };
+}
+
+/** Some organisers want to know where their guests live. */
+export function checkCustomerValues({ user: { phone, address } }: Account, production: Production): void {
+  if (partnerOf(production).wantsAddress && !(phone && address)) {
+    throw new Fault(400, 'MISSING_REQUIRED_CUSTOMER_VALUES', 'The organiser needs to know more about you.');
+  }
+}
+
+function wonTickets(state: State, c: Context, account: Account, preOrderId: PreOrderId): Purchase {
+  const entry = account.lotteryEntries?.find(({ id }) => id === preOrderId);
+  if (entry?.status !== PreOrderStatus.WaitingForUser) {
+    throw new Fault(400, 'INVALIDITEM', 'These seats are no longer kept for you.');
+  }
+  const { production } = entry.date;
+  checkCustomerValues(account, production);
+  const language = languageOf(c);
+  const seats = wonSeats(state, account, entry, language);
+  return {
+    title: inLanguage(production.work.title, language),
+    reservation: addUp(seats, undefined, language),
+    reservationKey: `${account.user.id}-lottery-${preOrderId}`,
+    numberOfTickets: seats.length,
+    eventInfo: personalItems(state, c, { additional: true })(entry.date),
+    preOrder: toPreOrder(state, c, account)(entry),
   };
 }
 

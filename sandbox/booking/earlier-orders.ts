@@ -127,7 +127,7 @@ export function bookInAdvance(state: State, account: Account): void {
       seats: (language) => describeSeats(state, account, language, date, seats),
     });
   }
-  account.earlierBookings = bookings;
+  account.otherBookings = bookings;
 }
 
 function findDate({ productions, programme }: Season, order: Evening, bookings: Booking[]): ShowDate {

@@ -7,6 +7,7 @@ import type {
   PaymentInfo,
   PaymentProcessingType,
 } from '../../src/app/core/records/index.ts';
+import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
 import { addYear } from '../memberships/add-year.ts';
@@ -140,7 +141,7 @@ export function settleOrders(state: State): void {
 
 function sell(state: State, order: Order): void {
   const { id: orderId, account, card, creditIds, language, paymentInfo, paymentProcessingType } = order;
-  const { membership, voucher } = order.purchase?.cart ?? {};
+  const { membership, preOrderId, voucher } = order.purchase?.cart ?? {};
   const { contributionItems = [], currency, executedTicketPriceAmount } = paymentInfo.reservation;
   order.purchase = undefined;
   order.isSold = true;
@@ -160,6 +161,8 @@ function sell(state: State, order: Order): void {
   );
   account.contributions = [...contributions, ...(account.contributions ?? [])];
   if (membership) addYear(account, membership.membership.id);
+  const entry = account.lotteryEntries?.find(({ id }) => id === preOrderId);
+  if (entry) Object.assign(entry, { status: PreOrderStatus.Completed, orderId });
   // Its e-mail may fail, and nobody learns the code without it.
   if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);
 }

@@ -36,6 +36,8 @@ export interface Selection {
 export type Reservation = PerformanceReservation<SeatReservation[]>;
 
 export interface ReservationRequest {
+  /** Given by an earlier answer. */
+  id?: number;
   performanceId: PerformanceId;
   selection: Selection;
   uuid: string;
@@ -58,6 +60,7 @@ export function readReservationRequest(body: Fields): ReservationRequest {
   const previous = optional(record, body, 'previous');
   if (previous) readTickets(previous);
   return {
+    id: optional(wholeNumber, selected, 'id'),
     performanceId: text(selected, 'performanceId'),
     selection: {
       quotaId: optional(wholeNumber, selected, 'quotaId'),

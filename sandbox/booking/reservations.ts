@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import type { PaymentInfo, PerformanceReservationResponse } from '../../src/app/core/records/index.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
+import { toPreOrder } from '../lottery/to-pre-order.ts';
 import { findMembershipSale } from '../season/membership-sales.ts';
 import { membershipOptions } from '../season/memberships.ts';
 import { regularPrices } from '../season/price-lists.ts';
@@ -73,6 +74,13 @@ export function reservationCalls(state: State): Hono {
     };
   }
 
+  /** The seats of a winner are kept already. Their reservation bears the number of the lottery entry. */
+  function findWon(c: Context, id?: number): Reservation | undefined {
+    const account = customerOf(state, c);
+    const entry = account.lotteryEntries?.find((each) => each.id === id);
+    return entry && toPreOrder(state, c, account)(entry).performanceReservation;
+  }
+
   /** Another date begins a new cart. */
   function payFor(c: Context, { id: performanceId }: ShowDate): PaymentInfo {
     const account = customerOf(state, c);
@@ -109,13 +117,21 @@ export function reservationCalls(state: State): Hono {
       return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .post('/v2/reservation/performance/reserve', async (c) => {
-      const { performanceId, selection, previous, uuid } = readReservationRequest(await readBody(c));
+      const { id, performanceId, selection, previous, uuid } = readReservationRequest(await readBody(c));
+      const won = findWon(c, id);
+      if (won) return c.json<PerformanceReservationResponse>({ selected: won, alternatives: [], uuid });
       const reservation = reserve(c, findDate(state, performanceId), selection, previous);
       return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .get('/v2/reservation/performance/:id/isbookable', (c) =>
       c.json<PaymentInfo>(payForMembership(c) ?? payFor(c, findDate(state, c.req.param('id')))),
     )
+    .get('/v2/reservation/performance/:id/isbookable/:reservationId', (c) => {
+      const preOrderId = wholeNumber(c.req.param(), 'reservationId');
+      const account = customerOf(state, c);
+      account.cart = { preOrderId };
+      return c.json<PaymentInfo>(checkOut(state, c));
+    })
     .get('/v2/reservation/performance/simple/:id', (c) => {
       const membership = payForMembership(c);
       if (membership) return c.json<PaymentInfo>(membership);

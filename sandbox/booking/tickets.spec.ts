@@ -47,7 +47,7 @@ test('whenever the sandbox starts, there are two pages of tickets to come and tw
     assert.deepEqual(
       lists.map((pages) => pages.map(({ length }) => length)),
       [
-        [10, 4, 0],
+        [10, 5, 0],
         [10, 2, 0],
       ],
     );

@@ -37,8 +37,12 @@ export const waterTheatre: Partner = {
   wantsAddress: true,
 };
 
+/** Sends its winners a postcard. */
+export const diceEnsemble: Partner = { id: 192, name: 'Ensemble Glückspilz', wantsAddress: true };
+
 export const partnerStatus = new Map<PartnerId, PartnerStatus>([
   ...venues.map(({ partnerId }) => [partnerId, PartnerStatus.OK] as const),
   [touringCompany.id, PartnerStatus.ERROR],
   [waterTheatre.id, PartnerStatus.OK],
+  [diceEnsemble.id, PartnerStatus.OK],
 ]);

@@ -10,6 +10,7 @@ import type {
   SubscriptionId,
 } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
+import type { Lottery } from './lotteries.ts';
 import type { Partner } from './partners.ts';
 import type { PromotionOffer } from './promotions.ts';
 import type { LabelledTag } from './tags.ts';
@@ -68,8 +69,7 @@ export interface ShowDate {
   membersFrom?: Record<SubscriptionId, DateTime>;
   /** Only members of one of these can book. */
   membersOnly?: SubscriptionId[];
-  /** Draws the last seats among those who enter between the two moments. */
-  lottery?: { opens: DateTime; draw: DateTime; mostEntries?: number };
+  lottery?: Lottery;
   promotions: PromotionOffer[];
   /** Every ticket needs one of these. */
   requiredPromotions?: PromotionOffer[];

@@ -1,7 +1,9 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
+import type { Lottery } from './lotteries.ts';
+import { rareTerms } from './lotteries.ts';
 import { supportingMembership, friendsMembership, membership, under27 } from './memberships.ts';
-import { touringCompany, waterTheatre } from './partners.ts';
+import { diceEnsemble, touringCompany, waterTheatre } from './partners.ts';
 import {
   amongMembers,
   byName,
@@ -62,7 +64,7 @@ export interface SpecialDate extends Partial<
   /** The following count days from today; what they tell of happens at ten in the morning. */
   onSaleIn?: number;
   membersIn?: Record<SubscriptionId, number>;
-  lotteryIn?: { opens: number; draw: number; mostEntries?: number };
+  lotteryIn?: { opens: number; draw: number } & Partial<Pick<Lottery, 'terms' | 'outcome'>>;
 }
 
 const { FULL, LOW } = SeatState;
@@ -127,8 +129,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
       { evening: 8, membersOnly: [membership.id] },
     ],
   },
-  // A lottery whose winners have been drawn, the same without an entry of the demo member, one with an entry, one
-  // that can be entered, one that is yet to open, and an evening without.
+  // A lottery whose winners have been drawn, one that the demo member has left, one with an entry, one that can be
+  // entered, one that is yet to open, and an evening without.
   906: {
     genre: 'THEATRE',
     work: 'Cyrano de Bergerac',
@@ -263,12 +265,12 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 18,
     dates: [{ evening: 4 }, { evening: 5 }],
   },
-  // Over.
+  // Over. The tickets for the second evening were won.
   917: {
     genre: 'THEATRE',
     work: 'Was ihr wollt',
     venueId: 13,
-    dates: [{ evening: -9 }, { evening: -4 }],
+    dates: [{ evening: -9 }, { evening: -4, lotteryIn: { opens: -20, draw: -8 } }],
   },
 
   // Seats that the demo member can't book: for another membership, for one that requires hers and another, and for
@@ -347,7 +349,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 23,
     dates: [
       { evening: 1, membersOnly: [friendsMembership.id] },
-      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4, mostEntries: 2 } },
+      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4, terms: rareTerms } },
       { evening: 9 },
     ],
   },
@@ -485,5 +487,45 @@ export const specialCases: Record<EventId, SpecialCase> = {
         needsConfiguration: true,
       },
     ],
+  },
+  // Lotteries that are drawn a minute after somebody enters: the first is always won, the second always lost.
+  935: {
+    genre: 'CONCERT',
+    work: {
+      title: { de: 'Musikalisches Würfelspiel', en: 'Musical Dice Game' },
+      author: 'Wolfgang Amadeus Mozart',
+      minutes: 60,
+      setting: 'CHAMBER',
+      about: {
+        de: 'Das Publikum würfelt, die Musikerinnen spielen: Kein Abend klang bisher wie der andere.',
+        en: 'The audience throws the dice and the musicians play: so far, no two evenings have sounded alike.',
+      },
+    },
+    venueId: 15,
+    partner: diceEnsemble,
+    dates: [
+      { evening: 6, seats: FULL, lotteryIn: { opens: -3, draw: 5, outcome: 'won' } },
+      { evening: 9, seats: FULL, lotteryIn: { opens: -3, draw: 6, outcome: 'lost' } },
+    ],
+  },
+  // The demo member’s other entries: in the draw, paid, lost, won but not paid in time, and gone wrong.
+  936: {
+    genre: 'CONCERT',
+    work: {
+      title: 'Carmina Burana',
+      author: 'Carl Orff',
+      minutes: 65,
+      setting: 'SACRED',
+      about: {
+        de: 'Das Rad der Fortuna dreht sich, und 120 Stimmen singen dagegen an.',
+        en: 'Fortune’s wheel keeps turning, and 120 voices sing against it.',
+      },
+    },
+    venueId: 24,
+    dates: [3, 4, 5, 7, 8].map((evening) => ({
+      evening,
+      seats: FULL,
+      lotteryIn: { opens: -9, draw: -1 },
+    })),
   },
 };

@@ -1,4 +1,5 @@
 import { inLanguage } from './language.ts';
+import { usualTerms } from './lotteries.ts';
 import type { Evening, Plan } from './plan.ts';
 import { newProduction, usualEvening } from './plan.ts';
 import type { Production } from './production.ts';
@@ -57,7 +58,12 @@ function specialEvening(
       membersFrom: Object.fromEntries(Object.entries(membersIn).map(([id, days]) => [id, inDays(days)])),
     }),
     ...(lotteryIn && {
-      lottery: { ...lotteryIn, opens: inDays(lotteryIn.opens), draw: inDays(lotteryIn.draw) },
+      lottery: {
+        terms: usualTerms,
+        ...lotteryIn,
+        opens: inDays(lotteryIn.opens),
+        draw: inDays(lotteryIn.draw),
+      },
     }),
   };
 }

@@ -33,6 +33,8 @@ import { otherUserCalls } from '../community/other-users.ts';
 import { permissionCalls } from '../community/permissions.ts';
 import { ratingCalls } from '../community/ratings.ts';
 import { queryItemCalls } from '../content/query-items.ts';
+import { settleLotteries } from '../lottery/draws.ts';
+import { preOrderCalls } from '../lottery/pre-orders.ts';
 import { settleRequests } from '../memberships/membership-requests.ts';
 import { subscriptionCalls } from '../memberships/subscriptions.ts';
 import { answerError, Fault } from './errors.ts';
@@ -45,6 +47,7 @@ export function api(state: State): Hono {
   calls.onError(answerError);
   calls.use(limitBody, async (c, next) => {
     settleOrders(state);
+    settleLotteries(state);
     settleRequests(state);
     await next();
     c.header('Cache-Control', 'no-store');
@@ -78,6 +81,7 @@ export function api(state: State): Hono {
     otherUserCalls(state),
     partnerCalls(),
     paymentCalls(state),
+    preOrderCalls(state),
     queryItemCalls(state),
     reservationCalls(state),
     subscriptionCalls(state),

@@ -20,6 +20,7 @@ import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { startPage } from './start-page.ts';
 import type { SendMail } from './mail.ts';
+import type { State } from './state.ts';
 import { createState } from './state.ts';
 
 export interface SandboxOptions {
@@ -36,6 +37,8 @@ export interface SandboxOptions {
 
 export interface Sandbox {
   address: string;
+  /** Lets time pass in the ticket lotteries. */
+  advanceLotteries(ms: number): void;
   close(): Promise<void>;
 }
 
@@ -44,11 +47,15 @@ export const BUILT_APP = fileURLToPath(new URL('../../dist/app', import.meta.url
 
 /** A back end with a season of its own, alone or together with the app. */
 export async function startSandbox({ port, host, ...options }: SandboxOptions): Promise<Sandbox> {
-  const server = createAdaptorServer({ fetch: routes(options).fetch });
+  const state = createState(options.sendMail);
+  const server = createAdaptorServer({ fetch: routes(state, options).fetch });
   server.listen(port, host || '127.0.0.1');
   await once(server, 'listening');
   return {
     address: `http://${host?.includes(':') ? `[${host}]` : host || 'localhost'}:${(server.address() as AddressInfo).port}`,
+    advanceLotteries(ms) {
+      state.lotteriesAhead += ms;
+    },
     async close() {
       server.close();
       if ('closeAllConnections' in server) server.closeAllConnections();
@@ -57,8 +64,10 @@ export async function startSandbox({ port, host, ...options }: SandboxOptions): 
   };
 }
 
-function routes({ appDirectory, edition, sendMail }: Omit<SandboxOptions, 'port' | 'host'>): Hono {
-  const state = createState(sendMail);
+function routes(
+  state: State,
+  { appDirectory, edition }: Pick<SandboxOptions, 'appDirectory' | 'edition'>,
+): Hono {
   prepareRecords(state.season.programme);
   const app = new Hono();
   app.use(compress);

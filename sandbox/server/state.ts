@@ -7,6 +7,7 @@ import { bookInAdvance } from '../booking/earlier-orders.ts';
 import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
 import { introduce } from '../community/friendship.ts';
+import { enterInAdvance } from '../lottery/earlier-entries.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
 import type { SpecialCode } from '../season/special-codes.ts';
@@ -29,6 +30,8 @@ export interface State {
   /** The permission that each mail with a request is about, by the token of its link. */
   invitations: Map<string, number>;
   sendMail: SendMail;
+  /** How far, in milliseconds, the ticket lotteries are ahead of the clock. */
+  lotteriesAhead: number;
 }
 
 export function createState(sendMail: SendMail = () => undefined): State {
@@ -42,10 +45,12 @@ export function createState(sendMail: SendMail = () => undefined): State {
     vouchers: new Map(),
     invitations: new Map(),
     sendMail,
+    lotteriesAhead: 0,
   };
   const [regular] = demoMembers().map((member) => addAccount(state, member));
   demoFriends().forEach(({ friend, status }) => introduce(regular, addAccount(state, friend), status));
   bookInAdvance(state, regular);
+  enterInAdvance(state, regular);
   return state;
 }
 

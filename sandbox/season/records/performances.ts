@@ -2,6 +2,7 @@ import { SeatplanType } from '../../../src/app/core/records/enums.ts';
 import type { Performance, Person, Tag } from '../../../src/app/core/records/index.ts';
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
+import { toPreOrderType } from '../lotteries.ts';
 import { membership, membershipOptions } from '../memberships.ts';
 import { promotionsOf, seatsLeft } from '../on-offer.ts';
 import type { CastMember, ShowDate } from '../production.ts';
@@ -46,14 +47,7 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     ...(lottery && {
       preOrderPresalesStart: toIso(lottery.opens),
       preOrderProcessingDate: toIso(lottery.draw),
-      preOrderType: {
-        id: 1,
-        maxTickets: 2,
-        maxActivePreOrders: lottery.mostEntries,
-        prices: [
-          { label: inLanguage({ de: 'Losglück', en: 'Lucky price' }, language), price: 10, currency: 'EUR' },
-        ],
-      },
+      preOrderType: toPreOrderType(lottery.terms, language),
     }),
     seatPlanActive: !venue.freeSeating,
     freeSeating: venue.freeSeating ?? false,

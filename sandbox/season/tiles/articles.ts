@@ -53,7 +53,7 @@ export const lotteryExplained = {
     <p>Auch wenn alles ausverkauft ist, bleiben am Tag vor der Vorstellung meist ein paar Plätze übrig. Die verlosen
     wir: stark ermäßigt, nur hier in der App.</p>
     <ol>
-      <li><b>Mitmachen.</b> Wähle einen Termin und höchstens zwei Karten. Das kostet nichts.</li>
+      <li><b>Mitmachen.</b> Wähle einen Termin und deine Karten. Das kostet nichts.</li>
       <li><b>Warten.</b> Wir losen zu der Stunde, die beim Termin steht. Früher da sein hilft nicht, Daumen drücken schon.</li>
       <li><b>Bezahlen.</b> Wenn du gewinnst, sagen wir dir gleich Bescheid. Die Plätze halten wir ein paar Stunden frei.</li>
     </ol>
@@ -62,9 +62,32 @@ export const lotteryExplained = {
     <p>Even when everything is sold out, a few seats are usually left on the day before the show. We raffle them: heavily
     discounted, and only here in the app.</p>
     <ol>
-      <li><b>Enter.</b> Choose a date and up to two tickets. It costs nothing.</li>
+      <li><b>Enter.</b> Choose a date and your tickets. It costs nothing.</li>
       <li><b>Wait.</b> We draw at the hour given with the date. Being early doesn’t help, crossing your fingers does.</li>
       <li><b>Pay.</b> If you win, we tell you at once, and keep your seats for a few hours.</li>
     </ol>
     <p>No luck? With the next date, everything starts anew.</p>`,
+};
+
+export const lotteryRules = {
+  de: `
+    <p>Wer ein Konto bei Lakmora hat, darf mitmachen. Pro Termin zählt eine Teilnahme.</p>
+    <h3>Die Ziehung</h3>
+    <p>Bis zur Ziehung kannst du die Lotterie verlassen, danach nicht mehr. Gezogen wird unter den Augen der Inspizientin;
+    sie ist unbestechlich, auch mit Pralinen.</p>
+    <h3>Der Gewinn</h3>
+    <p>Wer gewinnt, bekommt zwei Stunden lang Plätze nebeneinander freigehalten. Wird bis dahin nicht bezahlt, gehen sie an
+    die Abendkasse. Mit der automatischen Zahlung kann das nicht passieren.</p>
+    <h3>Barrierefreiheit</h3>
+    <p>Sag uns, was ihr braucht. Wir suchen die Plätze danach aus.</p>`,
+  en: `
+    <p>Everyone with an account at Lakmora may take part. One entry counts for each date.</p>
+    <h3>The draw</h3>
+    <p>You can leave the lottery until the draw, but not after it. We draw under the eyes of the stage manager, who can’t be
+    bribed, not even with chocolates.</p>
+    <h3>The prize</h3>
+    <p>Winners have seats next to each other kept for two hours. If they aren’t paid by then, they go to the box office.
+    With automatic payment that can’t happen.</p>
+    <h3>Accessibility</h3>
+    <p>Tell us what you need. We choose the seats accordingly.</p>`,
 };

@@ -1,0 +1,43 @@
+import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
+import type {
+  AccessibilityRequest,
+  CreditCard,
+  LotteryCartItem,
+  OrderId,
+  PerformanceId,
+  PreOrderId,
+  SeatId,
+} from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
+import type { ShowDate } from '../season/production.ts';
+
+/** What a customer has entered a ticket lottery with, and what has become of it. */
+export interface LotteryEntry {
+  id: PreOrderId;
+  date: ShowDate;
+  status: PreOrderStatus;
+  items: Pick<LotteryCartItem, 'price'>[];
+  accessibilityRequest?: AccessibilityRequest;
+  /** Pays by itself if the entry is drawn. */
+  card?: CreditCard;
+  drawnAt: number;
+  /** From the draw on, if the entry has won. */
+  seats?: SeatId[];
+  /** Until when it has to be paid. */
+  dueAt?: number;
+  orderId?: OrderId;
+}
+
+const { New, InProgress, WaitingForUser, Completed, Cancelled } = PreOrderStatus;
+
+const RUNNING: PreOrderStatus[] = [New, InProgress, WaitingForUser];
+
+export const isRunning = ({ status }: LotteryEntry): boolean => RUNNING.includes(status);
+
+/** Over for good, unless the evening is still to come. */
+export const isSettled = (entry: LotteryEntry): boolean =>
+  !isRunning(entry) && (entry.status !== Completed || entry.date.start.toMillis() < Date.now());
+
+/** Whoever has left a lottery may enter it again. */
+export const currentEntry = (account: Account | undefined, performanceId: PerformanceId) =>
+  account?.lotteryEntries?.findLast(({ date, status }) => date.id === performanceId && status !== Cancelled);

@@ -1,0 +1,40 @@
+import type { DateTime } from 'luxon';
+import type { PreOrderPrice, PreOrderType } from '../../src/app/core/records/index.ts';
+import type { Language, Localized } from './language.ts';
+import { inLanguage } from './language.ts';
+import { CURRENCY } from './price-lists.ts';
+
+/** Draws the last seats of a date among those who enter between the two moments. */
+export interface Lottery {
+  opens: DateTime;
+  draw: DateTime;
+  terms: LotteryTerms;
+  /** This one doesn't wait: it is drawn a minute after somebody enters, and always ends so. */
+  outcome?: 'won' | 'lost';
+}
+
+export type LotteryTerms = Omit<PreOrderType, 'prices'> & {
+  prices: (Pick<PreOrderPrice, 'price' | 'fee' | 'feeInclusive'> & { label: Localized })[];
+};
+
+export const usualTerms: LotteryTerms = {
+  id: 1,
+  maxTickets: 4,
+  maxActivePreOrders: 6,
+  prices: [
+    { label: { de: 'Losglück', en: 'Lucky price' }, price: 19, fee: 1.5, feeInclusive: true },
+    { label: { de: 'Losglück unter 27', en: 'Lucky price under 27' }, price: 10 },
+  ],
+};
+
+/** For those who are in few other lotteries. */
+export const rareTerms: LotteryTerms = { ...usualTerms, id: 2, maxTickets: 2, maxActivePreOrders: 2 };
+
+export const toPreOrderType = ({ prices, ...terms }: LotteryTerms, language: Language): PreOrderType => ({
+  ...terms,
+  prices: prices.map((price) => ({
+    ...price,
+    label: inLanguage(price.label, language),
+    currency: CURRENCY,
+  })),
+});
