@@ -1,6 +1,12 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { PreOrdersStoreModule } from '@app/store/pre-orders/pre-orders-store.module';
+import { mapToCanActivate, RouterModule } from '@angular/router';
+import { AuthGuard } from '@app/account/auth.guard';
+import { runGuardsInOrder } from '@app/core/routing/run-guards-in-order';
+import { LotteryCartGuard } from './lottery-cart.guard';
+import { PreOrdersStoreModule } from './pre-orders-store.module';
+
+/** Only for signed-in users. */
+const canActivate = mapToCanActivate([AuthGuard]);
 
 @NgModule({
   imports: [
@@ -13,22 +19,26 @@ import { PreOrdersStoreModule } from '@app/store/pre-orders/pre-orders-store.mod
       },
       {
         path: 'select-tickets/:eventId/:performanceId',
+        canActivate,
         loadComponent: async () =>
           (await import('./lottery-select-tickets/lottery-select-tickets.page')).LotterySelectTicketsPage,
       },
       {
         path: 'payment/:eventId/:performanceId',
+        canActivate,
         loadComponent: async () =>
           (await import('./lottery-payment/lottery-payment.page')).LotteryPaymentPage,
       },
       {
         path: 'confirmation/:preOrderId',
+        canActivate,
         loadComponent: async () =>
           (await import('./lottery-confirmation/lottery-confirmation.page')).LotteryConfirmationPage,
       },
       {
         path: 'cart/:preOrderId',
-        loadComponent: async () => (await import('./lottery-cart/lottery-cart.page')).LotteryCartPage,
+        canActivate: [runGuardsInOrder([AuthGuard, LotteryCartGuard])],
+        loadComponent: async () => (await import('./lottery-cart-page/lottery-cart.page')).LotteryCartPage,
       },
     ]),
   ],

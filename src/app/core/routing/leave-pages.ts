@@ -2,21 +2,31 @@ import { inject } from '@angular/core';
 import { RouterService } from './router.service';
 
 /**
- * Leaves the page that injects it, and perhaps some below. A second tap may reach the page while it slides away, and must
- * not leave yet another one. `prepare` runs only before a tap that counts.
+ * Leaves the page that injects it, in whichever way it is told. A second tap may reach the page while it slides away, and
+ * must not leave yet another one.
  */
-export function injectLeavePages(): (count: number, prepare?: () => void) => Promise<void> {
+export function injectLeaveOnce(): (leave: () => Promise<unknown>) => Promise<void> {
   const routerService = inject(RouterService);
   let isLeaving = false;
   /** The page's own address. The page stays open in its tab when the way back leads to another one. */
   let address: string | undefined;
 
-  return async (count, prepare) => {
+  return async (leave) => {
     const { currentUrl } = routerService;
     if (isLeaving || (address && address !== currentUrl)) return;
     address = currentUrl;
     isLeaving = true;
-    prepare?.();
-    await routerService.leavePages(count).finally(() => (isLeaving = false));
+    await leave().finally(() => (isLeaving = false));
   };
+}
+
+/** Leaves the page, and perhaps some below. `prepare` runs only before a tap that counts. */
+export function injectLeavePages(): (count: number, prepare?: () => void) => Promise<void> {
+  const routerService = inject(RouterService);
+  const leaveOnce = injectLeaveOnce();
+  return (count, prepare) =>
+    leaveOnce(() => {
+      prepare?.();
+      return routerService.leavePages(count);
+    });
 }

@@ -10,6 +10,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectInfoPage } from '@app/content/generic-info/inject-info-page';
 import type { EventId, PerformanceId } from '@app/core/records';
 import { LotteryDateHeaderComponent } from '@app/lottery/lottery-date-header/lottery-date-header.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -18,7 +19,6 @@ import { GetListPriceGroupsPipe } from '@app/shared/pipes/get-list-price-groups.
 import { GetNonDefaultPriceGroupsPipe } from '@app/shared/pipes/get-non-default-price-groups.pipe';
 import { GetPromotionPriceGroupPipe } from '@app/shared/pipes/get-promotion-price-group.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { ModalActions } from '@app/store/overlays/modal.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { BookingButtonComponent } from '../booking-button/booking-button.component';
 import { BookingOptionsBase } from '../booking-options-base';
@@ -57,6 +57,7 @@ const INFO_PAGE_ID = 1310;
   providers: [BookingOptionsStore],
 })
 export class BookingOptionsGlimmerPage extends BookingOptionsBase {
+  private readonly openInfoPage = injectInfoPage();
   protected readonly hasInfoPage =
     !!inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.bookingOptions?.queryItemIdForInfoPage;
 
@@ -64,9 +65,7 @@ export class BookingOptionsGlimmerPage extends BookingOptionsBase {
     this.appStore.dispatch(RouterActions.navigate(['performances', eventId, performanceId]));
   }
 
-  protected async openTicketInfo(): Promise<void> {
-    const { GenericInfoPage: component } = await import('@app/content/generic-info/generic-info.page');
-    const componentProps = { queryItemId: INFO_PAGE_ID, isModal: true };
-    this.appStore.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openTicketInfo(): void {
+    void this.openInfoPage(INFO_PAGE_ID);
   }
 }

@@ -1,9 +1,147 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { ShareFabComponent } from '@app/community/share-fab/share-fab.component';
+import type { PreOrder, RouteCommands, RouteExtras } from '@app/core/records';
+import { PreOrderStatus } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { atMoment$ } from '@app/core/streams/at-moment';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { DrawCountdownComponent } from '../draw-countdown/draw-countdown.component';
+import { EntryPageBase } from '../entry-page-base';
+import { isNear } from '../is-near';
+import { LeaveLotteryService } from '../leave-lottery.service';
+import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
+import { LotteryCartHeaderComponent } from '../lottery-cart-header/lottery-cart-header.component';
+import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
+import { LotteryTosComponent } from '../lottery-tos/lottery-tos.component';
+import { ProvidedCardComponent } from '../provided-card/provided-card.component';
+import { nextDraw } from './next-draw';
 
+const { New, InProgress, WaitingForUser, Completed } = PreOrderStatus;
+
+/** An entry that waits for its draw. Once it is drawn, the page leads to the payment, to the tickets or to the list. */
 @Component({
   selector: 'qz-lottery-confirmation-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.lottery-confirmation" />`,
+  imports: [
+    AsyncToggleComponent,
+    BackButtonComponent,
+    ContentStateComponent,
+    DrawCountdownComponent,
+    FooterComponent,
+    IonContent,
+    IonHeader,
+    LotteryCartComponent,
+    LotteryCartHeaderComponent,
+    LotteryDateHeaderComponent,
+    LotteryTosComponent,
+    ProvidedCardComponent,
+    ShareFabComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './lottery-confirmation.page.html',
+  styleUrl: './lottery-confirmation.page.css',
 })
-export class LotteryConfirmationPage {}
+export class LotteryConfirmationPage extends EntryPageBase {
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly leaveLotteryService = inject(LeaveLotteryService);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  /** The entry has just been made. */
+  protected readonly create = !!this.query.get('create');
+  /** An entry that was left stays on the screen while the page slides away. */
+  protected readonly entry = linkedSignal<PreOrder | undefined, PreOrder | undefined>({
+    source: this.preOrder,
+    computation: (preOrder, previous) => preOrder ?? previous?.value,
+  });
+  protected readonly lotteryCanBeEdited = this.store.selectSignal(
+    PreOrdersSelectors.canLotteryBeEdited(this.preOrderId),
+  );
+  protected readonly lotteryIsInFuture = this.store.selectSignal(
+    PreOrdersSelectors.isLotteryInFuture(this.preOrderId),
+  );
+  private readonly callState = this.store.selectSignal(PreOrdersSelectors.getPreOrdersLoading);
+  protected readonly lack = computed(() => (typeof this.callState() === 'object' ? 'failed' : 'loading'));
+
+  constructor() {
+    super();
+    const hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
+    const userId = this.store.selectSignal(AuthSelectors.selectUserId);
+    effect(() => {
+      if (hasSession() && userId()) untracked(() => this.fetch());
+    });
+  }
+
+  protected override follow(preOrder?: PreOrder): Subscription | undefined {
+    if (!preOrder) return undefined;
+    switch (preOrder.status) {
+      case New:
+      case InProgress: {
+        const draw = nextDraw(preOrder);
+        return draw && isNear(draw) ? atMoment$(draw + 100).subscribe(() => this.fetch()) : undefined;
+      }
+      case WaitingForUser:
+        return this.moveOn(['lottery', 'cart', preOrder.id]);
+      case Completed:
+        return this.moveOn(['app', 'order-overview']);
+      default:
+        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder.expired } });
+    }
+  }
+
+  protected override track(preOrder: PreOrder): void {
+    this.store.dispatch(PreOrdersActions.showPreOrderConfirmation({ preOrder }));
+  }
+
+  protected override goBack(): void {
+    const ids = [this.query.get('eventId'), this.query.get('performanceId')];
+    void this.leaveEntry(this.create ? `/app/home/booking/${ids.join('/')}` : '/app/lottery');
+  }
+
+  /** What is left must not lead anywhere before the page does. */
+  protected async leaveLottery(preOrder: PreOrder): Promise<void> {
+    this.isFollowed.set(false);
+    if (await this.leaveLotteryService.leaveLottery(preOrder)) this.goBack();
+    else this.isFollowed.set(true);
+  }
+
+  protected changeCreditCard({ id, performanceId }: PreOrder): void {
+    this.store.dispatch(PreOrdersActions.changeCreditCard({ performanceId, preOrderId: id }));
+  }
+
+  protected toggleAutoPayment(preOrder: PreOrder): void {
+    this.store.dispatch(
+      preOrder.providedCreditCard
+        ? PreOrdersActions.removeAutoPayment({ preOrderId: preOrder.id })
+        : PreOrdersActions.handleAutomaticPayment({ preOrder }),
+    );
+  }
+
+  /** To the tab that was open last, without the steps of the entry. */
+  protected continueBrowsing(): void {
+    void this.navController.navigateRoot(['/app', this.routerService.currentTab], {
+      animated: true,
+      animationDirection: 'forward',
+    });
+  }
+
+  /** Whoever comes back doesn't find the page that would lead on again. */
+  private moveOn(commands: RouteCommands, extras?: RouteExtras): undefined {
+    this.isFollowed.set(false);
+    this.store.dispatch(RouterActions.navigate(commands, { ...extras, replaceUrl: true }));
+  }
+}

@@ -1,9 +1,116 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { CurrencyPipe } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { PreOrderPrice } from '@app/core/records';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { AccessibilityDraft } from '../accessibility-request/accessibility-draft';
+import { injectNotice } from '../inject-notice';
+import { injectLotteryDate } from '../lottery-date';
+import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
+import { PreOrderCartCountPipe } from '../pre-order-cart-count.pipe';
+import { ticketPrice } from '../ticket-price';
+import { TicketStepperComponent } from '../ticket-stepper/ticket-stepper.component';
 
+const TEXTS = 'lottery-select-tickets.';
+
+/** Where somebody chooses the tickets to enter a lottery for. */
 @Component({
   selector: 'qz-lottery-select-tickets-page',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.lottery-select-tickets" />`,
+  imports: [
+    ContentStateComponent,
+    CurrencyPipe,
+    FooterComponent,
+    FormsModule,
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonItem,
+    LotteryDateHeaderComponent,
+    PreOrderCartCountPipe,
+    TicketStepperComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './lottery-select-tickets.page.html',
+  styleUrls: ['../../shared/text-link.css', './lottery-select-tickets.page.css'],
 })
-export class LotterySelectTicketsPage {}
+export class LotterySelectTicketsPage {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly tell = injectNotice();
+  protected readonly date = injectLotteryDate();
+
+  protected readonly priceOf = ticketPrice;
+  protected readonly automaticPaymentConsent = signal(false);
+  private readonly draft = new AccessibilityDraft();
+
+  protected addTicket(price: PreOrderPrice): void {
+    const { cart, eventId, performance, performanceId } = this.date;
+    if ((cart()?.items.length ?? 0) >= (performance()?.preOrderType?.maxTickets ?? 0)) {
+      void this.tell({ message: `${TEXTS}alerts.max-tickets` });
+    } else {
+      this.store.dispatch(PreOrdersActions.addTicketToCart({ eventId, performanceId, price }));
+    }
+  }
+
+  /** There may be more wheelchairs than tickets now, so what the party needs is asked anew. */
+  protected removeTicket(price: PreOrderPrice): void {
+    const { performanceId } = this.date;
+    this.store.dispatch(PreOrdersActions.removeTicketFromCart({ performanceId, price }));
+    this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId }));
+    this.draft.clear();
+  }
+
+  protected async openA11YModal(): Promise<void> {
+    const { cart, performanceId } = this.date;
+    if (!cart()?.items.length) {
+      this.store.dispatch(showToast(`${TEXTS}accessibility.no-tickets`, { duration: 4000 }));
+      return;
+    }
+    const { AccessibilityRequestComponent: component } =
+      await import('../accessibility-request/accessibility-request.component');
+    const componentProps = { performanceId, draft: this.draft };
+    const options = { component, componentProps, cssClass: 'small-dialog' };
+    this.store.dispatch(ModalActions.create({ options }));
+  }
+
+  protected viewBenefits(): void {
+    const texts = `${TEXTS}auto-payment.benefits-alert.`;
+    const benefits = [1, 2, 3].map(
+      (number) => `<li>${String(this.translate.instant(`${texts}message.${number}`))}</li>`,
+    );
+    void this.tell({
+      header: `${texts}title`,
+      message: `<ul>${benefits.join('')}</ul>`,
+      cssClass: 'bullet-point-alert',
+    });
+  }
+
+  protected continue(): void {
+    const { cart, eventId, performanceId } = this.date;
+    const preOrder = cart();
+    if (!preOrder?.items.length) {
+      void this.tell({ message: `${TEXTS}alerts.no-tickets` });
+    } else if (this.automaticPaymentConsent()) {
+      this.store.dispatch(PreOrdersActions.handleAutomaticPayment({ preOrder }));
+    } else {
+      // Somebody who has changed their mind may have chosen a card before.
+      this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
+      this.store.dispatch(RouterActions.navigate(['lottery', 'payment', eventId, performanceId]));
+    }
+  }
+}

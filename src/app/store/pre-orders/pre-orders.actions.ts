@@ -115,7 +115,10 @@ export const PreOrdersActions = {
     '[PreOrders/API] Add Auto Payment Success',
     props<{ preOrder: PreOrder }>(),
   ),
-  addAutoPaymentError: createAction('[PreOrders/API] Add Auto Payment Error', props<{ error: unknown }>()),
+  addAutoPaymentError: createAction(
+    '[PreOrders/API] Add Auto Payment Error',
+    props<{ preOrderId: PreOrderId; error: unknown }>(),
+  ),
   removeAutoPayment: createAction('[PreOrders/API] Remove Auto Payment', props<{ preOrderId: PreOrderId }>()),
   removeAutoPaymentSuccess: createAction(
     '[PreOrders/API] Remove Auto Payment Success',
@@ -123,7 +126,7 @@ export const PreOrdersActions = {
   ),
   removeAutoPaymentError: createAction(
     '[PreOrders/API] Remove Auto Payment Error',
-    props<{ error: unknown }>(),
+    props<{ preOrderId: PreOrderId; error: unknown }>(),
   ),
 
   showPreOrderList: createAction('[Tracking] Show PreOrder List'),

@@ -1,0 +1,68 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { AccessibilityRequest, PerformanceId } from '@app/core/records';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { TicketStepperComponent } from '../ticket-stepper/ticket-stepper.component';
+import type { AccessibilityDraft } from './accessibility-draft';
+
+/** Asks what a party needs to come, and puts that into the lottery's cart. */
+@Component({
+  selector: 'qz-accessibility-request',
+  imports: [
+    FormInputComponent,
+    FormsModule,
+    IonButton,
+    TicketStepperComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './accessibility-request.component.html',
+  styleUrl: './accessibility-request.component.css',
+})
+export class AccessibilityRequestComponent {
+  private readonly store = inject(Store);
+
+  readonly performanceId = input.required<PerformanceId>();
+  readonly draft = input.required<AccessibilityDraft>();
+
+  private readonly cart = computed(() =>
+    this.store.selectSignal(PreOrdersSelectors.getLotteryCart(this.performanceId()))(),
+  );
+  protected readonly hasRequest = computed(() => !!this.cart()?.accessibilityRequest);
+  protected readonly counters = computed(() => [
+    { text: 'people-remain-in-seat', count: this.draft().numberOfWheelchairSeats },
+    { text: 'people-transfer', count: this.draft().numberOfADANonWheelchairSeats },
+  ]);
+  /** There is a place for everybody who has a ticket. */
+  protected readonly canAdd = computed(
+    () => this.counters().reduce((sum, { count }) => sum + count(), 0) < (this.cart()?.items.length ?? 0),
+  );
+
+  protected save(): void {
+    this.keep(this.draft().toRequest(), 'request-saved');
+  }
+
+  protected remove(): void {
+    this.draft().clear();
+    this.keep(undefined, 'request-removed');
+  }
+
+  protected close(): void {
+    this.store.dispatch(ModalActions.dismiss());
+  }
+
+  private keep(accessibilityRequest: AccessibilityRequest | undefined, message: string): void {
+    const performanceId = this.performanceId();
+    this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId, accessibilityRequest }));
+    this.store.dispatch(showToast(`lottery-select-tickets.accessibility.${message}`, { duration: 4000 }));
+    this.close();
+  }
+}

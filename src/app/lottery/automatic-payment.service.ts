@@ -1,0 +1,114 @@
+import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
+import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
+import { CreditCardProvider } from '@app/payment/credit-card.provider';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrderService } from './pre-order.service';
+
+/** What somebody did in the card picker. */
+type Choice = 'nothing' | 'new card' | CreditCard;
+
+const { addAutoPaymentSuccess, addAutoPaymentError, removeAutoPaymentError, removeAutoPaymentSuccess } =
+  PreOrdersActions;
+
+/** Finds the card that pays for what is won. Each dialogue ends with the actions that follow from it. */
+@Injectable({ providedIn: 'root' })
+export class AutomaticPaymentService {
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly creditCardProvider = inject(CreditCardProvider);
+  private readonly preOrderService = inject(PreOrderService);
+
+  /** For a cart, or for an entry that takes part already. A dialogue that begins anew is a further action. */
+  async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
+    const { preOrder, addNewCreditCard } = request;
+    const cards = await this.fetchActiveCards();
+    let card = addNewCreditCard || !cards.length ? await this.preOrderService.addNewCreditCard() : undefined;
+    if (!card && cards.length) {
+      const choice = await this.pickCard(cards);
+      if (choice === 'nothing') return [PreOrdersActions.handleAutomaticPaymentCancelled()];
+      if (choice === 'new card') {
+        return [PreOrdersActions.handleAutomaticPayment({ preOrder, addNewCreditCard: true })];
+      }
+      card = choice;
+    }
+    if (card?.id) return this.useCard(preOrder, card);
+
+    const role = await this.preOrderService.presentMissingCreditCardAlert();
+    return [
+      role === 'add-card'
+        ? PreOrdersActions.handleAutomaticPayment({ preOrder })
+        : PreOrdersActions.handleAutomaticPaymentCancelled(),
+    ];
+  }
+
+  /** Without an entry's id, the card is for the cart. */
+  async changeCard({
+    performanceId,
+    preOrderId,
+  }: ReturnType<typeof PreOrdersActions.changeCreditCard>): Promise<Action[]> {
+    const choice = await this.pickCard(await this.fetchActiveCards());
+    if (choice === 'nothing') return [];
+    const card = choice === 'new card' ? await this.preOrderService.addNewCreditCard() : choice;
+    if (!card?.id) return [];
+    return preOrderId
+      ? this.replaceCard(preOrderId, card)
+      : [PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card })];
+  }
+
+  private useCard(preOrder: LotteryCart | PreOrder, card: CreditCard): Action[] {
+    if ('id' in preOrder) {
+      const autoPaymentInfo = payWith(card);
+      return [PreOrdersActions.addAutoPayment({ preOrderId: preOrder.id, autoPaymentInfo })];
+    }
+    const { eventId, performanceId } = preOrder;
+    return [
+      PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card }),
+      RouterActions.navigate(['lottery', 'payment', eventId, performanceId]),
+    ];
+  }
+
+  /** The back end knows no exchange. Between the two calls the entry has no card, and the app says so if it stays that way. */
+  private async replaceCard(preOrderId: PreOrderId, card: CreditCard): Promise<Action[]> {
+    await this.loadingProvider.present();
+    let withoutCard: PreOrder | undefined;
+    try {
+      withoutCard = await answerTo(this.preOrderService.removeAutoPayment$(preOrderId));
+      const preOrder = await answerTo(this.preOrderService.addAutoPayment$(preOrderId, payWith(card)));
+      return [addAutoPaymentSuccess({ preOrder })];
+    } catch (error) {
+      return withoutCard
+        ? [removeAutoPaymentSuccess({ preOrder: withoutCard }), addAutoPaymentError({ preOrderId, error })]
+        : [removeAutoPaymentError({ preOrderId, error })];
+    } finally {
+      await this.loadingProvider.dismiss();
+    }
+  }
+
+  /** Those that are still good. Cards that can't be fetched count as none. */
+  private async fetchActiveCards(): Promise<CreditCard[]> {
+    await this.loadingProvider.present();
+    const cards = await answerTo(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
+    await this.loadingProvider.dismiss();
+    return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
+  }
+
+  private async pickCard(cards: CreditCard[]): Promise<Choice> {
+    const { role, data } = await this.creditCardProvider.presentCreditCardPicker(cards);
+    if (!data || role === 'cancel' || role === 'backdrop') return 'nothing';
+    return data.creditCard.value ?? 'new card';
+  }
+}
+
+const payWith = (creditCardInfo: CreditCard): AutoPaymentInfo => ({
+  creditCardInfo,
+  paymentProcessingType: PaymentProcessingType.StripeCC,
+});
+
+const answerTo = <T>(call$: Observable<T>): Promise<T> =>
+  firstValueFrom(call$.pipe(timeout(ANSWER_TIMEOUT_MS)));

@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { Api } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PreOrder } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectAsk } from './inject-ask';
+
+const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
+
+/** Withdraws an entry, once its owner has confirmed that. */
+@Injectable({ providedIn: 'root' })
+export class LeaveLotteryService {
+  private readonly store = inject(Store);
+  private readonly api = inject(Api);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly ask = injectAsk();
+
+  /** True once the back end has forgotten the entry. */
+  async leaveLottery(preOrder: PreOrder): Promise<boolean> {
+    const { id, eventId, performanceId } = preOrder;
+    if (!id || !eventId || !performanceId) return false;
+    const isSure = await this.alerts.confirm({
+      header: `${TEXTS}header`,
+      message: `${TEXTS}message`,
+      no: `${TEXTS}cancel`,
+      yes: `${TEXTS}confirm`,
+    });
+    if (!isSure) return false;
+
+    void this.loadingProvider.present();
+    const left = await this.ask.delete(preOrder);
+    await this.loadingProvider.dismiss();
+    if (!left) {
+      void this.alerts.show({ header: 'Error', message: 'Please try again later.', buttons: ['OK'] });
+      return false;
+    }
+    // The event still says that its lottery has been entered.
+    const query = { eventId, performanceId, saleschannel: this.api.channel };
+    this.store.dispatch(EventsActions.fetch({ queryData: singlePerformanceQuery(query) }));
+    return true;
+  }
+}

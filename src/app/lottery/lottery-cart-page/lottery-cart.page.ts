@@ -1,0 +1,88 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import type { SwiperOptions } from 'swiper/types';
+import type { PreOrder, SeatReservation } from '@app/core/records';
+import { PreOrderStatus } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { atMoment$ } from '@app/core/streams/at-moment';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { EntryPageBase } from '../entry-page-base';
+import { isNear } from '../is-near';
+import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
+import { LotteryCartHeaderComponent } from '../lottery-cart-header/lottery-cart-header.component';
+import { LotteryCountdownComponent } from '../lottery-countdown/lottery-countdown.component';
+import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
+
+/** What somebody has won, as long as it can be paid. */
+@Component({
+  selector: 'qz-lottery-cart-page',
+  imports: [
+    BackButtonComponent,
+    FooterComponent,
+    IonContent,
+    IonHeader,
+    LotteryCartComponent,
+    LotteryCartHeaderComponent,
+    LotteryCountdownComponent,
+    LotteryDateHeaderComponent,
+    SwiperComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './lottery-cart.page.html',
+  styleUrl: './lottery-cart.page.css',
+})
+export class LotteryCartPage extends EntryPageBase {
+  private readonly routerService = inject(RouterService);
+  private readonly isReserving = this.store.selectSignal(PreOrdersSelectors.getPreOrderReservationFetching);
+  private readonly isPreparingPayment = this.store.selectSignal(PaymentSelectors.isFetching);
+
+  protected readonly loading = computed(() => this.isReserving() || this.isPreparingPayment());
+  protected readonly seats = computed(() => this.preOrder()?.performanceReservation?.seatReservations ?? []);
+  protected readonly swiperOptions: SwiperOptions = { slidesPerView: 'auto', centeredSlides: true };
+
+  protected continueToPayment(): void {
+    const preOrder = this.preOrder();
+    if (!preOrder?.performanceReservation || this.loading()) return;
+    this.store.dispatch(PreOrdersActions.reserve({ preOrder }));
+  }
+
+  protected placeOf({ row, number }: SeatReservation): string {
+    return [row, number].filter(Boolean).join(' - ');
+  }
+
+  protected override follow(preOrder?: PreOrder): Subscription | undefined {
+    if (!preOrder) {
+      this.fetch();
+      return undefined;
+    }
+    const dueAt = Date.parse(preOrder.paymentDueDate ?? '');
+    if (preOrder.status === PreOrderStatus.NoReaction || dueAt <= Date.now()) this.endForLatecomer();
+    else if (preOrder.status !== PreOrderStatus.WaitingForUser) this.goBack();
+    else if (isNear(dueAt)) return atMoment$(dueAt + 100).subscribe(() => this.endForLatecomer());
+    return undefined;
+  }
+
+  protected override track(preOrder: PreOrder): void {
+    this.store.dispatch(PreOrdersActions.showPreOrderCart({ preOrder }));
+  }
+
+  protected override goBack(): void {
+    void this.leaveEntry(`/app/${this.routerService.currentTab}`);
+  }
+
+  private endForLatecomer(): void {
+    this.store.dispatch(showToast('lottery-ticket-list.payment-too-late', { duration: 4000 }));
+    this.goBack();
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import { Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PreOrder } from '@app/core/records';
+import { PreOrderStatus } from '@app/core/records';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { injectAsk } from './inject-ask';
+
+/** Opens the page for a winner's payment only as long as there is something to pay. */
+@Injectable({ providedIn: 'root' })
+export class LotteryCartGuard implements CanActivate {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly ask = injectAsk();
+
+  async canActivate({ paramMap }: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+    await this.loadingProvider.present();
+    const preOrder = await this.ask.fetch(Number(paramMap.get('preOrderId')));
+    await this.loadingProvider.dismiss();
+    if (preOrder) return this.decide(preOrder);
+    this.explain('lottery-cart.fetch-failed');
+    return false;
+  }
+
+  private decide({ status, paymentDueDate, expired }: PreOrder): boolean | UrlTree {
+    if (status === PreOrderStatus.Completed) return this.router.parseUrl('/app/order-overview');
+    if (status === PreOrderStatus.NoReaction || Date.parse(paymentDueDate ?? '') <= Date.now()) {
+      this.explain('lottery-ticket-list.payment-too-late', expired);
+      return false;
+    }
+    if (status === PreOrderStatus.WaitingForUser) return true;
+    this.openList(expired);
+    return false;
+  }
+
+  private explain(message: string, expired?: boolean): void {
+    const text = String(this.translate.instant('lottery-ticket-list.go-to-lotteries'));
+    void this.alerts.show({ message, buttons: [{ text, handler: () => this.openList(expired) }] });
+  }
+
+  private openList(expired?: boolean): void {
+    this.store.dispatch(RouterActions.navigate(['app', 'lottery'], { state: { expired } }));
+  }
+}

@@ -1,0 +1,135 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import type { OrderedMap } from 'immutable';
+import type { Observable, Subscription } from 'rxjs';
+import { Api } from '@app/core/http/api';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type {
+  AutoPaymentInfo,
+  CreditCard,
+  LotteryCart,
+  PaymentInfo,
+  PerformanceId,
+  PerformanceReservationResponse,
+  PreOrder,
+  PreOrderId,
+  PreOrderListResponse,
+} from '@app/core/records';
+import { createUuid, PaymentProcessingType } from '@app/core/records';
+import { atMoment$ } from '@app/core/streams/at-moment';
+import { loadAddCardModal } from '@app/payment/payment.service';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { isNear } from './is-near';
+
+type PreOrders = OrderedMap<PreOrderId, PreOrder>;
+
+const TYPE = 'performancereservation';
+
+/** Entries in ticket lotteries, as the back end holds them. */
+@Injectable({ providedIn: 'root' })
+export class PreOrderService {
+  private readonly api = inject(Api);
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertService);
+  private readonly modalController = inject(ModalController);
+  private readonly translate = inject(TranslateService);
+  private readonly uri = '/v2/reservation/performance';
+
+  /** What waits for a draw, and for the end of the time to pay. */
+  private preOrderTriggers: Subscription[] = [];
+  private paymentTriggers: Subscription[] = [];
+
+  fetchPreOrderList(): Observable<PreOrderListResponse> {
+    return this.api.get('/preorders');
+  }
+
+  fetchPreOrderById(id: PreOrderId): Observable<PreOrder> {
+    return this.api.get(`/preorders/${id}`);
+  }
+
+  create(preOrder: LotteryCart): Observable<PreOrder> {
+    return this.api.post('/preorders', preOrder);
+  }
+
+  delete(id: PreOrderId): Observable<unknown> {
+    return this.api.delete(`/preorders/${id}`);
+  }
+
+  addAutoPayment$(preOrderId: PreOrderId, autoPaymentInfo: AutoPaymentInfo): Observable<PreOrder> {
+    return this.api.put(`/preorders/${preOrderId}/addautopayment`, autoPaymentInfo);
+  }
+
+  removeAutoPayment$(preOrderId: PreOrderId): Observable<PreOrder> {
+    return this.api.put(`/preorders/${preOrderId}/removeautopayment`, {});
+  }
+
+  /** Takes the drawn seats to the box office. */
+  reserve$(selected: PreOrder['performanceReservation']): Observable<PerformanceReservationResponse> {
+    return this.api.post(`${this.uri}/reserve`, { selected, uuid: createUuid() }, { type: TYPE });
+  }
+
+  isBookable$(reservation: {
+    performanceId: PerformanceId;
+    reservationId?: number;
+  }): Observable<PaymentInfo> {
+    const { performanceId, reservationId } = reservation;
+    const path = `${this.uri}/${performanceId}/isbookable/${reservationId}`;
+    return this.api.get(path, { type: TYPE, withChannel: true });
+  }
+
+  /**
+   * Asks for each entry again after its draw or its deadline. Thousands wait for the same draw, so each of them is some
+   * seconds late. A draw that should be over by now gets as much time again.
+   */
+  setPreOrderTriggers(preOrders: {
+    activeSuccessfulPreOrders?: PreOrders;
+    activeUpcomingPreOrders?: PreOrders;
+  }): void {
+    for (const trigger of [...this.preOrderTriggers, ...this.paymentTriggers]) trigger.unsubscribe();
+    const toPay = preOrders.activeSuccessfulPreOrders?.filter(
+      ({ paymentDueDate }) => Date.parse(paymentDueDate ?? '') > Date.now(),
+    );
+    this.preOrderTriggers = this.fetchAfter('processingDate', preOrders.activeUpcomingPreOrders);
+    this.paymentTriggers = this.fetchAfter('paymentDueDate', toPay);
+  }
+
+  /** Gives the role of the button that was chosen. */
+  presentMissingCreditCardAlert(): Promise<string | undefined> {
+    const texts = 'lottery-select-tickets.auto-payment.error-alert.';
+    const text = (key: string) => String(this.translate.instant(key));
+    return this.alerts.ask({
+      header: `${texts}title`,
+      message: `${texts}message`,
+      buttons: [
+        { text: text('button.cancel'), role: 'cancel' },
+        { text: text(`${texts}buttons.add-card`), role: 'add-card' },
+      ],
+    });
+  }
+
+  /** The card that was added, if any. */
+  async addNewCreditCard(): Promise<CreditCard | undefined> {
+    const modal = await this.modalController.create({
+      component: await loadAddCardModal(PaymentProcessingType.StripeCC),
+      componentProps: { isModal: true, remember: false, saveWithoutPayment: true },
+      backdropDismiss: false,
+    });
+    const closing = modal.onDidDismiss<CreditCard>();
+    await modal.present();
+    return (await closing).data;
+  }
+
+  private fetchAfter(date: 'processingDate' | 'paymentDueDate', preOrders?: PreOrders): Subscription[] {
+    return [...(preOrders?.values() ?? [])].flatMap(({ id, [date]: isoDate = '' }) => {
+      const moment = Date.parse(isoDate);
+      if (!isNear(moment)) return [];
+      const lateness = (Math.floor(Math.random() * 41) + 10) * 100;
+      const delay = Math.abs(moment - Date.now() + lateness);
+      return atMoment$(Date.now() + delay).subscribe(() =>
+        this.store.dispatch(PreOrdersActions.fetchPreOrder({ id })),
+      );
+    });
+  }
+}

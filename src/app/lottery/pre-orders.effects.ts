@@ -1,0 +1,306 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import {
+  asapScheduler,
+  catchError,
+  concatMap,
+  exhaustMap,
+  finalize,
+  groupBy,
+  map,
+  mergeMap,
+  observeOn,
+  of,
+  retry,
+  switchMap,
+  takeUntil,
+  tap,
+  timeout,
+} from 'rxjs';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { EventItem } from '@app/core/records';
+import { ErrorStatusLabel } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
+import { noopAction } from '@app/store/init.actions';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { AutomaticPaymentService } from './automatic-payment.service';
+import { PreOrderService } from './pre-order.service';
+import { PushPromptService } from './push-prompt.service';
+
+const actions = PreOrdersActions;
+
+/** Starts with the first page of the lottery. */
+@Injectable()
+export class PreOrdersEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly preOrderService = inject(PreOrderService);
+  private readonly automaticPayment = inject(AutomaticPaymentService);
+  private readonly pushPrompt = inject(PushPromptService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly read = injectRead();
+
+  readonly init$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.initPreOrders),
+      mergeMap(() =>
+        this.ask$(this.preOrderService.fetchPreOrderList()).pipe(
+          map((preOrderListResponse) => actions.loadPreOrdersSuccess({ preOrderListResponse })),
+          catchError((error: unknown) => of(actions.loadPreOrdersFailure({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly loadPreOrdersSuccess$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(actions.loadPreOrdersSuccess),
+        tap(() =>
+          this.preOrderService.setPreOrderTriggers({
+            activeSuccessfulPreOrders: this.read(PreOrdersSelectors.getActiveSuccessfulPreOrders),
+            activeUpcomingPreOrders: this.read(PreOrdersSelectors.getActiveUpcomingPreOrders),
+          }),
+        ),
+      ),
+    { dispatch: false },
+  );
+
+  /** An entry whose call hangs doesn't hold up the others. */
+  readonly fetchPreOrder$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.fetchPreOrder),
+      groupBy(({ id }) => id),
+      mergeMap((requests$) =>
+        requests$.pipe(
+          concatMap(({ id }) =>
+            this.ask$(this.preOrderService.fetchPreOrderById(id).pipe(retry({ count: 3, delay: 2000 }))).pipe(
+              map((preOrder) => actions.fetchPreOrderSuccess({ preOrder })),
+              catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
+            ),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  readonly createPreOrder$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.createPreOrder),
+      exhaustMap(({ preOrder }) =>
+        this.ask$(this.preOrderService.create(preOrder)).pipe(
+          map((created) => actions.createPreOrderSuccess({ preOrder: created })),
+          catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly createPreOrderSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.createPreOrderSuccess),
+      tap(() => void this.pushPrompt.offer()),
+      map(({ preOrder: { id, eventId, performanceId } }) =>
+        RouterActions.navigate([`lottery/confirmation/${id}`], {
+          queryParams: { eventId, performanceId, create: true },
+        }),
+      ),
+    ),
+  );
+
+  readonly createPreOrderFailure$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.createPreOrderFailure),
+      mergeMap(({ preOrder, error }) => {
+        const event = this.read(EventItemsSelectors.selectEventItem(preOrder.eventId));
+        return this.explain(error, event, actions.createPreOrder({ preOrder }));
+      }),
+    ),
+  );
+
+  readonly deleteOrder$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.deletePreOrder),
+      exhaustMap(({ preOrder }) =>
+        this.ask$(this.preOrderService.delete(preOrder.id)).pipe(
+          map(() => actions.deletePreOrderSuccess({ preOrder })),
+          catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly deleteOrderSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.deletePreOrderSuccess),
+      map(() => actions.initPreOrders()),
+    ),
+  );
+
+  readonly reserve$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.reserve),
+      switchMap(({ preOrder }) =>
+        this.ask$(this.preOrderService.reserve$(preOrder.performanceReservation)).pipe(
+          map((performanceReservationWrapper) =>
+            actions.reserveSuccess({ preOrder, performanceReservationWrapper }),
+          ),
+          catchError((error: unknown) => of(actions.reserveFailure({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly reserveSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.reserveSuccess),
+      map(({ preOrder, performanceReservationWrapper }) =>
+        actions.isBookable({ preOrder, performanceReservationWrapper }),
+      ),
+    ),
+  );
+
+  readonly reserveFailure$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(actions.reserveFailure),
+        tap(({ error }) => void this.errorProvider.presentErrorAlert(error)),
+      ),
+    { dispatch: false },
+  );
+
+  readonly isBookable$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.isBookable),
+      switchMap(({ preOrder, performanceReservationWrapper }) => {
+        const { performanceId = preOrder.performanceId, id: reservationId } =
+          performanceReservationWrapper.selected ?? {};
+        return this.ask$(this.preOrderService.isBookable$({ performanceId, reservationId })).pipe(
+          map((paymentInfo) => actions.isBookableSuccess({ preOrder, paymentInfo })),
+          catchError((error: unknown) =>
+            of(actions.isBookableFailure({ preOrder, performanceReservationWrapper, error })),
+          ),
+        );
+      }),
+    ),
+  );
+
+  readonly isBookableSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.isBookableSuccess),
+      map(({ preOrder: { eventId, performanceId }, paymentInfo }) =>
+        PaymentActions.isBookableSuccess({
+          paymentInfo,
+          navigation: { redirectUrl: ['payment', 'checkout', eventId, performanceId] },
+        }),
+      ),
+    ),
+  );
+
+  readonly isBookableFailure$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.isBookableFailure),
+      mergeMap(({ preOrder, performanceReservationWrapper, error }) =>
+        this.explain(error, preOrder.event, actions.isBookable({ preOrder, performanceReservationWrapper })),
+      ),
+    ),
+  );
+
+  readonly changeCreditCard$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.changeCreditCard),
+      exhaustMap((request) => this.talk(this.automaticPayment.changeCard(request))),
+      mergeMap((steps) => steps),
+    ),
+  );
+
+  readonly handleAutomaticPayment$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.handleAutomaticPayment),
+      exhaustMap((request) => this.talk(this.automaticPayment.switchOn(request))),
+      // A dialogue that begins anew would be ignored before this one has ended.
+      observeOn(asapScheduler),
+      mergeMap((steps) => steps),
+    ),
+  );
+
+  readonly addAutoPayment$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addAutoPayment),
+      exhaustMap(({ preOrderId, autoPaymentInfo }) =>
+        this.whileLoading$(this.preOrderService.addAutoPayment$(preOrderId, autoPaymentInfo)).pipe(
+          map((preOrder) => actions.addAutoPaymentSuccess({ preOrder })),
+          catchError((error: unknown) => of(actions.addAutoPaymentError({ preOrderId, error }))),
+        ),
+      ),
+    ),
+  );
+
+  readonly removeAutoPayment$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.removeAutoPayment),
+      exhaustMap(({ preOrderId }) =>
+        this.whileLoading$(this.preOrderService.removeAutoPayment$(preOrderId)).pipe(
+          map((preOrder) => actions.removeAutoPaymentSuccess({ preOrder })),
+          catchError((error: unknown) => of(actions.removeAutoPaymentError({ preOrderId, error }))),
+        ),
+      ),
+    ),
+  );
+
+  /** The change may have been made although its answer got lost, so the back end is asked how the entry stands. */
+  readonly autoPaymentError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(actions.addAutoPaymentError, actions.removeAutoPaymentError),
+      tap(({ error }) => void this.errorProvider.presentErrorAlert(error)),
+      map(({ preOrderId }) => actions.fetchPreOrder({ id: preOrderId })),
+    ),
+  );
+
+  /** Nobody waits for ever, and nobody gets the answer to what another customer has asked. */
+  private ask$<T>(call$: Observable<T>): Observable<T> {
+    const otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
+    return call$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(otherCustomer$));
+  }
+
+  private whileLoading$<T>(call$: Observable<T>): Observable<T> {
+    void this.loadingProvider.present();
+    return this.ask$(call$).pipe(finalize(() => void this.loadingProvider.dismiss()));
+  }
+
+  /** Organisers may want to know more about the customer. Once they do, what has failed is tried again. */
+  private async explain(
+    error: unknown,
+    event: EventItem | undefined,
+    continueAction: Action,
+  ): Promise<Action> {
+    const { errorStatusLabel } = apiErrorOf(error);
+    if (event && errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
+      const { partnerId } = event.basicEventInfo;
+      return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
+    }
+    await this.errorProvider.presentErrorAlert(error);
+    return noopAction();
+  }
+
+  /** Whatever fails in a dialogue, the user gets the screen back. */
+  private async talk(dialogue: Promise<Action[]>): Promise<Action[]> {
+    try {
+      return await dialogue;
+    } catch {
+      await this.loadingProvider.dismiss();
+      return [showToast('loading.failed')];
+    }
+  }
+}
