@@ -2,6 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { test as base, expect } from '@playwright/test';
 import type { Mail } from '../sandbox/server/mail.ts';
+import type { Sandbox } from '../sandbox/server/server.ts';
 import { BUILT_APP, startSandbox } from '../sandbox/server/server.ts';
 import { PATIENCE_MS } from '../src/testing/patience.ts';
 
@@ -9,23 +10,29 @@ import { PATIENCE_MS } from '../src/testing/patience.ts';
 const ABOUT_BOOKLET = 'allow-scripts and allow-same-origin';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
-export const test = base.extend<{ edition: string | undefined; mails: Mail[]; troubles: string[] }>({
+export const test = base.extend<{
+  edition: string | undefined;
+  mails: Mail[];
+  sandbox: Sandbox;
+  troubles: string[];
+}>({
   /** For `test.use`: another edition than the built one. */
   edition: [undefined, { option: true }],
   /** What customers were sent, the latest last. */
   // eslint-disable-next-line no-empty-pattern -- Playwright reads what a fixture needs from its parameter.
   mails: async ({}, use) => use([]),
   /** Each journey has a sandbox of its own: no other takes its seats or changes its account. */
-  baseURL: async ({ edition, mails }, use) => {
+  sandbox: async ({ edition, mails }, use) => {
     const sandbox = await startSandbox({
       port: 0,
       appDirectory: BUILT_APP,
       edition,
       sendMail: (mail) => mails.push(mail),
     });
-    await use(sandbox.address);
+    await use(sandbox);
     await sandbox.close();
   },
+  baseURL: ({ sandbox }, use) => use(sandbox.address),
   /** On a busy machine Chromium may forget the journey's language when a page loads. The app asks for it here. */
   page: async ({ page, locale }, use) => {
     await page.addInitScript((language) => {

@@ -1,11 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PreOrder } from '@app/core/records';
-import { singlePerformanceQuery } from '@app/core/records';
-import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { injectAsk } from './inject-ask';
 
 const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
@@ -13,8 +10,7 @@ const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
 /** Withdraws an entry, once its owner has confirmed that. */
 @Injectable({ providedIn: 'root' })
 export class LeaveLotteryService {
-  private readonly store = inject(Store);
-  private readonly api = inject(Api);
+  private readonly fetchEvent = injectFetchEvent();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly ask = injectAsk();
@@ -39,8 +35,7 @@ export class LeaveLotteryService {
       return false;
     }
     // The event still says that its lottery has been entered.
-    const query = { eventId, performanceId, saleschannel: this.api.channel };
-    this.store.dispatch(EventsActions.fetch({ queryData: singlePerformanceQuery(query) }));
+    this.fetchEvent({ eventId, performanceId });
     return true;
   }
 }

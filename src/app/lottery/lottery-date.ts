@@ -4,19 +4,18 @@ import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, map } from 'rxjs';
-import { Api } from '@app/core/http/api';
-import { singlePerformanceQuery } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 
 /** The date of the route, whose lottery somebody is about to enter. */
 export function injectLotteryDate() {
   const store = inject(Store);
-  const { channel } = inject(Api);
+  const fetchEvent = injectFetchEvent();
   const { paramMap } = inject(ActivatedRoute).snapshot;
   const eventId = Number(paramMap.get('eventId'));
   const performanceId = paramMap.get('performanceId') ?? '';
@@ -32,10 +31,7 @@ export function injectLotteryDate() {
     { initialValue: false },
   );
 
-  function fetch(): void {
-    const query = { eventId, performanceId, saleschannel: channel };
-    store.dispatch(EventsActions.fetch({ queryData: singlePerformanceQuery(query) }));
-  }
+  const fetch = () => fetchEvent({ eventId, performanceId });
 
   // Whoever comes from the event brings it along.
   effect(() => {

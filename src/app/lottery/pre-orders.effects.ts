@@ -26,6 +26,7 @@ import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { injectRead } from '@app/store/inject-read';
 import { noopAction } from '@app/store/init.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
@@ -50,6 +51,7 @@ export class PreOrdersEffects {
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly read = injectRead();
+  private readonly fetchEvent = injectFetchEvent();
 
   readonly init$ = createEffect(() =>
     this.actions$.pipe(
@@ -110,7 +112,11 @@ export class PreOrdersEffects {
   readonly createPreOrderSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderSuccess),
-      tap(() => void this.pushPrompt.offer()),
+      tap(({ preOrder }) => {
+        void this.pushPrompt.offer();
+        // The event still offers its lottery.
+        this.fetchEvent(preOrder);
+      }),
       map(({ preOrder: { id, eventId, performanceId } }) =>
         RouterActions.navigate([`lottery/confirmation/${id}`], {
           queryParams: { eventId, performanceId, create: true },

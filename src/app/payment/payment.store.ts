@@ -49,6 +49,10 @@ function withPaymentState() {
       const performanceId = state.performanceId() ?? '';
       const paymentInfo = store.selectSignal(PaymentSelectors.selectPaymentInfo);
       const selectedCredits = store.selectSignal(CreditsSelectors.selectSelectedCredits);
+      const promotions = store.selectSignal(PromotionSelectors.selectPromotionsForPerformance(performanceId));
+      const prices = store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId));
+      /** What was won in a lottery has its own price, and there is no other to choose. */
+      const isWon = computed(() => !!paymentInfo()?.preOrder);
       const payableWithCredits = store.selectSignal(PaymentSelectors.payableWithCredits);
       return {
         paymentInfo,
@@ -61,8 +65,8 @@ function withPaymentState() {
           () => payableWithCredits() || paymentInfo()?.reservation.executedShoppingCartAmount === 0,
         ),
         selectedCredits: computed(() => [...selectedCredits().values()]),
-        promotions: store.selectSignal(PromotionSelectors.selectPromotionsForPerformance(performanceId)),
-        prices: store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId)),
+        promotions: computed(() => (isWon() ? [] : promotions())),
+        prices: computed(() => (isWon() ? [] : prices())),
         quotas: store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId)),
         loading: computed(() => state.loadingState() === LoadingState.LOADING),
       };

@@ -12,12 +12,11 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription as Listener } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
-import { createUuid, singlePerformanceQuery } from '@app/core/records';
+import { createUuid } from '@app/core/records';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -32,7 +31,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
-import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -99,7 +98,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly seatplanProvider = inject(SeatplanProvider);
-  private readonly saleschannel = inject(Api).channel;
+  private readonly fetchEvent = injectFetchEvent();
   private readonly takeBackButton = injectPageBackButton();
   private readonly leaveCart = injectLeaveCart();
   private readonly choosePrice = injectPriceChooser();
@@ -261,9 +260,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
       this.store.dispatch(PricesActions.fetch({ performanceId }));
     }
     if (!this.read(PerformanceSelectors.isLoaded(eventId, performanceId))) {
-      const { saleschannel } = this;
-      const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel });
-      this.store.dispatch(EventsActions.fetch({ queryData }));
+      this.fetchEvent({ eventId, performanceId });
     }
   }
 

@@ -2,15 +2,14 @@ import { DestroyRef, inject } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
 import { filter, map } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { Performance } from '@app/core/records';
-import { singlePerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { firstInTime } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { injectCartRoute } from './cart-route';
@@ -18,8 +17,7 @@ import { injectCartRoute } from './cart-route';
 /** The ways back from the cart: to the page before, or to where its seats are chosen. */
 export function injectLeaveCart() {
   const { eventId, performanceId, quotaId } = injectCartRoute();
-  const { channel: saleschannel } = inject(Api);
-  const store = inject(Store);
+  const fetchEvent = injectFetchEvent();
   const read = injectRead();
   const actions$ = inject(Actions);
   const destroyRef = inject(DestroyRef);
@@ -38,8 +36,7 @@ export function injectLeaveCart() {
       map((answer) => ('eventItem' in answer ? answer.eventItem.selectedPerformance : undefined)),
     );
     const answer = firstInTime(answer$, { owner: destroyRef, limit: ANSWER_TIMEOUT_MS });
-    const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel });
-    store.dispatch(EventsActions.fetch({ queryData }));
+    fetchEvent({ eventId, performanceId });
     return answer;
   }
 

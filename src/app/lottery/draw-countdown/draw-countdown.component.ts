@@ -12,40 +12,34 @@ import { CountdownPipe } from '@app/shared/pipes/countdown.pipe';
   template: `
     @if (processingDate() | countdown: UNITS | async; as timeLeft) {
       @if (isRunning(timeLeft)) {
-        <dl role="timer">
+        <div class="cells" role="timer">
           @for (unit of unitsOf(timeLeft); track unit) {
-            <div>
-              <dt>{{ 'lottery-confirmation.countdown.' + unit | translate }}</dt>
-              <dd>{{ ('' + timeLeft[unit]).padStart(2, '0') }}</dd>
-            </div>
+            <span>
+              <strong>{{ ('' + timeLeft[unit]).padStart(2, '0') }}</strong>
+              {{ 'lottery-confirmation.countdown.' + unit | translate }}
+            </span>
           }
-        </dl>
+        </div>
         <p>{{ 'lottery-confirmation.countdown.closing' | translate }}</p>
       }
     }
   `,
   styles: `
-    dl {
+    .cells {
       display: flex;
       gap: 24px;
       justify-content: center;
       margin: 16px 0 8px;
     }
 
-    div {
-      display: flex;
-      flex-direction: column-reverse;
+    span {
       min-width: 4rem;
-    }
-
-    dt {
       font-size: 0.75rem;
     }
 
-    dd {
-      margin: 0;
+    strong {
+      display: block;
       font-size: 2.25rem;
-      font-weight: 700;
       font-variant-numeric: tabular-nums;
       line-height: 1.2;
     }

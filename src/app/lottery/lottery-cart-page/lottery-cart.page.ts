@@ -82,6 +82,7 @@ export class LotteryCartPage extends EntryPageBase {
   }
 
   private endForLatecomer(): void {
+    this.isFollowed.set(false);
     this.store.dispatch(showToast('lottery-ticket-list.payment-too-late', { duration: 4000 }));
     this.goBack();
   }

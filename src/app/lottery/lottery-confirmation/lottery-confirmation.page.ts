@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -77,6 +77,9 @@ export class LotteryConfirmationPage extends EntryPageBase {
   private readonly callState = this.store.selectSignal(PreOrdersSelectors.getPreOrdersLoading);
   protected readonly lack = computed(() => (typeof this.callState() === 'object' ? 'failed' : 'loading'));
 
+  /** The second tap of a double tap reaches what lies below the question. */
+  protected readonly isLeaving = signal(false);
+
   constructor() {
     super();
     const hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
@@ -114,9 +117,13 @@ export class LotteryConfirmationPage extends EntryPageBase {
 
   /** What is left must not lead anywhere before the page does. */
   protected async leaveLottery(preOrder: PreOrder): Promise<void> {
+    if (this.isLeaving()) return;
+    this.isLeaving.set(true);
     this.isFollowed.set(false);
-    if (await this.leaveLotteryService.leaveLottery(preOrder)) this.goBack();
-    else this.isFollowed.set(true);
+    const hasLeft = await this.leaveLotteryService.leaveLottery(preOrder);
+    if (hasLeft) return this.goBack();
+    this.isLeaving.set(false);
+    this.isFollowed.set(true);
   }
 
   protected changeCreditCard({ id, performanceId }: PreOrder): void {

@@ -45,7 +45,7 @@ import { ProvidedCardComponent } from '../provided-card/provided-card.component'
     TranslatePipe,
   ],
   templateUrl: './lottery-payment.page.html',
-  styleUrls: ['../../payment/payment-agb/consent-box.css'],
+  styleUrls: ['../../payment/payment-agb/consent-box.css', './lottery-payment.page.css'],
 })
 export class LotteryPaymentPage implements ViewWillEnter {
   private readonly store = inject(Store);

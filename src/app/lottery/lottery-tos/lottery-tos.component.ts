@@ -14,8 +14,8 @@ import { LegalTextType } from '@app/core/records';
     <p>
       {{ 'lottery-payment.legal.text.1' | translate }}
       <button type="button" (click)="openTOS()">{{ 'lottery-payment.legal.text.2' | translate }}</button>
-      {{ 'lottery-payment.legal.text.3' | translate }}
       @if (rulesId(); as rulesId) {
+        {{ 'lottery-payment.legal.text.3' | translate }}
         <button type="button" (click)="openLotteryRules(rulesId)">
           {{ 'lottery-payment.legal.text.4' | translate }}
         </button>

@@ -11,6 +11,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { PackageId, PaymentInfo } from '@app/core/records';
 import { CartType, PerformanceComponents } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { LotteryCountdownComponent } from '@app/lottery/lottery-countdown/lottery-countdown.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
@@ -41,6 +42,7 @@ import { PaypalButtonComponent } from '../paypal-button/paypal-button.component'
     IonButton,
     IonContent,
     IonHeader,
+    LotteryCountdownComponent,
     NgTemplateOutlet,
     PaymentAgbComponent,
     PaymentSelectionComponent,

@@ -10,9 +10,8 @@ import { alertCircleOutline, cardOutline } from 'ionicons/icons';
 import { take } from 'rxjs';
 import { CartComponent } from '@app/checkout/cart/cart.component';
 import { SpecialCodeComponent } from '@app/checkout/special-code/special-code.component';
-import { Api } from '@app/core/http/api';
 import type { PaymentInfo } from '@app/core/records';
-import { PaymentProcessingType, singlePerformanceQuery } from '@app/core/records';
+import { PaymentProcessingType } from '@app/core/records';
 import { LotteryCountdownComponent } from '@app/lottery/lottery-countdown/lottery-countdown.component';
 import { LotteryDateHeaderComponent } from '@app/lottery/lottery-date-header/lottery-date-header.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -20,7 +19,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ContributionSelectionComponent } from '../contribution-selection/contribution-selection.component';
 import { OfficialPaymentPartnerComponent } from '../official-payment-partner/official-payment-partner.component';
@@ -67,7 +66,7 @@ import { logoButtons } from './logo-buttons';
 })
 export class PaymentPageComponent extends PaymentPageBase {
   private readonly actions$ = inject(Actions);
-  private readonly api = inject(Api);
+  private readonly fetchEvent = injectFetchEvent();
   private readonly destroyRef = inject(DestroyRef);
   protected readonly paymentPageConfig = this.saleschannelConfig().APP_CONFIG.pages.paymentPage;
 
@@ -125,10 +124,9 @@ export class PaymentPageComponent extends PaymentPageBase {
 
   /** The event still says that its lottery entry has to be paid. */
   private listenForSuccessAndRefetchEventItem(): void {
-    const [eventId, performanceId] = [this.store.eventId(), this.store.performanceId()];
-    const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel: this.api.channel });
+    const date = { eventId: this.store.eventId(), performanceId: this.store.performanceId() };
     this.actions$
       .pipe(ofType(PaymentActions.finished), take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.appStore.dispatch(EventsActions.fetch({ queryData })));
+      .subscribe(() => this.fetchEvent(date));
   }
 }

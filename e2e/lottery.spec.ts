@@ -1,0 +1,187 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/server/server.ts';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+
+/** Always won, and drawn a minute after somebody enters. */
+const WON = '935/93501';
+const MINUTE_MS = 60_000;
+
+const onPage = (page: Page, name: string) => page.locator(`qz-lottery-${name}-page`);
+const goOn = (page: Page, name: string) => onPage(page, name).locator('qz-footer ion-button');
+
+test.beforeEach(async ({ page }) => {
+  await page.clock.install();
+  await skipOnboarding(page);
+});
+
+/** On the phone and at the box office alike. */
+async function letPass(minutes: number, page: Page, sandbox: Sandbox): Promise<void> {
+  sandbox.advanceLotteries(minutes * MINUTE_MS);
+  await page.clock.fastForward(minutes * MINUTE_MS);
+}
+
+/** From the booking options to the choice of tickets. */
+async function openLottery(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /^Lotterietickets/ }).tap();
+  await page.getByRole('button', { name: 'An Lotterie teilnehmen' }).tap();
+}
+
+const addTicket = (page: Page, price: string) =>
+  page.getByRole('button', { name: `Hinzufügen: ${price}`, exact: true }).tap();
+
+async function enter(page: Page): Promise<void> {
+  await page.getByRole('checkbox', { name: /^Ich bestätige/ }).tap();
+  await goOn(page, 'payment').dblclick();
+  await expect(page).toHaveURL(/\/lottery\/confirmation\/\d+/);
+}
+
+test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) => {
+  const entries: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('/preorders')) {
+      entries.push(request.postDataJSON());
+    }
+  });
+  await page.goto(`/app/home/booking/${WON}`);
+  await openLottery(page);
+  await signIn(page);
+
+  await addTicket(page, 'Losglück');
+  await addTicket(page, 'Losglück unter 27');
+  await page.getByRole('button', { name: 'Barrierefreiheit anfragen' }).tap();
+  await page.getByRole('button', { name: /^Hinzufügen: .* Rollstuhl sitzen/ }).tap();
+  await page.getByRole('textbox', { name: /barrierefrei/ }).fill('Ein Platz am Gang');
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Anfrage hinzufügen' }).tap();
+  await expect(page.getByRole('button', { name: 'Anfrage zur Barrierefreiheit bearbeiten' })).toBeVisible();
+  await expectAccessible(page);
+  await goOn(page, 'select-tickets').tap();
+  await expect(onPage(page, 'payment')).toContainText('29,00 €');
+  await expectAccessible(page);
+  await enter(page);
+  expect(entries).toEqual([
+    expect.objectContaining({
+      items: [
+        expect.objectContaining({ selectedPriceBrutto: 19 }),
+        expect.objectContaining({ selectedPriceBrutto: 10 }),
+      ],
+      accessibilityRequest: {
+        comment: 'Ein Platz am Gang',
+        numberOfWheelchairSeats: 1,
+        numberOfADANonWheelchairSeats: 0,
+      },
+    }),
+  ]);
+
+  await expect(page.getByRole('timer')).toContainText('SEKUNDEN');
+  await expectAccessible(page);
+  await letPass(1, page, sandbox);
+  await expect(page).toHaveURL(/\/lottery\/cart\/\d+/);
+  await expectAccessible(page);
+  await goOn(page, 'cart').dblclick();
+  await page.getByRole('button', { name: 'Jetzt kaufen' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+  await expect(page).toHaveURL(/\/finishedorder/);
+
+  await page.goto('/app/lottery');
+  await page.getByRole('button', { name: /Würfelspiel.*Tickets gesichert/is }).tap();
+  await expect(page.getByText('Ticket 1 von 2')).toBeVisible();
+});
+
+test('a card pays by itself, and the app shows what the back end holds of it', async ({
+  page,
+  sandbox,
+  troubles,
+}) => {
+  await page.goto(`/app/home/booking/${WON}`);
+  await openLottery(page);
+  await signIn(page);
+  await addTicket(page, 'Losglück');
+  await page.getByRole('checkbox', { name: /soll die Zahlung automatisch/ }).tap();
+  await goOn(page, 'select-tickets').tap();
+  await page.getByRole('button', { name: /4242/ }).tap();
+  await enter(page);
+
+  const card = onPage(page, 'confirmation').locator('qz-provided-card');
+  const consent = page.getByRole('switch', { name: /^Automatische Zahlung/ });
+  await test.step('a change that fails half way leaves no card', async () => {
+    await page.route('**/addautopayment', (route) => route.fulfill({ status: 500, json: {} }));
+    await card.tap();
+    await page.getByRole('button', { name: /4444/ }).tap();
+    await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+    await expect(consent).not.toBeChecked();
+    await expect(card).toHaveCount(0);
+    await page.unroute('**/addautopayment');
+    troubles.length = 0;
+  });
+  await consent.tap();
+  await page.getByRole('button', { name: /4444/ }).tap();
+  await expect(card).toContainText('4444');
+
+  await letPass(1, page, sandbox);
+  await expect(page).toHaveURL('/app/order-overview');
+  await expect(page.getByRole('button', { name: /^Musikalisches Würfelspiel/ })).toBeVisible();
+});
+
+test('a winner who stays on the page past the deadline is told so', async ({ page, sandbox }) => {
+  await page.goto('/app/lottery');
+  await page.locator('qz-login-button:visible').first().tap();
+  await signIn(page);
+  const entry = page.getByRole('button', { name: /^Cyrano de Bergerac.*Zahlung erforderlich/is });
+  await entry.tap();
+  await expect(page).toHaveURL('/lottery/cart/601');
+  await expect(page.getByRole('timer').last()).toContainText('119 Minuten');
+  await letPass(120, page, sandbox);
+  await expect(page).toHaveURL('/app/lottery');
+  await expect(page.locator('ion-toast', { hasText: 'Zahlungsfrist' })).toHaveCount(1);
+  await expect(entry).toHaveCount(0);
+});
+
+test('a lottery is left, and entered again', async ({ page }) => {
+  await page.goto(`/app/home/booking/${WON}`);
+  await openLottery(page);
+  await signIn(page);
+  for (const turn of ['left', 'kept']) {
+    await test.step(turn, async () => {
+      await addTicket(page, 'Losglück');
+      await goOn(page, 'select-tickets').tap();
+      await enter(page);
+      if (turn === 'kept') return;
+      await page.getByRole('button', { name: 'LOTTERIE VERLASSEN' }).dblclick();
+      await page.locator('ion-alert').getByRole('button', { name: 'Verlassen' }).dblclick();
+      await expect(page).toHaveURL(`/app/home/booking/${WON}`);
+      await page.getByRole('button', { name: 'An Lotterie teilnehmen' }).tap();
+    });
+  }
+  await page.getByRole('button', { name: 'Zurück' }).last().dblclick();
+  await expect(page).toHaveURL(`/app/home/booking/${WON}`);
+  await expect(page.getByRole('button', { name: 'Zur Lotterie' })).toBeVisible();
+});
+
+test('the list shows every entry to its owner, and a visitor where to sign in', async ({ page }) => {
+  await page.goto('/app/lottery');
+  await expect(page.getByText('Melde dich an, um sie zu sehen.').first()).toBeVisible();
+  await expectAccessible(page);
+  await page.locator('qz-login-button:visible').first().tap();
+  await signIn(page);
+
+  const states = async (tab: number) => {
+    const chips = page.locator('qz-super-tab').nth(tab).locator('qz-lottery-preorder-status');
+    return (await chips.allTextContents()).map((text) => text.trim());
+  };
+  await expect
+    .poll(() => states(0))
+    .toEqual(['Zahlung erforderlich', 'Tickets gesichert', 'In der Lotterie', 'In der Lotterie']);
+  await expectAccessible(page);
+  await page.getByRole('tab', { name: 'Abgelaufen' }).tap();
+  expect(await states(1)).toEqual([
+    'Fehler',
+    'Zahlungsfrist verpasst',
+    'Nicht gewonnen',
+    'Zurückgezogen',
+    'Tickets gesichert',
+  ]);
+  await page.getByRole('button', { name: /Nicht gewonnen/ }).tap();
+  await page.locator('ion-alert', { hasText: 'beendet' }).getByRole('button', { name: 'OK' }).tap();
+  await expectAccessible(page);
+});
