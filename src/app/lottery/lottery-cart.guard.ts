@@ -22,7 +22,7 @@ export class LotteryCartGuard implements CanActivate {
 
   async canActivate({ paramMap }: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
     await this.loadingProvider.present();
-    const preOrder = await this.ask.fetch(Number(paramMap.get('preOrderId')));
+    const preOrder = await this.ask.fetch(Number(paramMap.get('preOrderId')) || 0);
     await this.loadingProvider.dismiss();
     if (preOrder) return this.decide(preOrder);
     this.explain('lottery-cart.fetch-failed');
@@ -46,6 +46,8 @@ export class LotteryCartGuard implements CanActivate {
   }
 
   private openList(expired?: boolean): void {
-    this.store.dispatch(RouterActions.navigate(['app', 'lottery'], { state: { expired } }));
+    // The user may be on the list already, and looks at its other tab.
+    const extras = { state: { expired }, onSameUrlNavigation: 'reload' } as const;
+    this.store.dispatch(RouterActions.navigate(['app', 'lottery'], extras));
   }
 }

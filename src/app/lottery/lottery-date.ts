@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, map } from 'rxjs';
+import type { EventId } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
@@ -11,6 +12,12 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+
+const STATES: Record<string, ContentState> = {
+  [EventsActions.fetch.type]: 'loading',
+  [EventsActions.fetchSuccess.type]: 'empty',
+  [EventsActions.fetchError.type]: 'failed',
+};
 
 /** The date of the route, whose lottery somebody is about to enter. */
 export function injectLotteryDate() {
@@ -22,20 +29,24 @@ export function injectLotteryDate() {
 
   const performance = store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId));
   const hasSession = store.selectSignal(AuthSelectors.selectInitialized);
-  const hasFailed = toSignal(
+  /** What has become of the latest request for the event. */
+  const answer = toSignal(
     inject(Actions).pipe(
       ofType(EventsActions.fetch, EventsActions.fetchSuccess, EventsActions.fetchError),
-      filter((action) => action.type !== EventsActions.fetchError.type || action.eventId === eventId),
-      map(({ type }) => type === EventsActions.fetchError.type),
+      filter((action) => eventIdOf(action) === eventId),
+      map(({ type }) => STATES[type]),
     ),
-    { initialValue: false },
+    { initialValue: 'loading' },
   );
 
   const fetch = () => fetchEvent({ eventId, performanceId });
 
-  // Whoever comes from the event brings it along.
+  // Whoever comes from the event brings it along. Lists may tell less of it.
+  let isFetched = false;
   effect(() => {
-    if (hasSession() && !performance()) untracked(fetch);
+    if (isFetched || !hasSession() || performance()?.preOrderType) return;
+    isFetched = true;
+    untracked(fetch);
   });
 
   return {
@@ -45,11 +56,16 @@ export function injectLotteryDate() {
     performance,
     cart: store.selectSignal(PreOrdersSelectors.getLotteryCart(performanceId)),
     /** Why there is no lottery to enter. */
-    lack: computed((): ContentState | undefined => {
-      if (performance()?.preOrderType) return undefined;
-      if (performance()) return 'empty';
-      return hasFailed() ? 'failed' : 'loading';
-    }),
+    lack: computed(() => (performance()?.preOrderType ? undefined : answer())),
     fetch,
   };
+}
+
+function eventIdOf(
+  action: ReturnType<
+    typeof EventsActions.fetch | typeof EventsActions.fetchSuccess | typeof EventsActions.fetchError
+  >,
+): EventId | undefined {
+  if ('queryData' in action) return action.queryData.eventId;
+  return 'eventItem' in action ? action.eventItem.id : action.eventId;
 }

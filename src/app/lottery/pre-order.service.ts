@@ -45,7 +45,8 @@ export class PreOrderService {
     return this.api.get('/preorders');
   }
 
-  fetchPreOrderById(id: PreOrderId): Observable<PreOrder> {
+  /** Null for an entry that the back end has forgotten. */
+  fetchPreOrderById(id: PreOrderId): Observable<PreOrder | null> {
     return this.api.get(`/preorders/${id}`);
   }
 

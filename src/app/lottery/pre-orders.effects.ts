@@ -8,6 +8,7 @@ import {
   concatMap,
   exhaustMap,
   finalize,
+  from,
   groupBy,
   map,
   mergeMap,
@@ -53,6 +54,13 @@ export class PreOrdersEffects {
   private readonly read = injectRead();
   private readonly fetchEvent = injectFetchEvent();
 
+  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
+
+  readonly forgetCustomer$ = createEffect(
+    () => this.otherCustomer$.pipe(tap(() => this.preOrderService.setPreOrderTriggers({}))),
+    { dispatch: false },
+  );
+
   readonly init$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.initPreOrders),
@@ -88,7 +96,11 @@ export class PreOrdersEffects {
         requests$.pipe(
           concatMap(({ id }) =>
             this.ask$(this.preOrderService.fetchPreOrderById(id).pipe(retry({ count: 3, delay: 2000 }))).pipe(
-              map((preOrder) => actions.fetchPreOrderSuccess({ preOrder })),
+              map((preOrder) =>
+                preOrder
+                  ? actions.fetchPreOrderSuccess({ preOrder })
+                  : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
+              ),
               catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
             ),
           ),
@@ -113,7 +125,8 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.createPreOrderSuccess),
       tap(({ preOrder }) => {
-        void this.pushPrompt.offer();
+        // Who can't be asked isn't.
+        this.pushPrompt.offer().catch(() => undefined);
         // The event still offers its lottery.
         this.fetchEvent(preOrder);
       }),
@@ -226,7 +239,7 @@ export class PreOrdersEffects {
   readonly changeCreditCard$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.changeCreditCard),
-      exhaustMap((request) => this.talk(this.automaticPayment.changeCard(request))),
+      exhaustMap((request) => this.talk$(this.automaticPayment.changeCard(request))),
       mergeMap((steps) => steps),
     ),
   );
@@ -234,7 +247,7 @@ export class PreOrdersEffects {
   readonly handleAutomaticPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.handleAutomaticPayment),
-      exhaustMap((request) => this.talk(this.automaticPayment.switchOn(request))),
+      exhaustMap((request) => this.talk$(this.automaticPayment.switchOn(request))),
       // A dialogue that begins anew would be ignored before this one has ended.
       observeOn(asapScheduler),
       mergeMap((steps) => steps),
@@ -276,8 +289,7 @@ export class PreOrdersEffects {
 
   /** Nobody waits for ever, and nobody gets the answer to what another customer has asked. */
   private ask$<T>(call$: Observable<T>): Observable<T> {
-    const otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
-    return call$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(otherCustomer$));
+    return call$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(this.otherCustomer$));
   }
 
   private whileLoading$<T>(call$: Observable<T>): Observable<T> {
@@ -301,12 +313,13 @@ export class PreOrdersEffects {
   }
 
   /** Whatever fails in a dialogue, the user gets the screen back. */
-  private async talk(dialogue: Promise<Action[]>): Promise<Action[]> {
-    try {
-      return await dialogue;
-    } catch {
-      await this.loadingProvider.dismiss();
-      return [showToast('loading.failed')];
-    }
+  private talk$(dialogue: Promise<Action[]>): Observable<Action[]> {
+    return from(dialogue).pipe(
+      catchError(() => {
+        void this.loadingProvider.dismiss();
+        return of([showToast('loading.failed')]);
+      }),
+      takeUntil(this.otherCustomer$),
+    );
   }
 }

@@ -71,7 +71,7 @@ export interface PreOrder extends LotteryCart {
 
 export interface PreOrderListResponse {
   preOrders: PreOrder[];
-  preOrderTypes: PreOrderType[];
+  preOrderTypes?: PreOrderType[];
 }
 
 /** Lets a stored card pay if the entry is drawn. */

@@ -177,6 +177,8 @@ export interface RouteExtras {
   /** A list repeats its parameter. */
   queryParams?: Record<string, string | number | boolean | null | undefined | readonly number[]>;
   replaceUrl?: boolean;
+  /** Tells the page that the user is on of the new `state`. */
+  onSameUrlNavigation?: 'reload';
   state?: Record<string, unknown>;
   animated?: boolean;
   animationDirection?: 'forward' | 'back';

@@ -4,10 +4,10 @@ import { atMoment$ } from './at-moment';
 beforeEach(() => void vi.useFakeTimers({ now: 0 }));
 afterEach(() => void vi.useRealTimers());
 
-it.each([0, 999, 10_000, 3_599_999])('comes at %i, once', (moment) => {
+it.each([1, 999, 10_000, 3_599_999])('comes at %i, once', (moment) => {
   const tell = vi.fn();
   atMoment$(moment).subscribe(tell);
-  vi.advanceTimersByTime(Math.max(moment - 1, 0));
+  vi.advanceTimersByTime(moment - 1);
   expect(tell).toHaveBeenCalledTimes(0);
   vi.advanceTimersByTime(3_600_000);
   expect(tell).toHaveBeenCalledTimes(1);

@@ -66,9 +66,11 @@ export class LotteryCartPage extends EntryPageBase {
       this.fetch();
       return undefined;
     }
-    const dueAt = Date.parse(preOrder.paymentDueDate ?? '');
-    if (preOrder.status === PreOrderStatus.NoReaction || dueAt <= Date.now()) this.endForLatecomer();
-    else if (preOrder.status !== PreOrderStatus.WaitingForUser) this.goBack();
+    const { status, paymentDueDate = '' } = preOrder;
+    const dueAt = Date.parse(paymentDueDate);
+    const isWaiting = status === PreOrderStatus.WaitingForUser;
+    if (status === PreOrderStatus.NoReaction || (isWaiting && dueAt <= Date.now())) this.endForLatecomer();
+    else if (!isWaiting) this.goBack();
     else if (isNear(dueAt)) return atMoment$(dueAt + 100).subscribe(() => this.endForLatecomer());
     return undefined;
   }
@@ -78,11 +80,11 @@ export class LotteryCartPage extends EntryPageBase {
   }
 
   protected override goBack(): void {
-    void this.leaveEntry(`/app/${this.routerService.currentTab}`);
+    void this.wayOut.leave(`/app/${this.routerService.currentTab}`);
   }
 
   private endForLatecomer(): void {
-    this.isFollowed.set(false);
+    this.isPaused.set(true);
     this.store.dispatch(showToast('lottery-ticket-list.payment-too-late', { duration: 4000 }));
     this.goBack();
   }

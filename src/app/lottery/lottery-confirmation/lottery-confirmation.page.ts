@@ -1,10 +1,11 @@
-import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
+import { interval, startWith, switchMap } from 'rxjs';
 import { ShareFabComponent } from '@app/community/share-fab/share-fab.component';
 import type { PreOrder, RouteCommands, RouteExtras } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
@@ -21,6 +22,7 @@ import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { DrawCountdownComponent } from '../draw-countdown/draw-countdown.component';
 import { EntryPageBase } from '../entry-page-base';
+import { injectLasting } from '../inject-lasting';
 import { isNear } from '../is-near';
 import { LeaveLotteryService } from '../leave-lottery.service';
 import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
@@ -29,6 +31,8 @@ import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-
 import { LotteryTosComponent } from '../lottery-tos/lottery-tos.component';
 import { ProvidedCardComponent } from '../provided-card/provided-card.component';
 import { nextDraw } from './next-draw';
+
+const MINUTE_MS = 60_000;
 
 const { New, InProgress, WaitingForUser, Completed } = PreOrderStatus;
 
@@ -63,11 +67,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
 
   /** The entry has just been made. */
   protected readonly create = !!this.query.get('create');
-  /** An entry that was left stays on the screen while the page slides away. */
-  protected readonly entry = linkedSignal<PreOrder | undefined, PreOrder | undefined>({
-    source: this.preOrder,
-    computation: (preOrder, previous) => preOrder ?? previous?.value,
-  });
+  protected readonly entry = injectLasting(this.preOrder);
   protected readonly lotteryCanBeEdited = this.store.selectSignal(
     PreOrdersSelectors.canLotteryBeEdited(this.preOrderId),
   );
@@ -95,7 +95,10 @@ export class LotteryConfirmationPage extends EntryPageBase {
       case New:
       case InProgress: {
         const draw = nextDraw(preOrder);
-        return draw && isNear(draw) ? atMoment$(draw + 100).subscribe(() => this.fetch()) : undefined;
+        if (!draw || !isNear(draw)) return undefined;
+        // Without an answer, this goes on: winners have little time.
+        const looks$ = atMoment$(draw + 100).pipe(switchMap(() => interval(MINUTE_MS).pipe(startWith(0))));
+        return looks$.subscribe(() => this.fetch());
       }
       case WaitingForUser:
         return this.moveOn(['lottery', 'cart', preOrder.id]);
@@ -112,18 +115,18 @@ export class LotteryConfirmationPage extends EntryPageBase {
 
   protected override goBack(): void {
     const ids = [this.query.get('eventId'), this.query.get('performanceId')];
-    void this.leaveEntry(this.create ? `/app/home/booking/${ids.join('/')}` : '/app/lottery');
+    void this.wayOut.leave(this.create ? `/app/home/booking/${ids.join('/')}` : '/app/lottery');
   }
 
   /** What is left must not lead anywhere before the page does. */
   protected async leaveLottery(preOrder: PreOrder): Promise<void> {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);
-    this.isFollowed.set(false);
+    this.isPaused.set(true);
     const hasLeft = await this.leaveLotteryService.leaveLottery(preOrder);
     if (hasLeft) return this.goBack();
     this.isLeaving.set(false);
-    this.isFollowed.set(true);
+    this.isPaused.set(false);
   }
 
   protected changeCreditCard({ id, performanceId }: PreOrder): void {
@@ -148,7 +151,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
 
   /** Whoever comes back doesn't find the page that would lead on again. */
   private moveOn(commands: RouteCommands, extras?: RouteExtras): undefined {
-    this.isFollowed.set(false);
+    this.isPaused.set(true);
     this.store.dispatch(RouterActions.navigate(commands, { ...extras, replaceUrl: true }));
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -10,7 +10,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import type { LotteryCart } from '@app/core/records';
 import { LoadingState } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -18,6 +17,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { injectLasting } from '../inject-lasting';
 import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
 import { injectLotteryDate } from '../lottery-date';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
@@ -57,11 +57,7 @@ export class LotteryPaymentPage implements ViewWillEnter {
   protected readonly preOrderLoading = computed(() => this.callState() === LoadingState.LOADING);
   protected readonly termsAndConditionsAccepted = signal(false);
 
-  /** What has been sent leaves the store while this page still slides away. */
-  protected readonly cart = linkedSignal<LotteryCart | undefined, LotteryCart | undefined>({
-    source: this.date.cart,
-    computation: (cart, previous) => cart ?? previous?.value,
-  });
+  protected readonly cart = injectLasting(this.date.cart);
   private readonly content = viewChild.required(IonContent);
 
   ionViewWillEnter(): void {

@@ -52,7 +52,7 @@ export const preOrdersReducer = createReducer(
     actions.deletePreOrderFailure,
     (state, { error }) => ({ ...state, callState: { errorMsg: error } }),
   ),
-  on(actions.loadPreOrdersSuccess, (state, { preOrderListResponse: { preOrders, preOrderTypes } }) => ({
+  on(actions.loadPreOrdersSuccess, (state, { preOrderListResponse: { preOrders, preOrderTypes = [] } }) => ({
     ...state,
     callState: LoadingState.LOADED,
     preOrderTypes,

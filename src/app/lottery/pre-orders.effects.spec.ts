@@ -1,0 +1,150 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { Map } from 'immutable';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { EventItem, LotteryCart, PreOrder } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { ProfileActions } from '@app/store/user/profile.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { waitUntil } from '@testing/wait';
+import { AutomaticPaymentService } from './automatic-payment.service';
+import { PreOrdersStoreModule } from './pre-orders-store.module';
+import { PushPromptService } from './push-prompt.service';
+
+const API = 'https://api.example.test/rest';
+const event = { id: 7, basicEventInfo: { partnerId: 3 } } as EventItem;
+const cart: LotteryCart = { eventId: 7, performanceId: '70', items: [] };
+const entry = { ...cart, id: 1, status: 'NEW', event } as PreOrder;
+const MISSING = { errorStatusLabel: 'MISSING_REQUIRED_CUSTOMER_VALUES' };
+const failure = { status: 500, statusText: 'Error' };
+
+const presentErrorAlert = vi.fn(() => Promise.resolve());
+const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
+const switchOn = vi.fn<() => Promise<Action[]>>();
+let store: Store;
+let backend: HttpTestingController;
+let actions: Action[];
+
+beforeEach(() => {
+  for (const fake of [presentErrorAlert, loading.present, loading.dismiss]) fake.mockClear();
+  const events = Map([[event.id, event]]);
+  TestBed.configureTestingModule({
+    imports: [PreOrdersStoreModule],
+    providers: [
+      provideTestApp({ state: { eventItems: { ...initialEventItemsState, events } } }),
+      provideIonicAngular(),
+      { provide: ErrorProvider, useValue: { presentErrorAlert } },
+      { provide: LoadingProvider, useValue: loading },
+      { provide: AutomaticPaymentService, useValue: { switchOn } },
+      { provide: PushPromptService, useValue: { offer: () => Promise.resolve() } },
+    ],
+  });
+  store = TestBed.inject<Store>(Store);
+  backend = TestBed.inject(HttpTestingController);
+  actions = recordActions();
+});
+
+const held = () => store.selectSignal(PreOrdersSelectors.getById(1))();
+
+describe('an entry', () => {
+  it('is made once, and followed from then on', () => {
+    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: cart }));
+    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: cart }));
+    const request = backend.expectOne(`${API}/preorders`);
+    expect(request.request.body).toEqual(cart);
+    request.flush(entry);
+    expect(actions).toContainEqual(
+      expect.objectContaining({
+        commands: ['lottery/confirmation/1'],
+        extras: { queryParams: { eventId: 7, performanceId: '70', create: true } },
+      }),
+    );
+  });
+
+  it('waits for what the organiser wants to know of the customer', async () => {
+    const create = PreOrdersActions.createPreOrder({ preOrder: cart });
+    store.dispatch(create);
+    backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
+    const question = ProfileActions.updateRequiredCustomerValues({ partnerId: 3, continueAction: create });
+    await expect.poll(() => actions).toContainEqual(question);
+    expect(presentErrorAlert).not.toHaveBeenCalled();
+
+    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: { ...cart, eventId: 8 } }));
+    backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
+    await waitUntil(() => presentErrorAlert.mock.calls.length);
+  });
+
+  it('is asked for up to four times, and doesn’t hold up others', () => {
+    vi.useFakeTimers();
+    const requests = (id: number) => backend.match(`${API}/preorders/${id}`);
+    for (const id of [1, 2, 1]) store.dispatch(PreOrdersActions.fetchPreOrder({ id }));
+    requests(2)[0].flush({ ...entry, id: 2 });
+    for (let attempt = 1; attempt <= 4; attempt++) {
+      const [request, ...more] = requests(1);
+      expect(more).toEqual([]);
+      request.flush(null, failure);
+      if (attempt < 4) vi.advanceTimersByTime(2000);
+    }
+    expect(actions).toContainEqual(
+      expect.objectContaining({ type: PreOrdersActions.fetchPreOrderFailure.type, id: 1 }),
+    );
+    requests(1)[0].flush(entry);
+    expect(held()).toEqual(entry);
+    vi.useRealTimers();
+  });
+
+  it('never reaches the customer who signs in next', () => {
+    store.dispatch(PreOrdersActions.fetchPreOrder({ id: 1 }));
+    store.dispatch(PreOrdersActions.initPreOrders());
+    store.dispatch(AuthActions.resetAfterAuth());
+    for (const { cancelled } of backend.match(({ url }) => url.startsWith(`${API}/preorders`))) {
+      expect(cancelled).toBe(true);
+    }
+  });
+});
+
+it('shows what the back end holds after a card could not be changed', () => {
+  store.dispatch(PreOrdersActions.removeAutoPayment({ preOrderId: 1 }));
+  backend.expectOne(`${API}/preorders/1/removeautopayment`).flush(null, failure);
+  expect(presentErrorAlert).toHaveBeenCalledOnce();
+  expect(loading.dismiss).toHaveBeenCalledOnce();
+  backend.expectOne(`${API}/preorders/1`).flush(entry);
+  expect(held()).toEqual(entry);
+});
+
+it('leads a winner to the payment', () => {
+  const reservation = { id: 5, performanceId: '70' };
+  store.dispatch(PreOrdersActions.reserve({ preOrder: entry }));
+  const isReserving = store.selectSignal(PreOrdersSelectors.getPreOrderReservationFetching);
+  backend.expectOne(`${API}/v2/reservation/performance/reserve`).flush({ selected: reservation });
+  expect(isReserving()).toBe(true);
+  const paymentInfo = { reservation: {} };
+  backend.expectOne(({ url }) => url.endsWith('/70/isbookable/5')).flush(paymentInfo);
+  expect(isReserving()).toBe(false);
+  expect(actions).toContainEqual(
+    expect.objectContaining({
+      type: '[Payment] Is Bookable Success',
+      paymentInfo,
+      navigation: { redirectUrl: ['payment', 'checkout', 7, '70'] },
+    }),
+  );
+});
+
+it('begins a dialogue anew only when the last one has ended', async () => {
+  const again = PreOrdersActions.handleAutomaticPayment({ preOrder: cart, addNewCreditCard: true });
+  switchOn.mockResolvedValueOnce([again]).mockRejectedValueOnce(new Error('offline'));
+  const begin = PreOrdersActions.handleAutomaticPayment({ preOrder: cart });
+  store.dispatch(begin);
+  store.dispatch(begin);
+  await expect.poll(() => switchOn.mock.calls).toEqual([[begin], [again]]);
+  // Whatever has gone wrong, the screen is free again.
+  await waitUntil(() => loading.dismiss.mock.calls.length);
+});
