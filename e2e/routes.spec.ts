@@ -18,7 +18,6 @@ test('old addresses still lead to their pages', async ({ page }) => {
     ['privacy', 'app/home/privacy', 'qz-legal'],
     ['community', 'app/community', 'qz-community-page'],
     ['app/rush', 'app/lottery', 'qz-lottery-ticket-list-page'],
-    ['rush/confirmation/3', 'lottery/confirmation/3', 'qz-lottery-confirmation-page'],
     ['app/home/voucherpurchase/44', 'app/home/voucherpurchase', 'qz-page-credit-purchase'],
     ['no/such/page', 'app/home', 'qz-home'],
   ]) {

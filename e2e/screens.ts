@@ -59,6 +59,7 @@ const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
 const PLAN = '#seatplanSvgContainer.shown';
 
 const CART = '/cart/934/93401';
+const LOTTERY = '/lottery/select-tickets/935/93501';
 
 /** Takes a seat, each time another one, and goes on to its payment. */
 const pay =
@@ -574,6 +575,45 @@ export const AREAS: Area[] = [
         },
         shows: 'qz-subscription-sign-up-landing .subtitle',
       },
+    ],
+  },
+  {
+    name: 'the lottery',
+    isSignedIn: true,
+    screens: [
+      { name: 'lotteries', address: '/app/lottery', shows: 'qz-lottery-entry .loaded' },
+      {
+        name: 'lotteries, over',
+        address: '/app/lottery',
+        open: (page) => page.getByRole('tab', { name: 'Abgelaufen' }).click(),
+        shows: 'qz-super-tab:nth-of-type(2) qz-lottery-entry .loaded',
+      },
+      {
+        name: 'lottery tickets',
+        address: LOTTERY,
+        open: (page) => click(page, 'Hinzufügen'),
+        shows: '.count.chosen',
+      },
+      {
+        name: 'accessibility',
+        address: LOTTERY,
+        open: async (page) => {
+          await click(page, 'Hinzufügen');
+          await click(page, 'Barrierefreiheit anfragen');
+        },
+        shows: 'qz-accessibility-request textarea',
+      },
+      {
+        name: 'lottery, checkout',
+        address: LOTTERY,
+        open: async (page) => {
+          await click(page, 'Hinzufügen');
+          await click(page, 'Weiter');
+        },
+        shows: 'qz-lottery-payment-page qz-lottery-cart',
+      },
+      { name: 'lottery, entered', address: '/lottery/confirmation/602', shows: 'qz-draw-countdown strong' },
+      { name: 'lottery, won', address: '/lottery/cart/601', shows: 'qz-lottery-cart-page .seat' },
     ],
   },
   {

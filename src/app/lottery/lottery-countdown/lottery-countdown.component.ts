@@ -12,9 +12,9 @@ import { CountdownPipe } from '@app/shared/pipes/countdown.pipe';
   template: `
     @if (preOrder()?.paymentDueDate | countdown: UNITS | async; as timeLeft) {
       @if (isRunning(timeLeft)) {
-        <p role="timer">
+        <div role="timer">
           {{ 'lottery-cart.countdown.' + (timeLeft.minutes ? 'minutes' : 'seconds') | translate: timeLeft }}
-        </p>
+        </div>
       }
     }
   `,
@@ -23,8 +23,7 @@ import { CountdownPipe } from '@app/shared/pipes/countdown.pipe';
       display: block;
     }
 
-    p {
-      margin: 0;
+    div {
       padding: 8px var(--qz-platform-spacing);
       background: var(--ion-color-primary);
       color: var(--ion-color-primary-contrast);
