@@ -6,6 +6,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -23,11 +24,13 @@ export class AutomaticPaymentService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly preOrderService = inject(PreOrderService);
+  private readonly routerService = inject(RouterService);
 
   /** For a cart, or for an entry that takes part already. A dialogue that begins anew is a further action. */
   async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
     const { preOrder, addNewCreditCard } = request;
     const cards = await this.fetchActiveCards();
+    if (!cards) return [PreOrdersActions.handleAutomaticPaymentCancelled()];
     let card = addNewCreditCard || !cards.length ? await this.preOrderService.addNewCreditCard() : undefined;
     if (!card && cards.length) {
       const choice = await this.pickCard(cards);
@@ -52,7 +55,8 @@ export class AutomaticPaymentService {
     performanceId,
     preOrderId,
   }: ReturnType<typeof PreOrdersActions.changeCreditCard>): Promise<Action[]> {
-    const choice = await this.pickCard(await this.fetchActiveCards());
+    const cards = await this.fetchActiveCards();
+    const choice = cards ? await this.pickCard(cards) : 'nothing';
     if (choice === 'nothing') return [];
     const card = choice === 'new card' ? await this.preOrderService.addNewCreditCard() : choice;
     if (!card?.id) return [];
@@ -90,11 +94,16 @@ export class AutomaticPaymentService {
     }
   }
 
-  /** Those that are still good. Cards that can't be fetched count as none. */
-  private async fetchActiveCards(): Promise<CreditCard[]> {
+  /**
+   * Those that are still good. Cards that can't be fetched count as none. Undefined when the user has left the page
+   * meanwhile, and wants to choose nothing more.
+   */
+  private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
+    const { currentUrl } = this.routerService;
     await this.loadingProvider.present();
     const cards = await answerTo(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
     await this.loadingProvider.dismiss();
+    if (currentUrl !== this.routerService.currentUrl) return undefined;
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }
 

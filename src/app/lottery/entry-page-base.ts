@@ -1,12 +1,15 @@
-import { DestroyRef, Directive, effect, inject, signal, untracked } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
-import type { Subscription } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
+import { Subject, switchMap, take, takeUntil } from 'rxjs';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { PreOrder } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { injectWayOut } from './way-out';
@@ -14,42 +17,33 @@ import { injectWayOut } from './way-out';
 /** Above what the app itself does with the phone's back button. */
 const BACK_BUTTON_PRIORITY = 3;
 
-/** Follows the entry of the route, as long as the page is shown: the next step opens when the time has come. */
+/**
+ * Follows the entry of the route, as long as the page is shown: the next step opens when the time has come. No signal does
+ * that, because a page that Ionic is about to hide runs no effects any more.
+ */
 @Directive()
-export abstract class EntryPageBase implements ViewWillEnter, ViewDidEnter, ViewDidLeave {
+export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
   protected readonly store = inject(Store);
   private readonly isSwipeable = inject(Platform).is('ios');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
-  protected readonly preOrderId = Number(inject(ActivatedRoute).snapshot.paramMap.get('preOrderId')) || 0;
-  protected readonly preOrder = this.store.selectSignal(PreOrdersSelectors.getById(this.preOrderId));
-
-  private readonly isShown = signal(false);
-  /** While the page leads on, it does so once. */
-  protected readonly isPaused = signal(false);
   protected readonly wayOut = injectWayOut();
   private readonly takeBackButton = injectPageBackButton();
-  private backButton?: Subscription;
-  private isTracked = false;
 
-  constructor() {
-    effect((onCleanup) => {
-      if (!this.isShown() || this.isPaused()) return;
-      const preOrder = this.preOrder();
-      const wait = untracked(() => this.follow(preOrder));
-      onCleanup(() => wait?.unsubscribe());
-    });
-    effect(() => {
-      const preOrder = this.preOrder();
-      if (!preOrder || this.isTracked) return;
-      this.isTracked = true;
-      untracked(() => this.track(preOrder));
-    });
-    inject(DestroyRef).onDestroy(() => this.backButton?.unsubscribe());
+  protected readonly preOrderId = Number(inject(ActivatedRoute).snapshot.paramMap.get('preOrderId')) || 0;
+  private readonly preOrder$ = this.store.select(PreOrdersSelectors.getById(this.preOrderId));
+  protected readonly preOrder = this.store.selectSignal(PreOrdersSelectors.getById(this.preOrderId));
+
+  private readonly stop$ = new Subject<void>();
+  private isShown = false;
+  private backButton?: Subscription;
+
+  ngOnInit(): void {
+    this.preOrder$.pipe(filterNotNull(), take(1)).subscribe((preOrder) => this.track(preOrder));
   }
 
   ionViewWillEnter(): void {
-    this.isShown.set(true);
-    this.isPaused.set(false);
+    this.isShown = true;
+    this.resume();
     this.backButton?.unsubscribe();
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
   }
@@ -61,19 +55,41 @@ export abstract class EntryPageBase implements ViewWillEnter, ViewDidEnter, View
 
   /** A swipe that is broken off begins to leave the page, and doesn't. */
   ionViewDidLeave(): void {
-    this.isShown.set(false);
+    this.isShown = false;
+    this.pause();
     this.backButton?.unsubscribe();
     this.allowSwipe(true);
+  }
+
+  ngOnDestroy(): void {
+    this.pause();
+    this.backButton?.unsubscribe();
   }
 
   protected fetch(): void {
     this.store.dispatch(PreOrdersActions.fetchPreOrder({ id: this.preOrderId }));
   }
 
+  /** A page that leads on does so once. */
+  protected pause(): void {
+    this.stop$.next();
+  }
+
+  protected resume(): void {
+    this.pause();
+    if (!this.isShown) return;
+    this.preOrder$
+      .pipe(
+        switchMap((preOrder) => this.follow(preOrder)),
+        takeUntil(this.stop$),
+      )
+      .subscribe();
+  }
+
   protected abstract goBack(): void;
 
-  /** Does what the entry's state leads to, and gives what waits for the next one. */
-  protected abstract follow(preOrder?: PreOrder): Subscription | undefined;
+  /** Does what the entry's state leads to, and waits for the moment of the next one. */
+  protected abstract follow(preOrder?: PreOrder): Observable<unknown>;
 
   protected abstract track(preOrder: PreOrder): void;
 

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -15,12 +16,13 @@ const FETCH = { success: fetchPreOrderSuccess, failure: fetchPreOrderFailure };
 const DELETE = { success: deletePreOrderSuccess, failure: deletePreOrderFailure };
 
 /**
- * Sends a request for an entry and waits for its answer, which may come between the answers for others. Nothing comes back
- * when it fails or takes too long.
+ * Sends a request for an entry and waits for its answer, which may come between the answers for others. Undefined when it
+ * fails or takes too long, null when the user has gone elsewhere meanwhile.
  */
 export function injectAsk() {
   const store = inject(Store);
   const actions$ = inject(Actions);
+  const router = inject(Router);
 
   function ask(id: PreOrderId, request: Action, answers: typeof FETCH | typeof DELETE) {
     const answer$ = merge(
@@ -36,6 +38,10 @@ export function injectAsk() {
         ),
         timer(ANSWER_TIMEOUT_MS),
       ).pipe(map(() => undefined)),
+      router.events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        map(() => null),
+      ),
     );
     const answer = firstValueFrom(answer$);
     store.dispatch(request);
@@ -43,9 +49,9 @@ export function injectAsk() {
   }
 
   return {
-    fetch: (id: PreOrderId): Promise<PreOrder | undefined> =>
+    fetch: (id: PreOrderId): Promise<PreOrder | null | undefined> =>
       ask(id, PreOrdersActions.fetchPreOrder({ id }), FETCH),
-    delete: (preOrder: PreOrder): Promise<PreOrder | undefined> =>
+    delete: (preOrder: PreOrder): Promise<PreOrder | null | undefined> =>
       ask(preOrder.id, PreOrdersActions.deletePreOrder({ preOrder }), DELETE),
   };
 }

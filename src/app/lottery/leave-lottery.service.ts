@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PreOrder } from '@app/core/records';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { injectAsk } from './inject-ask';
 
 const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
@@ -10,6 +12,7 @@ const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
 /** Withdraws an entry, once its owner has confirmed that. */
 @Injectable({ providedIn: 'root' })
 export class LeaveLotteryService {
+  private readonly store = inject(Store);
   private readonly fetchEvent = injectFetchEvent();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -31,7 +34,10 @@ export class LeaveLotteryService {
     const left = await this.ask.delete(preOrder);
     await this.loadingProvider.dismiss();
     if (!left) {
-      void this.alerts.show({ header: 'Error', message: 'Please try again later.', buttons: ['OK'] });
+      // It may have been left all the same, here or on another device.
+      this.store.dispatch(PreOrdersActions.fetchPreOrder({ id }));
+      if (left === undefined)
+        void this.alerts.show({ header: 'Error', message: 'Please try again later.', buttons: ['OK'] });
       return false;
     }
     // The event still says that its lottery has been entered.

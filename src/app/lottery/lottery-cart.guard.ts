@@ -25,7 +25,7 @@ export class LotteryCartGuard implements CanActivate {
     const preOrder = await this.ask.fetch(Number(paramMap.get('preOrderId')) || 0);
     await this.loadingProvider.dismiss();
     if (preOrder) return this.decide(preOrder);
-    this.explain('lottery-cart.fetch-failed');
+    if (preOrder === undefined) this.explain('lottery-cart.fetch-failed');
     return false;
   }
 
@@ -42,7 +42,9 @@ export class LotteryCartGuard implements CanActivate {
 
   private explain(message: string, expired?: boolean): void {
     const text = String(this.translate.instant('lottery-ticket-list.go-to-lotteries'));
-    void this.alerts.show({ message, buttons: [{ text, handler: () => this.openList(expired) }] });
+    const buttons = [{ text, handler: () => this.openList(expired) }];
+    // Below it may lie the payment of what can't be paid any more.
+    void this.alerts.show({ message, buttons, backdropDismiss: false });
   }
 
   private openList(expired?: boolean): void {

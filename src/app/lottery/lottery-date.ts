@@ -56,7 +56,11 @@ export function injectLotteryDate() {
     performance,
     cart: store.selectSignal(PreOrdersSelectors.getLotteryCart(performanceId)),
     /** Why there is no lottery to enter. */
-    lack: computed(() => (performance()?.preOrderType ? undefined : answer())),
+    lack: computed((): ContentState | undefined => {
+      const { preOrderType, activePreOrder } = performance() ?? {};
+      if (activePreOrder) return 'empty';
+      return preOrderType ? undefined : answer();
+    }),
     fetch,
   };
 }

@@ -7,9 +7,11 @@ import { Map } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { EventItem, LotteryCart, PreOrder } from '@app/core/records';
+import type { EventItem, LotteryCart, PaymentInfo, PreOrder } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -28,6 +30,7 @@ const failure = { status: 500, statusText: 'Error' };
 
 const presentErrorAlert = vi.fn(() => Promise.resolve());
 const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
+const router = { currentUrl: '' };
 const switchOn = vi.fn<() => Promise<Action[]>>();
 let store: Store;
 let backend: HttpTestingController;
@@ -43,6 +46,7 @@ beforeEach(() => {
       provideIonicAngular(),
       { provide: ErrorProvider, useValue: { presentErrorAlert } },
       { provide: LoadingProvider, useValue: loading },
+      { provide: RouterService, useValue: router },
       { provide: AutomaticPaymentService, useValue: { switchOn } },
       { provide: PushPromptService, useValue: { offer: () => Promise.resolve() } },
     ],
@@ -76,10 +80,18 @@ describe('an entry', () => {
     const question = ProfileActions.updateRequiredCustomerValues({ partnerId: 3, continueAction: create });
     await expect.poll(() => actions).toContainEqual(question);
     expect(presentErrorAlert).not.toHaveBeenCalled();
+  });
 
-    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: { ...cart, eventId: 8 } }));
-    backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
+  it.each([
+    { why: 'of an event without an organiser', eventId: 8, answer: MISSING },
+    { why: 'that is refused', eventId: 7, answer: null },
+  ])('$why fails, which is told once for a double tap', async ({ eventId, answer }) => {
+    for (let tap = 0; tap < 2; tap++) {
+      store.dispatch(PreOrdersActions.createPreOrder({ preOrder: { ...cart, eventId } }));
+      backend.expectOne(`${API}/preorders`).flush(answer, failure);
+    }
     await waitUntil(() => presentErrorAlert.mock.calls.length);
+    expect(presentErrorAlert).toHaveBeenCalledOnce();
   });
 
   it('is asked for up to four times, and doesn’t hold up others', () => {
@@ -120,7 +132,11 @@ it('shows what the back end holds after a card could not be changed', () => {
   expect(held()).toEqual(entry);
 });
 
-it('leads a winner to the payment', () => {
+it.each([
+  { who: 'a winner', currentUrl: '/lottery/cart/1', count: 1 },
+  { who: 'nobody who has gone elsewhere', currentUrl: '/app/home', count: 0 },
+])('leads $who to the payment', ({ currentUrl, count }) => {
+  router.currentUrl = currentUrl;
   const reservation = { id: 5, performanceId: '70' };
   store.dispatch(PreOrdersActions.reserve({ preOrder: entry }));
   const isReserving = store.selectSignal(PreOrdersSelectors.getPreOrderReservationFetching);
@@ -129,13 +145,9 @@ it('leads a winner to the payment', () => {
   const paymentInfo = { reservation: {} };
   backend.expectOne(({ url }) => url.endsWith('/70/isbookable/5')).flush(paymentInfo);
   expect(isReserving()).toBe(false);
-  expect(actions).toContainEqual(
-    expect.objectContaining({
-      type: '[Payment] Is Bookable Success',
-      paymentInfo,
-      navigation: { redirectUrl: ['payment', 'checkout', 7, '70'] },
-    }),
-  );
+  const navigation = { redirectUrl: ['payment', 'checkout', 7, '70'] };
+  const step = PaymentActions.isBookableSuccess({ paymentInfo: paymentInfo as PaymentInfo, navigation });
+  expect(actions.filter(({ type }) => type === step.type)).toEqual(Array(count).fill(step));
 });
 
 it('begins a dialogue anew only when the last one has ended', async () => {

@@ -7,6 +7,7 @@ import {
   catchError,
   concatMap,
   exhaustMap,
+  filter,
   finalize,
   from,
   groupBy,
@@ -18,6 +19,7 @@ import {
   switchMap,
   takeUntil,
   tap,
+  throttleTime,
   timeout,
 } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
@@ -25,6 +27,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
@@ -42,6 +45,9 @@ import { PushPromptService } from './push-prompt.service';
 
 const actions = PreOrdersActions;
 
+/** Without a network, both taps of a double tap fail at once. */
+const DOUBLE_TAP_MS = 500;
+
 /** Starts with the first page of the lottery. */
 @Injectable()
 export class PreOrdersEffects {
@@ -51,6 +57,7 @@ export class PreOrdersEffects {
   private readonly pushPrompt = inject(PushPromptService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly routerService = inject(RouterService);
   private readonly read = injectRead();
   private readonly fetchEvent = injectFetchEvent();
 
@@ -141,8 +148,11 @@ export class PreOrdersEffects {
   readonly createPreOrderFailure$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderFailure),
+      throttleTime(DOUBLE_TAP_MS),
       mergeMap(({ preOrder, error }) => {
         const event = this.read(EventItemsSelectors.selectEventItem(preOrder.eventId));
+        // The entry may have been made although its answer got lost.
+        this.fetchEvent(preOrder);
         return this.explain(error, event, actions.createPreOrder({ preOrder }));
       }),
     ),
@@ -194,6 +204,7 @@ export class PreOrdersEffects {
     () =>
       this.actions$.pipe(
         ofType(actions.reserveFailure),
+        throttleTime(DOUBLE_TAP_MS),
         tap(({ error }) => void this.errorProvider.presentErrorAlert(error)),
       ),
     { dispatch: false },
@@ -215,9 +226,11 @@ export class PreOrdersEffects {
     ),
   );
 
+  /** Whoever has left the seats meanwhile isn't called back. */
   readonly isBookableSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.isBookableSuccess),
+      filter(({ preOrder }) => this.routerService.currentUrl.includes(`/lottery/cart/${preOrder.id}`)),
       map(({ preOrder: { eventId, performanceId }, paymentInfo }) =>
         PaymentActions.isBookableSuccess({
           paymentInfo,

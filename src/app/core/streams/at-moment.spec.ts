@@ -13,11 +13,11 @@ it.each([1, 999, 10_000, 3_599_999])('comes at %i, once', (moment) => {
   expect(tell).toHaveBeenCalledTimes(1);
 });
 
-it('is seconds late at most after the phone has slept', () => {
+it('is a second late at most after the phone has slept', () => {
   const tell = vi.fn();
   atMoment$(3_600_000).subscribe(tell);
   vi.advanceTimersByTime(60_000);
   vi.setSystemTime(3_700_000);
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(1000);
   expect(tell).toHaveBeenCalledTimes(1);
 });

@@ -2,11 +2,10 @@ import type { Observable } from 'rxjs';
 import { defer, first, map, repeat, timer } from 'rxjs';
 
 /** In milliseconds. */
-const LONGEST_PAUSE = 10_000;
+const LONGEST_PAUSE = 1000;
 
 /**
- * Emits once, as soon as a moment has come. A phone that sleeps stops all timers, so the clock is looked at again and
- * again.
+ * Emits once, as soon as a moment has come. A phone that sleeps stops all timers, so the clock is looked at each second.
  */
 export const atMoment$ = (moment: number): Observable<void> =>
   defer(() => timer(Math.min(Math.max(moment - Date.now(), 0), LONGEST_PAUSE))).pipe(

@@ -36,6 +36,8 @@ export class AccessibilityRequestComponent {
   private readonly cart = computed(() =>
     this.store.selectSignal(PreOrdersSelectors.getLotteryCart(this.performanceId()))(),
   );
+  /** A double tap says so once. */
+  private isKept = false;
   protected readonly hasRequest = computed(() => !!this.cart()?.accessibilityRequest);
   protected readonly counters = computed(() => [
     { text: 'people-remain-in-seat', count: this.draft().numberOfWheelchairSeats },
@@ -60,6 +62,8 @@ export class AccessibilityRequestComponent {
   }
 
   private keep(accessibilityRequest: AccessibilityRequest | undefined, message: string): void {
+    if (this.isKept) return;
+    this.isKept = true;
     const performanceId = this.performanceId();
     this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId, accessibilityRequest }));
     this.store.dispatch(showToast(`lottery-select-tickets.accessibility.${message}`, { duration: 4000 }));

@@ -2,7 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { EMPTY, tap } from 'rxjs';
 import type { SwiperOptions } from 'swiper/types';
 import type { PreOrder, SeatReservation } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
@@ -61,18 +62,18 @@ export class LotteryCartPage extends EntryPageBase {
     return [row, number].filter(Boolean).join(' - ');
   }
 
-  protected override follow(preOrder?: PreOrder): Subscription | undefined {
+  protected override follow(preOrder?: PreOrder): Observable<unknown> {
     if (!preOrder) {
       this.fetch();
-      return undefined;
+      return EMPTY;
     }
     const { status, paymentDueDate = '' } = preOrder;
     const dueAt = Date.parse(paymentDueDate);
     const isWaiting = status === PreOrderStatus.WaitingForUser;
     if (status === PreOrderStatus.NoReaction || (isWaiting && dueAt <= Date.now())) this.endForLatecomer();
     else if (!isWaiting) this.goBack();
-    else if (isNear(dueAt)) return atMoment$(dueAt + 100).subscribe(() => this.endForLatecomer());
-    return undefined;
+    else if (isNear(dueAt)) return atMoment$(dueAt + 100).pipe(tap(() => this.endForLatecomer()));
+    return EMPTY;
   }
 
   protected override track(preOrder: PreOrder): void {
@@ -84,7 +85,7 @@ export class LotteryCartPage extends EntryPageBase {
   }
 
   private endForLatecomer(): void {
-    this.isPaused.set(true);
+    this.pause();
     this.store.dispatch(showToast('lottery-ticket-list.payment-too-late', { duration: 4000 }));
     this.goBack();
   }

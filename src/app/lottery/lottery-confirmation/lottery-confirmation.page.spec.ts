@@ -37,7 +37,7 @@ function open() {
   const actions = recordActions();
   return {
     page: fixture.componentInstance,
-    tell(status: PreOrderStatus, processingDate?: number): Action[] {
+    tell(status: PreOrderStatus, processingDate?: number): void {
       const preOrder = {
         id: 5,
         status,
@@ -46,8 +46,6 @@ function open() {
         processingDate: processingDate === undefined ? undefined : new Date(processingDate).toISOString(),
       };
       store.dispatch(PreOrdersActions.fetchPreOrderSuccess({ preOrder: preOrder as PreOrder }));
-      TestBed.tick();
-      return actions.splice(0).slice(1);
     },
     actions,
   };
@@ -68,29 +66,32 @@ it.each<{ status: PreOrderStatus; leadsTo?: Action }>([
   },
 ])('leads on once with a $status entry, as long as it is shown', ({ status, leadsTo }) => {
   const lottery = open();
-  const navigations = () => lottery.tell(status).filter(({ type }) => type === RouterActions.navigate.type);
-  expect(navigations()).toEqual([]);
+  const steps = () => lottery.actions.filter(({ type }) => type === RouterActions.navigate.type);
+  lottery.tell(status);
+  expect(steps()).toEqual([]);
   lottery.page.ionViewWillEnter();
-  expect([...navigations(), ...navigations()]).toEqual(leadsTo ? [leadsTo] : []);
+  lottery.tell(status);
+  expect(steps()).toEqual(leadsTo ? [leadsTo] : []);
 });
 
 it('asks again after the draw, unless it was left before', () => {
   const lottery = open();
   const { page, actions } = lottery;
+
   page.ionViewWillEnter();
   const fetch = PreOrdersActions.fetchPreOrder({ id: 5 });
+  const looks = () => actions.splice(0).filter(({ type }) => type === fetch.type);
   lottery.tell('NEW', 30 * MINUTE);
   vi.advanceTimersByTime(30 * MINUTE);
-  expect(actions).toEqual([]);
+  expect(looks()).toEqual([]);
   vi.advanceTimersByTime(100);
-  expect(actions).toEqual([fetch]);
+  expect(looks()).toEqual([fetch]);
   // The answer got lost.
-  vi.advanceTimersByTime(MINUTE);
-  expect(actions.splice(0)).toEqual([fetch, fetch]);
+  vi.advanceTimersByTime(MINUTE / 2);
+  expect(looks()).toEqual([fetch]);
 
   lottery.tell('NEW', 60 * MINUTE);
   page.ionViewDidLeave();
-  TestBed.tick();
   vi.advanceTimersByTime(60 * MINUTE);
-  expect(actions).toEqual([]);
+  expect(looks()).toEqual([]);
 });

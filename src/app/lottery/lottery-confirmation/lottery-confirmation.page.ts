@@ -4,8 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
-import { interval, startWith, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { EMPTY, interval, startWith, switchMap, tap } from 'rxjs';
 import { ShareFabComponent } from '@app/community/share-fab/share-fab.component';
 import type { PreOrder, RouteCommands, RouteExtras } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
@@ -30,9 +30,9 @@ import { LotteryCartHeaderComponent } from '../lottery-cart-header/lottery-cart-
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
 import { LotteryTosComponent } from '../lottery-tos/lottery-tos.component';
 import { ProvidedCardComponent } from '../provided-card/provided-card.component';
-import { nextDraw } from './next-draw';
 
-const MINUTE_MS = 60_000;
+/** In milliseconds. */
+const LOOK_MS = 30_000;
 
 const { New, InProgress, WaitingForUser, Completed } = PreOrderStatus;
 
@@ -89,23 +89,19 @@ export class LotteryConfirmationPage extends EntryPageBase {
     });
   }
 
-  protected override follow(preOrder?: PreOrder): Subscription | undefined {
-    if (!preOrder) return undefined;
-    switch (preOrder.status) {
+  protected override follow(preOrder?: PreOrder): Observable<unknown> {
+    switch (preOrder?.status) {
+      case undefined:
+        return EMPTY;
       case New:
-      case InProgress: {
-        const draw = nextDraw(preOrder);
-        if (!draw || !isNear(draw)) return undefined;
-        // Without an answer, this goes on: winners have little time.
-        const looks$ = atMoment$(draw + 100).pipe(switchMap(() => interval(MINUTE_MS).pipe(startWith(0))));
-        return looks$.subscribe(() => this.fetch());
-      }
+      case InProgress:
+        return this.lookAfterDraw(Date.parse(preOrder?.processingDate ?? ''));
       case WaitingForUser:
-        return this.moveOn(['lottery', 'cart', preOrder.id]);
+        return this.moveOn(['lottery', 'cart', this.preOrderId]);
       case Completed:
         return this.moveOn(['app', 'order-overview']);
       default:
-        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder.expired } });
+        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder?.expired } });
     }
   }
 
@@ -122,11 +118,11 @@ export class LotteryConfirmationPage extends EntryPageBase {
   protected async leaveLottery(preOrder: PreOrder): Promise<void> {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);
-    this.isPaused.set(true);
+    this.pause();
     const hasLeft = await this.leaveLotteryService.leaveLottery(preOrder);
     if (hasLeft) return this.goBack();
     this.isLeaving.set(false);
-    this.isPaused.set(false);
+    this.resume();
   }
 
   protected changeCreditCard({ id, performanceId }: PreOrder): void {
@@ -149,9 +145,23 @@ export class LotteryConfirmationPage extends EntryPageBase {
     });
   }
 
+  /**
+   * Asks how the entry stands right after the draw, and then again and again: a draw takes its time, the phone's clock may
+   * be fast, and an answer may get lost. Winners have little time.
+   */
+  private lookAfterDraw(draw: number): Observable<unknown> {
+    if (!isNear(draw)) return EMPTY;
+    const nextLook = draw > Date.now() ? draw + 100 : Date.now() + LOOK_MS;
+    return atMoment$(nextLook).pipe(
+      switchMap(() => interval(LOOK_MS).pipe(startWith(0))),
+      tap(() => this.fetch()),
+    );
+  }
+
   /** Whoever comes back doesn't find the page that would lead on again. */
-  private moveOn(commands: RouteCommands, extras?: RouteExtras): undefined {
-    this.isPaused.set(true);
+  private moveOn(commands: RouteCommands, extras?: RouteExtras): Observable<never> {
+    this.pause();
     this.store.dispatch(RouterActions.navigate(commands, { ...extras, replaceUrl: true }));
+    return EMPTY;
   }
 }

@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -7,16 +8,16 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { LoadingState } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
-import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { injectLasting } from '../inject-lasting';
 import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
 import { injectLotteryDate } from '../lottery-date';
@@ -53,8 +54,18 @@ export class LotteryPaymentPage implements ViewWillEnter {
   private readonly errorProvider = inject(ErrorProvider);
   protected readonly date = injectLotteryDate();
 
-  private readonly callState = this.store.selectSignal(PreOrdersSelectors.getPreOrdersLoading);
-  protected readonly preOrderLoading = computed(() => this.callState() === LoadingState.LOADING);
+  /** Other calls for entries go on meanwhile, and say nothing of this one. */
+  protected readonly preOrderLoading = toSignal(
+    inject(Actions).pipe(
+      ofType(
+        PreOrdersActions.createPreOrder,
+        PreOrdersActions.createPreOrderSuccess,
+        PreOrdersActions.createPreOrderFailure,
+      ),
+      map(({ type }) => type === PreOrdersActions.createPreOrder.type),
+    ),
+    { initialValue: false },
+  );
   protected readonly termsAndConditionsAccepted = signal(false);
 
   protected readonly cart = injectLasting(this.date.cart);

@@ -100,6 +100,10 @@ export class LotterySelectTicketsPage {
     });
   }
 
+  protected openList(): void {
+    this.store.dispatch(RouterActions.navigate(['app', 'lottery']));
+  }
+
   protected continue(): void {
     const { cart, eventId, performanceId } = this.date;
     const preOrder = cart();

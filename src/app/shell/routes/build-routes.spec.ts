@@ -5,6 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
+import { LotteryCartGuard } from '@app/lottery/lottery-cart.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { provideTestApp } from '@testing/app';
 import type { RouteOptions } from './build-routes';
@@ -24,6 +25,7 @@ function startApp(options?: RouteOptions, SALESCHANNEL = 'lk'): void {
       provideRouter(buildRoutes(options)),
       { provide: QueueItService, useValue: { canActivate: () => true } },
       { provide: AuthGuard, useValue: { canActivate: () => isSignedIn } },
+      { provide: LotteryCartGuard, useValue: { canActivate: () => true } },
     ],
   });
   TestBed.inject(DeadEndService).watch();
@@ -132,6 +134,10 @@ describe('the addresses', () => {
     'subscription-sign-up-landing/1',
     'subscription-options',
     'contribution-option/1',
+    'lottery/select-tickets/5/7',
+    'lottery/payment/5/7',
+    'lottery/confirmation/3',
+    'lottery/cart/3',
     'package-reservation/1',
   ])('"%s" is for signed-in users', async (address) => {
     isSignedIn = false;
