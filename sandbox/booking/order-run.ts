@@ -90,7 +90,11 @@ export function progressOf({ startedAt, end }: Order): OrderProcessState {
 }
 
 /** What the customer would buy right now, as a text to compare. */
-export const contentOf = (account: Account): string => JSON.stringify(purchaseOf(account));
+export const contentOf = (account: Account): string =>
+  JSON.stringify([purchaseOf(account), wonEntry(account, account.cart)?.status]);
+
+const wonEntry = ({ lotteryEntries }: Account, { preOrderId }: Cart = {}) =>
+  lotteryEntries?.find(({ id }) => id === preOrderId);
 
 const purchaseOf = ({ cart = {}, reservations }: Account): Purchase => ({
   cart,
@@ -141,7 +145,8 @@ export function settleOrders(state: State): void {
 
 function sell(state: State, order: Order): void {
   const { id: orderId, account, card, creditIds, language, paymentInfo, paymentProcessingType } = order;
-  const { membership, preOrderId, voucher } = order.purchase?.cart ?? {};
+  const { membership, voucher } = order.purchase?.cart ?? {};
+  const entry = wonEntry(account, order.purchase?.cart);
   const { contributionItems = [], currency, executedTicketPriceAmount } = paymentInfo.reservation;
   order.purchase = undefined;
   order.isSold = true;
@@ -161,7 +166,6 @@ function sell(state: State, order: Order): void {
   );
   account.contributions = [...contributions, ...(account.contributions ?? [])];
   if (membership) addYear(account, membership.membership.id);
-  const entry = account.lotteryEntries?.find(({ id }) => id === preOrderId);
   if (entry) Object.assign(entry, { status: PreOrderStatus.Completed, orderId });
   // Its e-mail may fail, and nobody learns the code without it.
   if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);

@@ -69,7 +69,6 @@ export function pay(state: State, account: Account, entry: LotteryEntry): void {
 function giveUp(state: State, account: Account, entry: LotteryEntry): void {
   if (ordersOf(state, account).some(({ purchase }) => purchase?.cart.preOrderId === entry.id)) return;
   entry.status = NoReaction;
-  if (account.cart?.preOrderId === entry.id) account.cart = undefined;
   for (const id of entry.seats ?? []) state.seats.get(entry.date.id)?.delete(id);
 }
 

@@ -64,7 +64,7 @@ test('the demo member has an entry in every state', async () => {
     assert.equal(order?.orderItems?.length, status === 'COMPLETED' ? 1 : undefined);
     if (status === 'NEW' || status === 'IN_PROGRESS') assert.equal(paymentDueDate, undefined);
   }
-  assert.ok(preOrderTypes.every(({ prices }) => prices.length > 0));
+  assert.ok(preOrderTypes?.every(({ prices }) => prices.length > 0));
 });
 
 test('a winner pays for the drawn seats, and finds them among the tickets', async () => {

@@ -522,7 +522,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
       },
     },
     venueId: 24,
-    dates: [3, 4, 5, 7, 8].map((evening) => ({
+    dates: [3, 7, 8, 10, 11].map((evening) => ({
       evening,
       seats: FULL,
       lotteryIn: { opens: -9, draw: -1 },
