@@ -36,8 +36,9 @@ export class LeaveLotteryService {
     if (!left) {
       // It may have been left all the same, here or on another device.
       this.store.dispatch(PreOrdersActions.fetchPreOrder({ id }));
-      if (left === undefined)
+      if (left === undefined) {
         void this.alerts.show({ header: 'Error', message: 'Please try again later.', buttons: ['OK'] });
+      }
       return false;
     }
     // The event still says that its lottery has been entered.
