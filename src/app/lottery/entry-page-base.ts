@@ -1,5 +1,6 @@
 import type { OnDestroy, OnInit } from '@angular/core';
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -28,6 +29,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   protected readonly wayOut = injectWayOut();
   private readonly takeBackButton = injectPageBackButton();
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly preOrderId = Number(inject(ActivatedRoute).snapshot.paramMap.get('preOrderId')) || 0;
   private readonly preOrder$ = this.store.select(PreOrdersSelectors.getById(this.preOrderId));
@@ -38,7 +40,9 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   private backButton?: Subscription;
 
   ngOnInit(): void {
-    this.preOrder$.pipe(filterNotNull(), take(1)).subscribe((preOrder) => this.track(preOrder));
+    this.preOrder$
+      .pipe(filterNotNull(), take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe((preOrder) => this.track(preOrder));
   }
 
   ionViewWillEnter(): void {

@@ -141,8 +141,7 @@ export class LotteryTicketListPage extends OnEnterPageBase {
 
   protected onClickItem(preOrder: PreOrder): void {
     const { id, eventId, performanceId, order } = preOrder;
-    const page = entryPage(preOrder);
-    switch (page) {
+    switch (entryPage(preOrder)) {
       case 'ticket':
         return this.openInTab(['ticket-details', order!.orderItems![0].id]);
       case 'orders':

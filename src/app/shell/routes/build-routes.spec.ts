@@ -75,6 +75,7 @@ describe('the addresses', () => {
     ['app/rush', '/app/lottery', 'qz-lottery-ticket-list-page'],
     ['app/rush/cart/3', '/app/lottery/cart/3', 'qz-lottery-cart-page'],
     ['rush/cart/3', '/lottery/cart/3', 'qz-lottery-cart-page'],
+    ['rush/confirmation/3', '/lottery/confirmation/3', 'qz-lottery-confirmation-page'],
     ['rush/select-tickets/5/7', '/lottery/select-tickets/5/7', 'qz-lottery-select-tickets-page'],
     ['app/home/voucherpurchase/44', '/app/home/voucherpurchase', 'qz-page-credit-purchase'],
     ['app/user/voucherredeem/44?a=b', '/app/user/voucherredeem?a=b', 'qz-page-credit-redeem'],
