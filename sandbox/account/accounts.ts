@@ -6,6 +6,7 @@ import type {
   CreditCard,
   EventId,
   Friend,
+  PackageId,
   PerformanceAlert,
   PerformanceId,
   PrivacySettings,
@@ -21,6 +22,7 @@ import type { Selection } from '../booking/reservation-input.ts';
 import type { Booking } from '../booking/bookings.ts';
 import type { LotteryEntry } from '../lottery/entries.ts';
 import type { MembershipRequest } from '../memberships/membership-requests.ts';
+import type { PackageBooking } from '../packages/bookings.ts';
 import { withFollowing } from '../season/memberships.ts';
 import { regions } from '../season/regions.ts';
 import type { HashedPassword } from './passwords.ts';
@@ -59,6 +61,8 @@ export interface Account {
   paidWith?: PaymentProcessingType;
   /** The seats that are held for the customer, by date; the latest order comes last. */
   reservations?: Map<PerformanceId, Selection>;
+  /** The packages that the customer has begun to put together. */
+  packageBookings?: Map<PackageId, PackageBooking>;
   /** Those that people have signed up for or bought. `membershipsOf` tells the others as well. */
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   membershipRequests?: Map<SubscriptionId, MembershipRequest>;

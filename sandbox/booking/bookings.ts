@@ -3,6 +3,7 @@ import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   OrderId,
   OrderItem,
+  OrderItemId,
   SeatReservation,
   Ticket,
   TicketInfo,
@@ -19,11 +20,14 @@ import type { ShowDate } from '../season/production.ts';
 import type { Delivery } from '../season/venues.ts';
 import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
+import type { Order } from './order-run.ts';
 import { ordersOf } from './order-run.ts';
 
 /** A date for which a customer has tickets. */
 export interface Booking {
-  id: OrderId;
+  id: OrderItemId;
+  /** Where it isn't the same: the evenings of a package have an order in common. */
+  orderId?: OrderId;
   date: ShowDate;
   seats: (language: Language) => BookedSeat[];
 }
@@ -33,16 +37,21 @@ export type BookedSeat = SeatReservation &
 
 export const bookingsOf = (state: State, account: Account): Booking[] => [
   ...(account.otherBookings ?? []),
-  ...ordersOf(state, account).flatMap(({ id, isSold, paymentInfo }): Booking[] => {
-    const { eventInfo, reservation } = paymentInfo;
-    const performanceId = eventInfo?.selectedPerformance?.id;
-    const seats = reservation.reservationItems?.flatMap(({ seatReservations }) => seatReservations) ?? [];
-    // A membership is bought like a ticket, but has no seat.
-    return isSold && performanceId && seats.length
-      ? [{ id, date: findDate(state, performanceId), seats: () => seats }]
-      : [];
-  }),
+  ...ordersOf(state, account)
+    .filter(({ isSold }) => isSold)
+    .flatMap((order) => bookingsIn(state, order)),
 ];
+
+/** Not everything that is sold has seats. */
+function bookingsIn(state: State, { id: orderId, evenings, paymentInfo }: Order): Booking[] {
+  const { eventInfo, reservation } = paymentInfo;
+  return (reservation.reservationItems ?? []).map(({ seatReservations }, index) => ({
+    id: evenings ? orderId * 100 + index + 1 : orderId,
+    orderId,
+    date: findDate(state, evenings?.[index] ?? eventInfo?.selectedPerformance?.id ?? ''),
+    seats: () => seatReservations,
+  }));
+}
 
 /** The next date first, or the one that was last. */
 export function currentOrPast(bookings: Booking[], isPast: boolean): Booking[] {
@@ -64,12 +73,12 @@ export function toOrderItem(state: State, c: Context, account: Account): (bookin
   const describe = personalItems(state, c, { additional: true, details: true });
   const language = languageOf(c);
   return (booking) => {
-    const { id, date } = booking;
+    const { id, orderId = id, date } = booking;
     const { delivery, freeSeating = false, includesTransport } = date.production.venue;
     const seats = booking.seats(language);
     return {
       id,
-      orderId: id,
+      orderId,
       partnerOrderId: partnerOrderIdOf(booking),
       eventItem: describe(date),
       tickets: seats.map((seat, index) => {

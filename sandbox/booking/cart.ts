@@ -5,6 +5,7 @@ import type {
   CartLineItem,
   CartReservation,
   ContributionRequest,
+  PackageId,
   PerformanceId,
   PreOrderId,
   SeatReservation,
@@ -37,6 +38,8 @@ export interface Cart {
   membership?: MembershipSale;
   /** What somebody has won in a lottery, too. */
   preOrderId?: PreOrderId;
+  /** The account's booking of it holds the tickets. */
+  packageId?: PackageId;
 }
 
 /** The bill for what lies in the cart now. */

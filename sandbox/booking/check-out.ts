@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import {
   CartType,
+  PackageReservationState,
   PaymentPlatform,
   PaymentProcessingType,
   PreOrderStatus,
@@ -19,11 +20,15 @@ import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { toPreOrder } from '../lottery/to-pre-order.ts';
 import { wonSeats } from '../lottery/won-seats.ts';
+import { findPackage, findSale } from '../packages/bookings.ts';
+import { statusOfBooking } from '../packages/status.ts';
+import { billPackage } from '../packages/tickets.ts';
 import { donations, toContributionOption } from '../season/donations.ts';
 import { inLanguage } from '../season/language.ts';
 import type { MembershipSale } from '../season/membership-sales.ts';
 import { toMembershipEvent } from '../season/membership-sales.ts';
 import { allPromotionsOf } from '../season/on-offer.ts';
+import type { PackageOffer } from '../season/packages.ts';
 import { partnerOf } from '../season/partners.ts';
 import { CURRENCY } from '../season/price-lists.ts';
 import type { Production, ShowDate } from '../season/production.ts';
@@ -80,10 +85,11 @@ export function checkOut(state: State, c: Context): PaymentInfo {
 }
 
 function purchaseOf(state: State, c: Context, account: Account): Purchase {
-  const { performanceId, contribution, voucher, membership, preOrderId } = account.cart ?? {};
+  const { performanceId, contribution, voucher, membership, preOrderId, packageId } = account.cart ?? {};
   if (voucher) return giftVoucher(c, account, voucher);
   if (membership) return yearOfMembership(c, account, membership);
   if (preOrderId) return wonTickets(state, c, account, preOrderId);
+  if (packageId) return ticketsInPackage(state, c, account, findPackage(packageId));
   if (performanceId) return tickets(state, c, account, findDate(state, performanceId));
   if (contribution) return donation(c, account, contribution);
   throw new Fault(400, 'EMPTYCART', 'There is nothing in your cart.');
@@ -153,6 +159,24 @@ function wonTickets(state: State, c: Context, account: Account, preOrderId: PreO
     numberOfTickets: seats.length,
     eventInfo: personalItems(state, c, { additional: true })(entry.date),
     preOrder: toPreOrder(state, c, account)(entry),
+  };
+}
+
+/** The organiser of the first evening stands for all. */
+function ticketsInPackage(state: State, c: Context, account: Account, offer: PackageOffer): Purchase {
+  const sale = findSale(state, account, offer);
+  if (statusOfBooking(sale) !== PackageReservationState.BOOKABLE) {
+    throw new Fault(400, 'INVALIDRESERVATION', 'Please complete the package first.');
+  }
+  const language = languageOf(c);
+  const dates = sale.booking.evenings.map(({ performanceId }) => findDate(state, performanceId));
+  for (const { production } of dates) checkCustomerValues(account, production);
+  return {
+    title: inLanguage(offer.title, language),
+    reservation: billPackage(sale, language),
+    reservationKey: `${account.user.id}-package-${offer.id}`,
+    numberOfTickets: dates.length * sale.booking.persons.length,
+    eventInfo: personalItems(state, c, { additional: true })(dates[0]),
   };
 }
 

@@ -6,11 +6,13 @@ import type {
   OrderProcessState,
   PaymentInfo,
   PaymentProcessingType,
+  PerformanceId,
 } from '../../src/app/core/records/index.ts';
 import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
 import { addYear } from '../memberships/add-year.ts';
+import type { PackageBooking } from '../packages/bookings.ts';
 import { toContributionOption } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
 import type { State } from '../server/state.ts';
@@ -45,11 +47,14 @@ export interface Order {
   /** What it has taken out of the cart, until that is sold or given back. */
   purchase?: Purchase;
   isSold?: boolean;
+  /** The evenings of a package, in the order in which the bill names their tickets. */
+  evenings?: PerformanceId[];
 }
 
 interface Purchase {
   cart: Cart;
   selection?: Selection;
+  packageBooking?: PackageBooking;
 }
 
 const { PreAuthorizePayment, SendTickets, Completed, Undef } = ProcessStep;
@@ -96,9 +101,10 @@ export const contentOf = (account: Account): string =>
 const wonEntry = ({ lotteryEntries }: Account, { preOrderId }: Cart = {}) =>
   lotteryEntries?.find(({ id }) => id === preOrderId);
 
-const purchaseOf = ({ cart = {}, reservations }: Account): Purchase => ({
+const purchaseOf = ({ cart = {}, reservations, packageBookings }: Account): Purchase => ({
   cart,
   selection: reservations?.get(cart.performanceId ?? ''),
+  packageBooking: packageBookings?.get(cart.packageId ?? 0),
 });
 
 /** From here the order runs by itself. It has the cart, so that nobody changes it or pays it twice. */
@@ -107,7 +113,9 @@ export function run(state: State, order: Order, from = STEPS[0]): void {
   const purchase = purchaseOf(account);
   order.startedAt = Date.now() - STEPS.indexOf(from) * STEP_MS;
   order.purchase = purchase;
+  order.evenings = purchase.packageBooking?.evenings.map(({ performanceId }) => performanceId);
   account.reservations?.delete(purchase.cart.performanceId ?? '');
+  account.packageBookings?.delete(purchase.cart.packageId ?? 0);
   account.cart = undefined;
   assignSeats(state, purchase, { userId: account.user.id, sold: true });
 }
@@ -176,19 +184,31 @@ function giveBack(state: State, order: Order): void {
   const { account, end, purchase } = order;
   order.purchase = undefined;
   if (!purchase) return;
-  if (!end.retryOrderPossible || account.cart) return assignSeats(state, purchase);
+  const { cart, selection, packageBooking } = purchase;
+  const hasNewOne = account.cart ?? account.packageBookings?.get(cart.packageId ?? 0)?.persons.length;
+  if (!end.retryOrderPossible || hasNewOne) return assignSeats(state, purchase);
 
-  const { cart, selection } = purchase;
   account.cart = cart;
   if (cart.performanceId && selection) account.reservations?.set(cart.performanceId, selection);
+  if (packageBooking) account.packageBookings?.set(packageBooking.packageId, packageBooking);
   assignSeats(state, purchase, { userId: account.user.id, sold: false });
 }
 
 /** Without a holder they are free again. */
-function assignSeats(state: State, { cart, selection }: Purchase, holder?: SeatHolder): void {
-  const holders = state.seats.get(cart.performanceId ?? '');
-  for (const { externalId } of selection?.tickets ?? []) {
-    if (holder) holders?.set(externalId, holder);
-    else holders?.delete(externalId);
+function assignSeats(state: State, purchase: Purchase, holder?: SeatHolder): void {
+  for (const { performanceId, seatIds } of heldSeats(purchase)) {
+    const holders = state.seats.get(performanceId);
+    for (const id of seatIds) {
+      if (holder) holders?.set(id, holder);
+      else holders?.delete(id);
+    }
   }
 }
+
+const heldSeats = ({ cart, selection, packageBooking }: Purchase) => [
+  ...(packageBooking?.evenings ?? []),
+  {
+    performanceId: cart.performanceId ?? '',
+    seatIds: selection?.tickets.map(({ externalId }) => externalId) ?? [],
+  },
+];

@@ -2,6 +2,8 @@ import { Hono } from 'hono';
 import type { PriceGroup, Quota, TicketCategoryId } from '../../src/app/core/records/index.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
+import { findPackage, priceCategoryOf } from '../packages/bookings.ts';
+import { toPackagePrices } from '../packages/prices.ts';
 import { toPriceGroups } from '../season/records/prices.ts';
 import { toQuotas } from '../season/records/promotions.ts';
 import { languageOf, optional, readQuery, wholeNumber } from '../server/input.ts';
@@ -19,9 +21,10 @@ export function priceCalls(state: State): Hono {
       const quotaId = optional(wholeNumber, query, 'quotaId');
       const account = findAccount(state, c);
       const language = languageOf(c);
-      const groups = toPriceGroups(date, language, activeMemberships(account));
-      // Packages are made of the regular seats.
-      const wanted = quotaId || packageId ? groups.filter((group) => group.quotaId === quotaId) : groups;
+      const groups = packageId
+        ? [toPackagePrices(date, priceCategoryOf(findPackage(packageId), account), language)]
+        : toPriceGroups(date, language, activeMemberships(account));
+      const wanted = quotaId ? groups.filter((group) => group.quotaId === quotaId) : groups;
       return c.json<{ items: PriceGroup[] }>({
         items: wanted.map((group) => {
           const seats = seatsOf(state, date, { language, account, quotaId: group.quotaId });

@@ -55,7 +55,6 @@ export function reservationCalls(state: State): Hono {
       const seatIds = tickets.map(({ externalId }) => externalId);
       holdSeats(state, date, account, seatIds, selection.quotaId);
       account.reservations ??= new Map();
-      account.reservations.delete(date.id);
       if (tickets.length) account.reservations.set(date.id, { ...selection, tickets });
     }
     return reservation;

@@ -11,6 +11,7 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
+import { loseSeats } from '../packages/bookings.ts';
 import { advanceSalesOf, fullness, mostOf } from '../season/halls/advance-sales.ts';
 import { SEAT_WIDTH } from '../season/halls/bow.ts';
 import { seatNotes } from '../season/halls/hall.ts';
@@ -86,8 +87,8 @@ export function seatsOf(state: State, date: ShowDate, { language, account, quota
 }
 
 /**
- * Holds exactly these seats of the date for the account, and gives back the others that it held. Refuses all of them
- * with SEATNOTAVAILABLE when one belongs to somebody else, or not to the quota.
+ * Holds exactly these seats of the date for the account, and gives back the others that it held, by themselves or in a
+ * package. Refuses all of them with SEATNOTAVAILABLE when one belongs to somebody else, or not to the quota.
  */
 export function holdSeats(
   state: State,
@@ -107,6 +108,10 @@ export function holdSeats(
   const holders = state.seats.get(date.id) ?? (new Map() as SeatHolders);
   for (const [id, holder] of holders) {
     if (holder.userId === userId && !holder.sold) holders.delete(id);
+  }
+  account.reservations?.delete(date.id);
+  for (const { evenings } of account.packageBookings?.values() ?? []) {
+    evenings.filter(({ performanceId }) => performanceId === date.id).forEach(loseSeats);
   }
   for (const id of seatIds) holders.set(id, { userId, sold: false });
   state.seats.set(date.id, holders);
@@ -165,7 +170,7 @@ export function seatStatesOf(state: State, date: ShowDate, account?: Account) {
 
 const isFree = ({ status }: Seat) => status === SeatStatus.FREE || status === SeatStatus.RESERVED;
 
-const freeSeats = (state: State, date: ShowDate, viewer: Viewer) =>
+export const freeSeats = (state: State, date: ShowDate, viewer: Viewer) =>
   seatsOf(state, date, viewer).filter(isFree);
 
 /** As many neighbours as possible, the foremost first. */

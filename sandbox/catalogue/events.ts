@@ -1,8 +1,10 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import type { EventId, PerformanceId } from '../../src/app/core/records/index.ts';
+import { findPackageItem } from '../packages/bookings.ts';
 import { inLanguage } from '../season/language.ts';
 import { findMembershipSale, toMembershipEvent } from '../season/membership-sales.ts';
+import { datesOf } from '../season/packages.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import type { ProgrammeSearch } from '../season/programme.ts';
 import { findDates } from '../season/programme.ts';
@@ -30,7 +32,9 @@ export function eventCalls(state: State): Hono {
   const { programme } = state.season;
   return new Hono()
     .get('/events', (c) => {
-      const found = findDates(programme, readSearch(c));
+      const packageItemId = optional(wholeNumber, readQuery(c), 'packageItemId');
+      const offered = packageItemId ? datesOf(state.season, findPackageItem(packageItemId)) : programme;
+      const found = findDates(offered, readSearch(c));
       return c.json(pageOf(c, found, personalItems(state, c, readParts(readQuery(c)))));
     })
     .get('/events/eventsbyname', (c) => {
@@ -78,7 +82,7 @@ export function findDate({ season }: State, id: PerformanceId): ShowDate {
 export const nextDate = ({ dates }: Production): ShowDate =>
   dates.find(({ start }) => start.toMillis() > Date.now()) ?? dates[dates.length - 1];
 
-const readParts = (query: Fields): EventParts => ({
+export const readParts = (query: Fields): EventParts => ({
   additional: optional(flag, query, 'additional'),
   details: optional(flag, query, 'details'),
   performanceinfo: optional(flag, query, 'performanceinfo'),

@@ -4,7 +4,7 @@ import type { AppearanceInApp, QueryItem, QueryItemId, RegionId } from '../../sr
 import type { Language, Localized } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import { regions } from '../season/regions.ts';
-import type { Look } from '../season/tiles/index.ts';
+import type { Look, Tile } from '../season/tiles/index.ts';
 import { groups, tiles } from '../season/tiles/index.ts';
 import { notFound } from '../server/errors.ts';
 import { languageOf, optional, readQuery, wholeNumber } from '../server/input.ts';
@@ -25,12 +25,12 @@ export function queryItemCalls(state: State): Hono {
       const group = groups[wholeNumber(query, 'groupId')] ?? [];
       const regionId = optional(wholeNumber, query, 'regionId') ?? regionOf(state, c);
       const found = group.filter((id) => (tiles[id].regionId ?? regionId) === regionId);
-      return c.json(pageOf(c, found, (id) => toQueryItem(id, regionId, languageOf(c))));
+      return c.json(pageOf(c, found, (id) => toQueryItem(id, tiles[id], regionId, languageOf(c))));
     })
     .get(`${TILES_URI}/singleitem`, (c) => {
       const id = wholeNumber(readQuery(c), 'queryItemId');
       if (!Object.hasOwn(tiles, id)) throw notFound(`There is no query item ${id}.`);
-      return c.json(toQueryItem(id, regionOf(state, c), languageOf(c)));
+      return c.json(toQueryItem(id, tiles[id], regionOf(state, c), languageOf(c)));
     });
 }
 
@@ -38,8 +38,13 @@ const regionOf = (state: State, c: Context): RegionId =>
   findAccount(state, c)?.user.regionId ?? regions[0].id;
 
 /** The list behind a tile is that of its own region, or else of the one that it was fetched for. */
-function toQueryItem(id: QueryItemId, fetchedFor: RegionId, language: Language): QueryItem {
-  const { title, subtitle, look, queryData, regionId = fetchedFor, ...tile } = tiles[id];
+export function toQueryItem(
+  id: QueryItemId,
+  { title, subtitle, look, queryData, regionId: ownRegionId, ...tile }: Tile,
+  fetchedFor: RegionId,
+  language: Language,
+): QueryItem {
+  const regionId = ownRegionId ?? fetchedFor;
   const region = tile.queryUri === TILES_URI ? { regionId } : { region: regionId };
   return {
     ...tile,

@@ -62,7 +62,7 @@ export const under27: MembershipOffer = {
     en: '<p>For everyone under 27: half price on the night and one rehearsal behind the scenes each month.</p>',
   },
   signUpOthers: true,
-  faq: 'u27',
+  faq: 'u27.json',
   proofs: [identityCard, youthCard, trainingCertificate, studentStatus],
 };
 

@@ -40,9 +40,13 @@ export const waterTheatre: Partner = {
 /** Sends its winners a postcard. */
 export const diceEnsemble: Partner = { id: 192, name: 'Ensemble Glückspilz', wantsAddress: true };
 
+/** Travels with its costumes and its own ticket system, which takes its time. */
+export const migrantDancers: Partner = { id: 193, name: 'Ballettkompanie Zugvogel' };
+
 export const partnerStatus = new Map<PartnerId, PartnerStatus>([
   ...venues.map(({ partnerId }) => [partnerId, PartnerStatus.OK] as const),
   [touringCompany.id, PartnerStatus.ERROR],
   [waterTheatre.id, PartnerStatus.OK],
   [diceEnsemble.id, PartnerStatus.OK],
+  [migrantDancers.id, PartnerStatus.WARNING],
 ]);

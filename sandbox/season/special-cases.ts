@@ -3,7 +3,7 @@ import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records
 import type { Lottery } from './lotteries.ts';
 import { rareTerms } from './lotteries.ts';
 import { supportingMembership, friendsMembership, membership, under27 } from './memberships.ts';
-import { diceEnsemble, touringCompany, waterTheatre } from './partners.ts';
+import { diceEnsemble, migrantDancers, touringCompany, waterTheatre } from './partners.ts';
 import {
   amongMembers,
   byName,
@@ -527,5 +527,25 @@ export const specialCases: Record<EventId, SpecialCase> = {
       seats: FULL,
       lotteryIn: { opens: -9, draw: -1 },
     })),
+  },
+  // Sold by a partner whose systems are slow. Each date leaves time for a concert before or after it.
+  937: {
+    genre: 'BALLET',
+    work: {
+      title: 'Paquita',
+      author: 'Édouard Deldevez',
+      minutes: 100,
+      roles: ['Paquita', 'Lucien', 'Inigo'],
+      about: {
+        de: 'Eine Straßentänzerin, ein Offizier und ein Medaillon, das alles erklärt. Dazwischen: sehr schnelle Füße.',
+        en: 'A street dancer, an officer and a locket that explains everything. In between: very quick feet.',
+      },
+    },
+    venueId: 11,
+    partner: migrantDancers,
+    dates: [
+      { evening: 2, at: 20 },
+      { evening: 10, at: 14 },
+    ],
   },
 };

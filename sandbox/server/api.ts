@@ -37,6 +37,8 @@ import { settleLotteries } from '../lottery/draws.ts';
 import { preOrderCalls } from '../lottery/pre-orders.ts';
 import { settleRequests } from '../memberships/membership-requests.ts';
 import { subscriptionCalls } from '../memberships/subscriptions.ts';
+import { packageCalls } from '../packages/packages.ts';
+import { packageReservationCalls } from '../packages/reservations.ts';
 import { answerError, Fault } from './errors.ts';
 import { limitBody } from './limit-body.ts';
 import type { State } from './state.ts';
@@ -79,6 +81,8 @@ export function api(state: State): Hono {
     messageCalls(),
     orderCalls(state),
     otherUserCalls(state),
+    packageCalls(state),
+    packageReservationCalls(state),
     partnerCalls(),
     paymentCalls(state),
     preOrderCalls(state),

@@ -39,6 +39,8 @@ export interface Sandbox {
   address: string;
   /** Lets time pass in the ticket lotteries. */
   advanceLotteries(ms: number): void;
+  /** Otherwise the latest package is sold from half an hour after the start on. */
+  startPackageSale(): void;
   close(): Promise<void>;
 }
 
@@ -55,6 +57,9 @@ export async function startSandbox({ port, host, ...options }: SandboxOptions): 
     address: `http://${host?.includes(':') ? `[${host}]` : host || 'localhost'}:${(server.address() as AddressInfo).port}`,
     advanceLotteries(ms) {
       state.lotteriesAhead += ms;
+    },
+    startPackageSale() {
+      state.packageSaleStart = Date.now();
     },
     async close() {
       server.close();

@@ -32,7 +32,11 @@ export interface State {
   sendMail: SendMail;
   /** How far, in milliseconds, the ticket lotteries are ahead of the clock. */
   lotteriesAhead: number;
+  /** When the sale of the latest package begins, in milliseconds. */
+  packageSaleStart: number;
 }
+
+const MINUTE_MS = 60_000;
 
 export function createState(sendMail: SendMail = () => undefined): State {
   const state: State = {
@@ -46,6 +50,7 @@ export function createState(sendMail: SendMail = () => undefined): State {
     invitations: new Map(),
     sendMail,
     lotteriesAhead: 0,
+    packageSaleStart: Date.now() + 30 * MINUTE_MS,
   };
   const [regular] = demoMembers().map((member) => addAccount(state, member));
   demoFriends().forEach(({ friend, status }) => introduce(regular, addAccount(state, friend), status));

@@ -12,6 +12,9 @@ import { remember } from './remember.ts';
 
 export const toIso = (date: ShowDate['start']) => date.toISO({ suppressMilliseconds: true }) ?? '';
 
+/** Shortly before the curtain rises, only the house itself sells tickets. */
+export const endOfSale = ({ start }: ShowDate) => start.minus({ minutes: 30 });
+
 export const toPerformance = remember((date: ShowDate, language): Performance => {
   const { membersFrom, membersOnly, lottery, note, tags, cast, awaitedPromotions } = date;
   const { work, venue } = date.production;
@@ -35,7 +38,7 @@ export const toPerformance = remember((date: ShowDate, language): Performance =>
     persons: cast && toPersons(cast, language),
     performanceState: 'OK',
     presalesStart: toIso(date.onSaleFrom),
-    presalesEnd: toIso(date.start.minus({ minutes: 30 })),
+    presalesEnd: toIso(endOfSale(date)),
     ...(membersFrom && {
       specialPresaleStarts: Object.fromEntries(
         Object.entries(membersFrom).map(([id, start]) => [id, toIso(start)]),

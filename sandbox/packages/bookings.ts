@@ -1,0 +1,101 @@
+import { PackageItemType, ReservationErrorCode } from '../../src/app/core/records/enums.ts';
+import type {
+  PackageId,
+  PackageItemId,
+  PerformanceId,
+  PriceGroupId,
+  SeatId,
+} from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
+import type { PackageItemOffer, PackageOffer, PriceCategory } from '../season/packages.ts';
+import { packages } from '../season/packages.ts';
+import { Fault, notFound } from '../server/errors.ts';
+import type { State } from '../server/state.ts';
+
+/** What a customer has chosen of a package so far. */
+export interface PackageBooking {
+  packageId: PackageId;
+  priceCategoryId: PriceGroupId;
+  /** An entry for each, with the e-mail address where the tickets bear names. */
+  persons: (string | undefined)[];
+  /** In the order of their places in the package. */
+  evenings: PackageEvening[];
+}
+
+export interface PackageEvening {
+  itemId: PackageItemId;
+  performanceId: PerformanceId;
+  /** Held for the customer, in the order of the persons. */
+  seatIds: SeatId[];
+  /** The organiser's own ticketing has taken note of them. */
+  isConfirmed?: boolean;
+  /** Why there are none, where the customer wanted some. */
+  problem?: ReservationErrorCode;
+  /** Others than those that the customer has seen. */
+  seatsChanged?: boolean;
+}
+
+/** A booking, with everything that it depends on. */
+export interface PackageSale {
+  state: State;
+  account: Account;
+  offer: PackageOffer;
+  booking: PackageBooking;
+}
+
+export function findPackage(id: PackageId): PackageOffer {
+  const offer = packages.find((each) => each.id === id);
+  if (!offer) throw notFound(`There is no package ${id}.`);
+  return offer;
+}
+
+export function findPackageItem(id: PackageItemId): PackageItemOffer {
+  const item = packages.flatMap(({ items }) => items).find((each) => each.id === id);
+  if (!item) throw notFound(`There is no package item ${id}.`);
+  return item;
+}
+
+export const saleStart = ({ packageSaleStart }: State, { isYetToCome }: PackageOffer): number | undefined =>
+  isYetToCome ? packageSaleStart : undefined;
+
+/** The booking that the customer has begun, or a new one. */
+export function findSale(state: State, account: Account, offer: PackageOffer): PackageSale {
+  if (offer.isSoldOut || (saleStart(state, offer) ?? 0) > Date.now()) {
+    throw new Fault(400, 'NOTBOOKABLE', 'This package is not on sale now.');
+  }
+  account.packageBookings ??= new Map();
+  const booking = account.packageBookings.get(offer.id) ?? startBooking(offer);
+  account.packageBookings.set(offer.id, booking);
+  return { state, account, offer, booking };
+}
+
+const startBooking = (offer: PackageOffer): PackageBooking => ({
+  packageId: offer.id,
+  priceCategoryId: priceCategoryOf(offer).id,
+  persons: [],
+  evenings:
+    offer.type === PackageItemType.FIX
+      ? offer.items.map(({ id: itemId, dates: [performanceId] = [] }) => ({
+          itemId,
+          performanceId,
+          seatIds: [],
+        }))
+      : [],
+});
+
+/** The one that the customer has chosen, or the first that is on sale. */
+export const priceCategoryOf = ({ id, priceCategories }: PackageOffer, account?: Account): PriceCategory => {
+  const chosen = account?.packageBookings?.get(id)?.priceCategoryId;
+  return (
+    priceCategories.find((category) => category.id === chosen) ??
+    priceCategories.find(({ isSoldOut }) => !isSoldOut) ??
+    priceCategories[0]
+  );
+};
+
+/** The customer has used the date for something else. */
+export function loseSeats(evening: PackageEvening): void {
+  if (!evening.seatIds.length) return;
+  evening.seatIds = [];
+  evening.problem = ReservationErrorCode.SEATS_NOT_AVAILABLE;
+}
