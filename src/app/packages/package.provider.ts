@@ -1,26 +1,134 @@
 import { inject, Injectable } from '@angular/core';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, tap, throwIfEmpty, timeout } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
-import { Api } from '@app/core/http/api';
-import type { BookingButtonLabels, Package, PackageId } from '@app/core/records';
+import { EventProvider } from '@app/catalogue/event.provider';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { buildVerbatimParams } from '@app/core/http/verbatim-params';
+import type {
+  BookingButtonLabels,
+  EventId,
+  EventItem,
+  Package,
+  PackageId,
+  PackageItemId,
+  PerformanceQuery,
+  QueryItem,
+  QueryOptions,
+} from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
 import { PackageActions } from '@app/store/package/package.actions';
 
-/** Loads packages into the store, and says what their booking button tells. */
+/** Loads packages and their events into the store. Whoever waits for an answer gets null when there is none. */
 @Injectable({ providedIn: 'root' })
 export class PackageProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly eventProvider = inject(EventProvider);
 
   getBookingButtonLabels({ packageItem }: { packageItem: Package }): BookingButtonLabels {
     return getPackageButtonLabels(packageItem);
   }
 
-  fetchPackage(packageId: PackageId, includeEvents = false, includePackageItemEvents = false): void {
-    this.store.dispatch(PackageActions.fetch({ packageId }));
-    const params = { includeEvents, includePackageItemEvents, validAppVersion: true };
-    this.api.get<Package>(`/package/${packageId}`, { params, withChannel: true }).subscribe({
-      next: (pkg) => this.store.dispatch(PackageActions.fetchSuccess({ packages: [pkg] })),
-      error: () => this.store.dispatch(PackageActions.fetchError()),
+  /** The packages behind a tile. Its own query, if it has one, decides how much they tell. */
+  fetchPackages$({ id: queryItemId, queryData }: QueryItem): Observable<Package[] | null> {
+    const query = queryData ?? { includeEvents: true, includePackageItemEvents: false };
+    const params = buildVerbatimParams({ validAppVersion: true, ...query });
+    return this.load$({
+      start: PackageActions.fetch({ queryItemId }),
+      request: this.api.get<Package[]>('/package', { params, withChannel: true }),
+      success: (packages) => PackageActions.fetchSuccess({ packages, queryItemId }),
+      failure: PackageActions.fetchError(),
     });
+  }
+
+  fetchPackage$(
+    packageId: PackageId,
+    includeEvents = false,
+    includePackageItemEvents = false,
+  ): Observable<Package | null> {
+    const params = { includeEvents, includePackageItemEvents, validAppVersion: true };
+    return this.load$({
+      start: PackageActions.fetch({ packageId }),
+      request: this.api.get<Package>(`/package/${packageId}`, { params, withChannel: true }),
+      success: (pkg) => PackageActions.fetchSuccess({ packages: [pkg] }),
+      failure: PackageActions.fetchError(),
+    });
+  }
+
+  fetchPackage(packageId: PackageId, includeEvents = false, includePackageItemEvents = false): void {
+    this.fetchPackage$(packageId, includeEvents, includePackageItemEvents).subscribe();
+  }
+
+  /** The dates that can fill a place of the package: all, or those of one event. */
+  fetchEventsForPackageItem$(
+    packageItemId: PackageItemId,
+    eventId?: EventId,
+  ): Observable<EventItem[] | null> {
+    const path = `/package/item/${packageItemId}/event${eventId ? `/${eventId}` : ''}`;
+    return this.loadEvents$(packageItemId, this.api.get<{ items: EventItem[] }>(path, { withChannel: true }));
+  }
+
+  /** Those among them that a filter lets through. */
+  fetchEventsForQueryItem$(
+    packageItemId: PackageItemId,
+    queryOptions: QueryOptions,
+  ): Observable<EventItem[] | null> {
+    return this.loadEvents$(packageItemId, this.eventProvider.fetchEventsForPackageItem$(queryOptions));
+  }
+
+  /** An event with the dates that belong to the package. */
+  fetchRelevantPerformancesForPackage$(
+    packageId: PackageId,
+    eventId: EventId,
+    queryData: PerformanceQuery,
+  ): Observable<EventItem> {
+    const params = buildVerbatimParams(queryData);
+    return this.api.get(`/package/${packageId}/event/${eventId}`, { params, withChannel: true });
+  }
+
+  fetchPackagesForEvent$(eventId: EventId): Observable<Package[]> {
+    return this.api.get(`/events/${eventId}/package`, { withChannel: true });
+  }
+
+  private loadEvents$(
+    packageItemId: PackageItemId,
+    request: Observable<{ items: EventItem[] }>,
+  ): Observable<EventItem[] | null> {
+    return this.load$({
+      start: PackageActions.fetchEvents({ packageItemId }),
+      request: request.pipe(map(({ items }) => items)),
+      success: (events) => PackageActions.fetchEventsSuccess({ packageItemId, events }),
+      failure: PackageActions.fetchEventsError(),
+    });
+  }
+
+  private load$<Answer>({
+    start,
+    request,
+    success,
+    failure,
+  }: {
+    start: Action;
+    request: Observable<Answer>;
+    success: (answer: Answer) => Action;
+    failure: Action;
+  }): Observable<Answer | null> {
+    return defer(() => {
+      this.store.dispatch(start);
+      return request;
+    }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      // An empty answer is none.
+      filterNotNull(),
+      throwIfEmpty(),
+      tap((answer) => this.store.dispatch(success(answer))),
+      catchError(() => {
+        this.store.dispatch(failure);
+        return of(null);
+      }),
+    );
   }
 }

@@ -23,6 +23,7 @@ import { QuotaEffects } from '@app/event/quota.effects';
 import { RatingEffects } from '@app/event/rating.effects';
 import { SubscriptionEffects } from '@app/memberships/subscriptions.effects';
 import { OrdersEffects } from '@app/orders/orders.effects';
+import { PackageEffects } from '@app/packages/package.effects';
 import { PaymentEffects } from '@app/payment/payment.effects';
 import { CartEffects } from '@app/seatplan/cart.effects';
 import { PerformanceReservationEffects } from '@app/seatplan/performance-reservation.effects';
@@ -56,6 +57,7 @@ export function provideAppStore(): EnvironmentProviders {
       MonitoringEffects,
       NotificationsEffects,
       OrdersEffects,
+      PackageEffects,
       PaymentEffects,
       PerformanceAlertsEffects,
       PerformanceReservationEffects,

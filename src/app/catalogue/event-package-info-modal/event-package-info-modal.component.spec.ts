@@ -3,13 +3,13 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { Map } from 'immutable';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Package } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { initialPackageState } from '@app/store/package/package.reducer';
+import { PackageActions } from '@app/store/package/package.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { EventPackageInfoModalComponent } from './event-package-info-modal.component';
@@ -47,15 +47,7 @@ describe('EventPackageInfoModalComponent', () => {
     const pkg = { ...festival, ...fields };
     TestBed.configureTestingModule({
       providers: [
-        provideTestApp({
-          state: {
-            package: {
-              ...initialPackageState,
-              packages: Map([[1, pkg]]),
-              eventsPackagesMap: Map([[5, [1]]]),
-            },
-          },
-        }),
+        provideTestApp(),
         provideIonicAngular({ animated: false }),
         { provide: NavController, useValue: { navigateForward } },
         { provide: RouterService, useValue: { getPrefix: () => '../' } },
@@ -69,12 +61,16 @@ describe('EventPackageInfoModalComponent', () => {
     componentRef.setInput('route', route);
     componentRef.setInput('purchasableEvents', [{ id: 6, name: 'Season <b>pass</b>' }]);
     await fixture.whenStable();
+    TestBed.inject<Store>(Store).dispatch(
+      PackageActions.fetchPackagesForEventSuccess({ eventId: 5, packages: [pkg] }),
+    );
+    await fixture.whenStable();
     return fixture.nativeElement as HTMLElement;
   }
 
   it('leads to the event that includes this one', async () => {
     const element = await open();
-    expect(actions).toEqual([{ type: '[Package] Fetch Packages For Event', eventId: 5 }]);
+    expect(actions[0]).toEqual({ type: '[Package] Fetch Packages For Event', eventId: 5 });
     const item = element.querySelector('ion-item')!;
     expect(item.textContent.trim()).toBe('Season pass');
     item.click();

@@ -8,15 +8,14 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AlertService } from '@app/core/overlays/alert.service';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
 import { PackageItemStatus, PackageItemType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -27,11 +26,13 @@ import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { isAhead } from '../bookability';
 import { getPackageButtonLabels } from '../booking-button';
+import { injectChoosePriceCategory } from '../choose-price-category';
 
 /** Shows how to get into an event that is not sold by itself: through other events, or in a package. */
 @Component({
   selector: 'qz-event-package-info-modal',
   imports: [
+    ContentStateComponent,
     DateDisplayPipe,
     DynamicHeaderDirective,
     ImageComponent,
@@ -42,7 +43,6 @@ import { getPackageButtonLabels } from '../booking-button';
     IonItem,
     IonLabel,
     IonList,
-    IonSpinner,
     SafeHtmlPipe,
     ToolbarComponent,
     TranslatePipe,
@@ -53,10 +53,9 @@ import { getPackageButtonLabels } from '../booking-button';
 })
 export class EventPackageInfoModalComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
-  private readonly alerts = inject(AlertService);
+  private readonly choosePriceCategory = injectChoosePriceCategory();
   private readonly modalController = inject(ModalController);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -106,26 +105,8 @@ export class EventPackageInfoModalComponent implements OnInit {
   }
 
   private async showPriceGroupRadio(pkg: Package): Promise<void> {
-    const text = (key: string) => this.translate.instant(`package.info.alert.package-radio.${key}`) as string;
-    await this.alerts.show({
-      header: text('title'),
-      subHeader: text('subtitle'),
-      inputs: pkg.priceRuleGroups
-        .filter(({ isPriceRuleGroupAvailable }) => isPriceRuleGroupAvailable)
-        .map(({ id, groupName }) => ({ type: 'radio', label: groupName, value: id })),
-      buttons: [
-        { text: text('cancel'), role: 'cancel' },
-        {
-          text: text('choose'),
-          handler: (priceRuleGroupId?: PriceGroupId) => {
-            // Keeps the alert open until a price group is chosen.
-            if (priceRuleGroupId === undefined) return false;
-            void this.reserve(pkg, { priceRuleGroupId });
-            return true;
-          },
-        },
-      ],
-    });
+    const priceRuleGroupId = await this.choosePriceCategory(pkg);
+    if (priceRuleGroupId) await this.reserve(pkg, { priceRuleGroupId });
   }
 
   private async leaveFor(page: string, id: number): Promise<void> {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
-import { AlertService } from '@app/core/overlays/alert.service';
+import { AlertService } from './alert.service';
 
 /** Tells something in an alert. A double tap asks for the same one twice. */
 export function injectNotice(): (options: AlertOptions) => Promise<void> {

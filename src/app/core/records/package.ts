@@ -8,18 +8,10 @@ import type {
   ReservationErrorCode,
 } from './enums';
 import type { EventItem } from './event';
-import type {
-  PackageId,
-  PackageItemId,
-  PriceGroupId,
-  RegionId,
-  SeatId,
-  SectorId,
-  TicketCategoryId,
-  UserId,
-} from './ids';
+import type { PackageId, PackageItemId, PriceGroupId, RegionId, SeatId, UserId } from './ids';
 import type { QueryItem } from './query-item';
 import type { AssignedUser, ContactForm, SeatReservation } from './reservation';
+import type { Seat } from './seatplan';
 import type { Subscription } from './subscription';
 
 /** A price category in which a package is sold. */
@@ -83,16 +75,7 @@ export interface Package {
 
 export type TicketAssignedPerson = AssignedUser;
 
-export interface PackageSeat {
-  id: SeatId;
-  sectorId: SectorId;
-  sectorName?: string;
-  seatNumber?: string;
-  ticketCategoryId: TicketCategoryId;
-  ticketCategoryName?: string;
-  priceGroupId?: PriceGroupId;
-  comment?: string;
-}
+export type PackageSeat = Pick<Seat, 'id' | 'sectorId' | 'ticketCategoryId'> & Partial<Seat>;
 
 export interface PackageSeatWithPrice {
   seat: PackageSeat;

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EventService } from '@app/catalogue/event.service';
 import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favourite-button.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { EventId, EventItem, PackageId, PerformanceId } from '@app/core/records';
+import type { EventId, EventItem, Package, PackageId, PerformanceId } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -59,6 +59,9 @@ export class EventPage {
   /** Inside another page, which has a header and a footer of its own. */
   readonly embedded = input(false, { transform: booleanAttribute });
 
+  /** Inside a package the footer books that, as soon as it is known. */
+  readonly qzBookPackage = output<Package | undefined>();
+
   protected readonly sections = computed(() => {
     const event = this.store.eventItem();
     return event ? sectionsOf(event) : [];
@@ -90,6 +93,11 @@ export class EventPage {
       const { eventId, performanceId, packageId } = this;
       this.store.bindInputs({ eventId, performanceId, packageId });
     }
+  }
+
+  protected book(event: EventItem): void {
+    if (this.store.packageId()) this.qzBookPackage.emit(this.store.packageItem());
+    else this.openBookingOptions(event);
   }
 
   protected openBookingOptions({ selectedPerformance }: EventItem): void {

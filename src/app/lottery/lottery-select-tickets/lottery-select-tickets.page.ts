@@ -17,7 +17,7 @@ import { RouterActions } from '@app/store/overlays/router.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { AccessibilityDraft } from '../accessibility-request/accessibility-draft';
-import { injectNotice } from '../inject-notice';
+import { injectNotice } from '@app/core/overlays/inject-notice';
 import { injectLotteryDate } from '../lottery-date';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
 import { PreOrderCartCountPipe } from '../pre-order-cart-count.pipe';

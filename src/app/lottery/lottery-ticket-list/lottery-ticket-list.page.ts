@@ -35,7 +35,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
-import { injectNotice } from '../inject-notice';
+import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LotteryEntryComponent } from '../lottery-entry/lottery-entry.component';
 import { entryPage } from './entry-page';
 

@@ -44,7 +44,11 @@ export const eventItemsReducer = createReducer(
     SeatplanActions.handleError,
     SeatplanActions.refetchPerformanceSuccess,
     PackageActions.fetchPerformanceForPackageSuccess,
-    (state, { eventItem }) => ({ ...state, fetching: false, events: merge(state.events, [eventItem]) }),
+    (state, { eventItem }) => ({
+      ...state,
+      fetching: false,
+      events: eventItem ? merge(state.events, [eventItem]) : state.events,
+    }),
   ),
   on(MessagesActions.fetchEventsSuccess, RecommendationsActions.fetchEventsSuccess, (state, { events }) => ({
     ...state,

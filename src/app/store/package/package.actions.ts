@@ -42,7 +42,8 @@ export const PackageActions = {
   ),
   fetchPerformanceForPackageSuccess: createAction(
     '[Package] Fetch Performance For Package Success',
-    props<{ eventItem: EventItem; performanceId?: PerformanceId }>(),
+    // Nothing comes back for an event that the package has no more dates of.
+    props<{ eventItem: EventItem | null; performanceId?: PerformanceId }>(),
   ),
   fetchPerformanceForPackageError: createAction(
     '[Package] Fetch Performance For Package Error',

@@ -25,11 +25,69 @@ export const initialPackageState: PackageState = {
 
 export const packageReducer = createReducer(
   initialPackageState,
-  // An answer may hold only parts of a package; the others stay as they were.
-  on(PackageActions.fetchSuccess, (state, { packages }) => ({
+  on(PackageActions.fetch, (state, { queryItemId }) => ({
     ...state,
-    packages: state.packages.withMutations((merged) =>
-      packages.forEach((pkg) => merged.set(pkg.id, { ...merged.get(pkg.id), ...pkg })),
-    ),
+    fetching: true,
+    // A list that is known stays while it is fetched again.
+    packagesQueryItemMap: queryItemId
+      ? state.packagesQueryItemMap.update(queryItemId, [], (ids) => ids)
+      : state.packagesQueryItemMap,
+  })),
+  on(PackageActions.fetchSuccess, (state, { packages, queryItemId }) => ({
+    ...state,
+    fetching: false,
+    packages: mergeAll(state.packages, packages),
+    packagesQueryItemMap: queryItemId
+      ? state.packagesQueryItemMap.set(queryItemId, idsOf(packages))
+      : state.packagesQueryItemMap,
+  })),
+  on(PackageActions.fetchError, (state) => ({ ...state, fetching: false })),
+
+  on(PackageActions.fetchPackagesForEvent, (state, { eventId }) => ({
+    ...state,
+    fetchingEvents: true,
+    eventsPackagesMap: state.eventsPackagesMap.set(eventId, []),
+  })),
+  on(PackageActions.fetchPackagesForEventSuccess, (state, { eventId, packages }) => ({
+    ...state,
+    fetchingEvents: false,
+    packages: mergeAll(state.packages, packages),
+    eventsPackagesMap: state.eventsPackagesMap.set(eventId, idsOf(packages)),
+  })),
+
+  on(PackageActions.fetchEvents, (state, { packageItemId }) => ({
+    ...state,
+    fetchingEvents: true,
+    eventsPackageItemMap: state.eventsPackageItemMap.set(packageItemId, []),
+  })),
+  on(PackageActions.fetchEventsSuccess, (state, { packageItemId, events }) => ({
+    ...state,
+    fetchingEvents: false,
+    eventsPackageItemMap: state.eventsPackageItemMap.set(packageItemId, events),
+  })),
+  on(PackageActions.fetchPackagesForEventError, PackageActions.fetchEventsError, (state) => ({
+    ...state,
+    fetchingEvents: false,
   })),
 );
+
+const idsOf = (packages: Package[]): PackageId[] => packages.map(({ id }) => id);
+
+function mergeAll(known: Map<PackageId, Package>, packages: Package[]): Map<PackageId, Package> {
+  return known.withMutations((all) =>
+    packages.forEach((pkg) => all.update(pkg.id, pkg, (old) => merge(old, pkg))),
+  );
+}
+
+/** An answer may hold only parts of a package and of its items; the others stay as they were. */
+function merge(known: Package, pkg: Package): Package {
+  const { packageItems = [] } = known;
+  return {
+    ...known,
+    ...pkg,
+    packageItems: (pkg.packageItems ?? packageItems).map((item) => ({
+      ...packageItems.find(({ id }) => id === item.id),
+      ...item,
+    })),
+  };
+}

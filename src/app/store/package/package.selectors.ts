@@ -1,6 +1,7 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
 import type { EventId, Package, PackageId, PackageItemId, QueryItemId } from '@app/core/records';
 import { memoizeByArgs } from '@app/core/records';
+import { entriesInOrder } from '../entries-in-order';
 import type { PackageState } from './package.reducer';
 
 const selectPackageState = createFeatureSelector<PackageState>('package');
@@ -29,11 +30,12 @@ export const PackageSelectors = {
   hasQueryItemId: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(selectPackageState, ({ packagesQueryItemMap }) => packagesQueryItemMap.has(queryItemId)),
   ),
+  /** In the order in which the back end lists them. */
   selectPackageForQueryItem: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(
       selectPackages,
       createSelector(selectPackageState, ({ packagesQueryItemMap }) => packagesQueryItemMap.get(queryItemId)),
-      (packages, ids) => packages.filter((_, id) => ids?.includes(id)),
+      (packages, ids = []) => entriesInOrder(packages, ids),
     ),
   ),
   selectPackagesForEvent: memoizeByArgs((eventId: EventId) =>

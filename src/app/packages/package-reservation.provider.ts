@@ -1,0 +1,135 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, defer, of, tap, throwIfEmpty, timeout } from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import type {
+  PackageId,
+  PackageItemId,
+  PackageReservation,
+  PerformanceId,
+  PriceGroupId,
+  SeatReservation,
+} from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+
+/** What the calls answer: the whole reservation, as the back end now has it, or null when nothing has changed. */
+type Answer = Observable<PackageReservation | null>;
+
+/**
+ * The booking of a package, which the back end keeps. Every call dispatches its answer, so most callers only subscribe.
+ * The user learns of a change that has failed, but not of a question, which is asked again sooner or later.
+ */
+@Injectable({ providedIn: 'root' })
+export class PackageReservationProvider {
+  private readonly api = inject(Api);
+  private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly errorProvider = inject(ErrorProvider);
+
+  fetchReservation$(packageId: PackageId): Answer {
+    return this.exchange$(packageId, this.get$(packageId, ''));
+  }
+
+  addUser$(packageId: PackageId, email: string): Answer {
+    return this.change$(packageId, this.get$(packageId, '/user/add', { email }));
+  }
+
+  removeUser$(packageId: PackageId, email: string): Answer {
+    return this.change$(packageId, this.get$(packageId, '/user/remove', { email }));
+  }
+
+  updateNumberOfPeople$(packageId: PackageId, increment = true): Answer {
+    const { numberOfPersons = 0 } =
+      this.read(PackageReservationSelectors.selectPackageReservation(packageId)) ?? {};
+    const numberOfUsers = Math.max(0, numberOfPersons + (increment ? 1 : -1));
+    return this.change$(packageId, this.get$(packageId, '/numberofpersons/update', { numberOfUsers }));
+  }
+
+  updatePerformanceOnPackageItem$(
+    packageId: PackageId,
+    packageItemId: PackageItemId,
+    performanceId: PerformanceId,
+  ): Answer {
+    const path = `/packageitem/${packageItemId}/performance/update`;
+    return this.change$(packageId, this.get$(packageId, path, { performanceId }));
+  }
+
+  /** Has the box office choose the seats, or ask the organiser once more to confirm them. */
+  generateSeatReservation$(packageId: PackageId): Answer {
+    return this.exchange$(packageId, this.get$(packageId, '/seats/generate'));
+  }
+
+  updateSeatsOnPackageItem$(
+    packageId: PackageId,
+    packageItemId: PackageItemId,
+    seatReservations: SeatReservation[],
+  ): Answer {
+    const seats = seatReservations.map(({ externalId, sectorId, ticketCategoryId }) => ({
+      externalId,
+      sectorId,
+      ticketCategoryId,
+    }));
+    const path = `/reservation/package/${packageId}/packageitem/${packageItemId}/seats/update`;
+    return this.change$(
+      packageId,
+      this.api.post(path, { seats }, { withChannel: true, type: 'packagereservation' }),
+    );
+  }
+
+  deselectPackageItem$(packageId: PackageId, packageItemId: PackageItemId): Answer {
+    return this.change$(packageId, this.get$(packageId, `/packageitem/${packageItemId}/deselect`));
+  }
+
+  updatePriceRuleGroup$(packageId: PackageId, priceRuleGroupId: PriceGroupId): Answer {
+    return this.change$(packageId, this.get$(packageId, '/ticketCategory/update', { priceRuleGroupId }));
+  }
+
+  /** Its answer tells in `status` whether everything is there that the package needs. */
+  isBookable$(packageId: PackageId): Answer {
+    return this.change$(packageId, this.get$(packageId, '/isBookable'));
+  }
+
+  private get$(packageId: PackageId, path: string, params?: object): Observable<PackageReservation> {
+    return this.api.get(`/reservation/package/${packageId}${path}`, {
+      params,
+      withChannel: true,
+      type: 'packagereservation',
+    });
+  }
+
+  private change$(packageId: PackageId, request: Observable<PackageReservation>): Answer {
+    return this.exchange$(packageId, request, (error) =>
+      this.errorProvider.presentErrorAlert(error, ErrorContext.PACKAGE_RESERVATION),
+    );
+  }
+
+  private exchange$(
+    packageId: PackageId,
+    request: Observable<PackageReservation>,
+    tell?: (error: unknown) => Promise<unknown>,
+  ): Answer {
+    return defer(() => {
+      this.store.dispatch(PackageReservationActions.fetch({ packageId }));
+      return request;
+    }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      // An empty answer is none.
+      filterNotNull(),
+      throwIfEmpty(),
+      tap((packageReservation) =>
+        this.store.dispatch(PackageReservationActions.fetchSuccess({ packageId, packageReservation })),
+      ),
+      catchError((error: unknown) => {
+        this.store.dispatch(PackageReservationActions.fetchError({ packageId, error }));
+        void tell?.(error);
+        return of(null);
+      }),
+    );
+  }
+}
