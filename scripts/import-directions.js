@@ -27,7 +27,8 @@ const LINES = [
   {
     files: /(?<!\.module\.ts)$/,
     // The home page comes with the app; the others are made to be shown inside other pages as well.
-    never: /(?<!\/(home|calendar|calendar-list|event|event-list|favourites-list|host-detail))\.page$/,
+    never:
+      /(?<!\/(home|calendar|calendar-list|event|event-list|favourites-list|host-detail|payment-default))\.page$/,
     because: 'Only a lazy route loads a page.',
   },
 ];

@@ -1,16 +1,6 @@
 import type { OnDestroy, Signal } from '@angular/core';
-import {
-  computed,
-  Directive,
-  effect,
-  ElementRef,
-  inject,
-  linkedSignal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { computed, Directive, effect, ElementRef, inject, linkedSignal, untracked } from '@angular/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -89,7 +79,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
           ? previous.value
           : 0,
   });
-  private readonly content = viewChild(IonContent);
 
   private isFirstPaymentInfo = true;
   private isLeaving = false;
@@ -140,7 +129,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
 
   /** Draws the eye to the box that has still to be ticked. */
   protected async showTermsAndConditionsCheckbox(): Promise<void> {
-    await this.content()?.scrollToBottom(300);
+    await this.content?.scrollToBottom(300);
     this.errorProvider.startRippleAnimation('#termsAndConditionCheckbox');
   }
 
@@ -154,6 +143,12 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       this.leavePayment.goBackToEvent(this.booking());
       void this.loadingProvider.dismiss();
     }
+  }
+
+  /** The page's own, or that of the page around it. */
+  private get content(): HTMLIonContentElement | null {
+    const { nativeElement } = this.element;
+    return nativeElement.querySelector('ion-content') ?? nativeElement.closest('ion-content');
   }
 
   private booking() {

@@ -8,7 +8,6 @@ import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { ModalController } from '@app/core/overlays/modal-controller';
 import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
 import { firstInTime } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -19,7 +18,7 @@ import { PerformanceReservationActions } from '@app/store/performance-reservatio
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PermissionSelectors } from '@app/store/permission/permission.selectors';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
-import type { ObtainedUser } from '../obtain-other-user/obtain-other-user.component';
+import { injectAskForOtherUser } from '../obtain-other-user/ask-for-other-user';
 import { injectCartRoute } from './cart-route';
 
 /** Of somebody who has been asked to agree, only the address is known. */
@@ -38,8 +37,8 @@ export class TicketHoldersService {
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly modalController = inject(ModalController);
   private readonly choosePerson = injectPersonChooser();
+  private readonly askForOtherUser = injectAskForOtherUser();
   private readonly askForContact = injectCustomerForm();
   private readonly performanceId = injectCartRoute().performanceId;
 
@@ -103,14 +102,7 @@ export class TicketHoldersService {
   }
 
   private async openAddUserModal(seatId: SeatId): Promise<void> {
-    const { ObtainOtherUserComponent } = await import('../obtain-other-user/obtain-other-user.component');
-    const modal = await this.modalController.create({
-      component: ObtainOtherUserComponent,
-      componentProps: { canAddCurrentUser: this.canAddCurrentUser() },
-    });
-    const dismissal = modal.onDidDismiss<ObtainedUser | undefined>();
-    await modal.present();
-    const { data } = await dismissal;
+    const data = await this.askForOtherUser({ canAddCurrentUser: this.canAddCurrentUser() });
     if (data?.addCurrentUser) return this.assign(seatId, this.customer());
     if (!data) return;
     const assigned = this.assign(seatId, data.user ?? data.permitter ?? { email: data.email });

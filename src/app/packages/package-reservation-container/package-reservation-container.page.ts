@@ -1,9 +1,245 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { help, personAdd } from 'ionicons/icons';
+import type { Subscription } from 'rxjs';
+import { exhaustMap, forkJoin, of, switchMap, tap } from 'rxjs';
+import { FaqComponent } from '@app/account/faq/faq.component';
+import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import type { PriceGroupId } from '@app/core/records';
+import { injectLeaveOnce } from '@app/core/routing/leave-pages';
+import { RouterService } from '@app/core/routing/router.service';
+import { PaymentDefaultPage } from '@app/payment/payment-default/payment-default.page';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { STEP_BY_STEP } from '@app/shared/media/swiper/step-by-step';
+import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
+import { ProgressIndicatorComponent } from '@app/shared/progress/progress-indicator.component';
+import { ProgressProvider } from '@app/shared/progress/progress.provider';
+import { ModalActions } from '@app/store/overlays/modal.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { injectHasRoom } from '../inject-has-room';
+import { PackageReservationProvider } from '../package-reservation.provider';
+import { PackageProvider } from '../package.provider';
+import { personCount } from '../person-count';
+import { PackageSelectPeopleComponent } from '../select-people/package-select-people.component';
+import { PackageSelectSlotsComponent } from '../select-slots/package-select-slots.component';
+import { BookingStep, wayTo } from './booking-steps';
+import { injectPreparePayment } from './prepare-payment';
 
+/** Lower than that of the modal in which a place is filled. */
+const BACK_BUTTON_PRIORITY = 5;
+
+const BUBBLES = ['persons', 'events', 'payment'].map((name, index) => ({
+  index,
+  translateKey: `package.progress.${name}`,
+}));
+
+/** Books a package in three steps: the people, their evenings, the payment. The back end keeps what is chosen. */
 @Component({
   selector: 'qz-package-reservation-container',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.package-reservation" />`,
+  imports: [
+    BackButtonComponent,
+    ContentStateComponent,
+    FooterComponent,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    NgTemplateOutlet,
+    PackageSelectPeopleComponent,
+    PackageSelectSlotsComponent,
+    PaymentDefaultPage,
+    ProgressIndicatorComponent,
+    SwiperComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './package-reservation-container.page.html',
+  styleUrl: './package-reservation-container.page.css',
 })
-export class PackageReservationContainerPage {}
+export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+  private readonly store = inject(Store);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly routerService = inject(RouterService);
+  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
+  private readonly leaveOnce = injectLeaveOnce();
+  private readonly takeBackButton = injectPageBackButton();
+  private readonly askForOtherUser = injectAskForOtherUser();
+  private readonly hasRoom = injectHasRoom();
+  private readonly preparePayment = injectPreparePayment();
+  private readonly progressProvider = inject(ProgressProvider);
+  private readonly packageProvider = inject(PackageProvider);
+  private readonly reservationProvider = inject(PackageReservationProvider);
+
+  protected readonly packageId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+  private readonly priceRuleGroupId = chosenOnTheWay();
+
+  protected readonly package = this.store.selectSignal(PackageSelectors.selectPackage(this.packageId));
+  protected readonly reservation = this.store.selectSignal(
+    PackageReservationSelectors.selectPackageReservation(this.packageId),
+  );
+  private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
+  private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
+  protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
+  private readonly isLoading = signal(true);
+  /** Why there is nothing to book yet. */
+  protected readonly lack = computed((): ContentState | undefined => {
+    if (this.package() && this.reservation()) return undefined;
+    return this.isLoading() ? 'loading' : 'failed';
+  });
+
+  protected readonly BookingStep = BookingStep;
+  protected readonly activeIndex = signal<BookingStep>(BookingStep.People);
+  protected readonly swiperOptions = STEP_BY_STEP;
+  private readonly swiper = viewChild(SwiperComponent);
+  private readonly content = viewChild.required<IonContent>(IonContent);
+  /** From then on the payment stays as the customer has left it. */
+  protected readonly hasReachedPayment = signal(false);
+  protected readonly payment = viewChild(PaymentDefaultPage);
+
+  private isMovingOn = false;
+  private isNamingSomebody = false;
+  private backButton?: Subscription;
+
+  /** The price category that somebody has come with is set as soon as there is a reservation. */
+  protected readonly load = rxMethod<void>(
+    exhaustMap(() => {
+      this.isLoading.set(true);
+      const reservation$ = this.reservationProvider
+        .fetchReservation$(this.packageId)
+        .pipe(
+          switchMap((reservation) =>
+            reservation && this.priceRuleGroupId
+              ? this.reservationProvider.updatePriceRuleGroup$(this.packageId, this.priceRuleGroupId)
+              : of(reservation),
+          ),
+        );
+      return forkJoin([this.packageProvider.fetchPackage$(this.packageId, true, true), reservation$]).pipe(
+        tap(() => this.isLoading.set(false)),
+      );
+    }),
+  );
+
+  constructor() {
+    addIcons({ help, personAdd });
+    this.progressProvider.init(BUBBLES, BookingStep.People);
+    this.load();
+    this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
+  }
+
+  ionViewWillEnter(): void {
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
+    this.fetchReservation();
+  }
+
+  /** Swiper stops when Ionic takes the page out of the document. */
+  ionViewDidEnter(): void {
+    this.swiper()?.init();
+    this.swiper()?.slideTo(this.activeIndex());
+  }
+
+  ionViewWillLeave(): void {
+    this.backButton?.unsubscribe();
+  }
+
+  protected continue(): void {
+    void this.navigateToIndex(this.activeIndex() + 1);
+  }
+
+  protected async navigateToIndex(target: number): Promise<void> {
+    const way = wayTo(target, this.activeIndex());
+    if (!way || this.isMovingOn || this.isFetching()) return;
+    if (way.check === 'people' && !this.checkPeople()) return;
+    if (way.check === 'events') await this.checkOut();
+    else this.showStep(way.step);
+  }
+
+  protected goBack(): void {
+    // The second tap of two would skip a step.
+    if (this.isMovingOn || this.swiper()?.swiper?.animating) return;
+    const step = this.activeIndex();
+    if (step === BookingStep.People) {
+      void this.leaveOnce(() => this.leave());
+    } else {
+      this.showStep((step - 1) as BookingStep);
+    }
+  }
+
+  protected openFaq(file: string): void {
+    const options = { component: FaqComponent, componentProps: { file, isModal: true } };
+    this.store.dispatch(ModalActions.create({ options }));
+  }
+
+  protected async addUser(): Promise<void> {
+    const [pkg, reservation] = [this.package(), this.reservation()];
+    if (!pkg || !reservation || this.isNamingSomebody || !this.hasRoom(pkg, personCount(reservation))) return;
+    this.isNamingSomebody = true;
+    const person = await this.askForOtherUser({ canAddCurrentUser: false }).finally(
+      () => (this.isNamingSomebody = false),
+    );
+    if (person?.email) this.reservationProvider.addUser$(this.packageId, person.email).subscribe();
+  }
+
+  private checkPeople(): boolean {
+    if (personCount(this.reservation() ?? undefined)) return true;
+    this.store.dispatch(showToast('package.select-people.toast.atleastone', { duration: 5000 }));
+    return false;
+  }
+
+  private async checkOut(): Promise<void> {
+    const pkg = this.package();
+    if (!pkg) return;
+    this.isMovingOn = true;
+    const next = await this.preparePayment(pkg).finally(() => (this.isMovingOn = false));
+    if (next === 'payment') this.hasReachedPayment.set(true);
+    if (next) this.showStep(next === 'payment' ? BookingStep.Payment : BookingStep.People);
+  }
+
+  private showStep(step: BookingStep): void {
+    // A payment that has failed may have taken the seats along.
+    if (this.activeIndex() === BookingStep.Payment) this.fetchReservation();
+    this.activeIndex.set(step);
+    this.swiper()?.slideTo(step);
+    this.progressProvider.update(step);
+    void this.content().scrollToTop();
+  }
+
+  private fetchReservation(): void {
+    this.reservationProvider.fetchReservation$(this.packageId).subscribe();
+  }
+
+  private leave(): Promise<unknown> {
+    this.routerService.goBack(this.routerOutlet, `package/${this.packageId}`);
+    return Promise.resolve();
+  }
+}
+
+/**
+ * The price category that was chosen on the page before. The browser keeps that choice with the address, and brings it
+ * back when the page is loaded again, when the customer may have changed it.
+ */
+function chosenOnTheWay(): PriceGroupId | undefined {
+  const navigation = inject(Router).currentNavigation();
+  const isNew = navigation?.trigger === 'imperative' && navigation.previousNavigation;
+  return isNew ? (navigation.extras.state?.['priceRuleGroupId'] as PriceGroupId | undefined) : undefined;
+}

@@ -1,5 +1,6 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import type { TemplateRef } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -64,6 +65,8 @@ export class PaymentDefaultPage extends PaymentPageBase {
   /** Inside the page where a package is put together, which has a header and a footer of its own. */
   readonly embedded = input(false, { transform: booleanAttribute });
   readonly packageId = input<PackageId>();
+  /** The button that buys, with the sum above it. The page around an embedded one shows it at its end. */
+  readonly bar = viewChild.required<TemplateRef<unknown>>('bar');
 
   protected readonly payPalButtonHeight = 44;
   private readonly previousPageWasCartConfiguration =

@@ -6,7 +6,7 @@ export type SeatPlace = Pick<
 >;
 
 /** A seat of a plan, before it is reserved. */
-export const placeOfSeat = ({ seatNumber, row, ...seat }: Seat): SeatPlace => ({
+export const placeOfSeat = ({ seatNumber, row, ...seat }: Partial<Seat>): SeatPlace => ({
   ...seat,
   row: row === '-' ? undefined : row,
   number: seatNumber,

@@ -22,8 +22,8 @@ export class SeatReservationLabelsComponent {
   private readonly translate = inject(TranslateService);
 
   readonly seatReservation = input<SeatReservation>();
-  /** Of a seat plan, where nothing is reserved yet. */
-  readonly seat = input<Seat>();
+  /** Of a seat plan or a package. */
+  readonly seat = input<Partial<Seat>>();
   readonly freeSeating = input.required<boolean>();
 
   protected readonly place = computed(() => {

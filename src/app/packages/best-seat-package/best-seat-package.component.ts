@@ -1,0 +1,190 @@
+import type { OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, untracked } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { EventId, PackageId, PackageItemId, PackageReservation, PerformanceId } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
+import { firstInTime } from '@app/core/streams';
+import { BestSeatPriceItemComponent } from '@app/seatplan/best-seat-price-item/best-seat-price-item.component';
+import type { BestSeatTicket } from '@app/seatplan/best-seat-ticket';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PricesActions } from '@app/store/prices/prices.actions';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
+
+/** Where the seats of an evening in a package are chosen by their price, without a plan. */
+@Component({
+  selector: 'qz-best-seat-package',
+  imports: [BestSeatPriceItemComponent, ContentStateComponent, TitleComponent, TranslatePipe],
+  template: `
+    <qz-title>
+      <h1>{{ 'package.best-seat.title' | translate }}</h1>
+      <p>{{ 'package.best-seat.subtitle' | translate }}</p>
+    </qz-title>
+    @if (lack(); as state) {
+      <qz-content-state [state]="state" (retry)="load()" />
+    } @else if (priceGroup(); as group) {
+      @for (ticketPrice of group.ticketPrices; track ticketPrice.ticketPriceId) {
+        <section>
+          <h2>{{ ticketPrice.ticketCategory }}</h2>
+          <qz-best-seat-price-item
+            [ticketPrice]="ticketPrice"
+            [priceGroups]="priceGroups()"
+            [priceGroup]="group"
+            (qzAddTicket)="addToCart($event)"
+          />
+        </section>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      /* The last price can be scrolled above the chosen tickets. */
+      padding-bottom: 150px;
+    }
+
+    section {
+      margin-inline: var(--qz-platform-spacing);
+      padding-block: 16px 12px;
+      border-bottom: 1px solid var(--ion-border-color);
+    }
+
+    h2 {
+      margin: 0;
+      font-size: 1.125rem;
+    }
+  `,
+})
+export class BestSeatPackageComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly translate = inject(TranslateService);
+  private readonly errorProvider = inject(ErrorProvider);
+  private readonly fetchEvent = injectFetchEvent();
+
+  readonly packageId = input.required<PackageId>();
+  readonly packageItemId = input.required<PackageItemId>();
+  readonly packageReservation = input<PackageReservation | null>();
+  readonly performanceId = input.required<PerformanceId>();
+  readonly eventId = input.required<EventId>();
+  readonly maxTicketsInCart = input.required<number>();
+
+  protected readonly priceGroups = computed(() =>
+    this.store.selectSignal(
+      PricesSelectors.selectListPriceGroupsForPerformance(this.performanceId(), undefined, NO_QUOTA),
+    )(),
+  );
+  protected readonly priceGroup = computed(() =>
+    this.priceGroups().find(({ defaultPriceGroup }) => defaultPriceGroup),
+  );
+  private readonly pricesFetching = computed(() =>
+    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
+  );
+  private readonly pricesLoaded = computed(() =>
+    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId()))(),
+  );
+  private readonly eventItem = computed(() =>
+    this.store.selectSignal(EventItemsSelectors.selectEventItem(this.eventId()))(),
+  );
+  private readonly performanceLoaded = computed(() =>
+    this.store.selectSignal(PerformanceSelectors.isLoaded(this.eventId(), this.performanceId()))(),
+  );
+  private readonly eventFetching = this.store.selectSignal(EventItemsSelectors.selectFetching);
+  protected readonly lack = computed((): ContentState | undefined => {
+    if (this.pricesLoaded() && this.performanceLoaded()) return undefined;
+    return this.pricesFetching() || this.eventFetching() ? 'loading' : 'failed';
+  });
+  /** An organiser may allow more tickets than there are people in the package. */
+  private readonly mostTickets = computed(
+    () =>
+      this.eventItem()?.additionalEventInfo?.partnerInformation?.maxTicketsPerOrder ||
+      this.maxTicketsInCart(),
+  );
+  private readonly seats = computed(() =>
+    this.store.selectSignal(
+      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
+    )(),
+  );
+
+  /** Numbers the places that the box office is going to choose. None is used twice. */
+  private sequentialSeatId = 0;
+
+  constructor() {
+    const shown = effect(() => {
+      const [eventItem, performanceId] = [this.eventItem(), this.performanceId()];
+      if (!eventItem || !this.performanceLoaded()) return;
+      untracked(() => this.store.dispatch(PricesActions.show({ eventItem, performanceId })));
+      shown.destroy();
+    });
+  }
+
+  ngOnInit(): void {
+    void this.start();
+  }
+
+  protected load(): Promise<unknown> {
+    const { performanceId, packageId } = { performanceId: this.performanceId(), packageId: this.packageId() };
+    this.fetchEvent({ eventId: this.eventId(), performanceId });
+    if (this.pricesLoaded()) return Promise.resolve();
+    const answer$ = this.actions$.pipe(
+      ofType(PricesActions.fetchSuccess, PricesActions.fetchError),
+      filter((answer) => answer.performanceId === performanceId),
+    );
+    const answered = firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
+    this.store.dispatch(PricesActions.fetch({ performanceId, packageId }));
+    return answered;
+  }
+
+  protected addToCart(ticket: BestSeatTicket): void {
+    const number = this.mostTickets();
+    if (this.seats().size < number) {
+      this.addTicket(ticket);
+      return;
+    }
+    this.errorProvider.startRippleAnimation('qz-ticket-small button:has(> [name=close])');
+    const message = String(this.translate.instant('seatplan.toast.toomanytickets.message', { number }));
+    this.store.dispatch(showToast(message, { duration: 2000 }));
+  }
+
+  /** The tickets that the place has already are there to be changed. They take their prices from the store. */
+  private async start(): Promise<void> {
+    const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
+    await this.load();
+    if (this.destroyRef.destroyed) return;
+    this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
+    const item = this.packageReservation()?.selectedItems?.find(
+      ({ packageItem }) => packageItem.id === packageItemId,
+    );
+    for (const { seat } of item?.seatsWithPrices ?? []) {
+      const priceGroupId = seat.priceGroupId ?? this.priceGroup()?.id;
+      if (priceGroupId) this.addTicket({ ticketCategoryId: seat.ticketCategoryId, priceGroupId });
+    }
+  }
+
+  private addTicket({ ticketCategoryId, priceGroupId }: BestSeatTicket): void {
+    this.store.dispatch(
+      CartActions.addFromBestseat({
+        sequentialSeatId: String(this.sequentialSeatId++),
+        ticketCategoryId,
+        priceGroupId,
+        performanceId: this.performanceId(),
+        packageId: this.packageId(),
+        packageItemId: this.packageItemId(),
+      }),
+    );
+  }
+}

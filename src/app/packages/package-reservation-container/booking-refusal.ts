@@ -1,0 +1,36 @@
+import type { Package, PackageReservation } from '@app/core/records';
+import { PackageReservationState, TicketAssignmentStatus } from '@app/core/records';
+
+/** Why a package can't be paid yet. Texts are translation keys, or those of the package. */
+export interface BookingRefusal {
+  header: string;
+  message?: string;
+  /** There is something left to do for the people. */
+  leadsToPeople?: boolean;
+}
+
+const { INCOMPLETE, READYFORRESERVATION, INVALID_DUE_TO_RESTRICTION } = PackageReservationState;
+const TEXTS = 'package.select-slots.booking-state';
+
+/** Nothing when there is nothing that the customer could do about it. */
+export function refusalOf(
+  { status, ticketAssignedPersons }: PackageReservation,
+  { namedTicketAssignments, commentEvent }: Package,
+): BookingRefusal | undefined {
+  switch (status) {
+    case INCOMPLETE:
+    case READYFORRESERVATION: {
+      const header = `${TEXTS}.INCOMPLETE.title`;
+      const isApproved = ticketAssignedPersons?.every(
+        (person) => person.status === TicketAssignmentStatus.APPROVED,
+      );
+      return namedTicketAssignments && !isApproved
+        ? { header, message: 'package.select-people.toast.missingrequirements', leadsToPeople: true }
+        : { header, message: `${TEXTS}.INCOMPLETE.message` };
+    }
+    case INVALID_DUE_TO_RESTRICTION:
+      return { header: `${TEXTS}.INVALID_DUE_TO_RESTRICTION.title`, message: commentEvent };
+    default:
+      return undefined;
+  }
+}

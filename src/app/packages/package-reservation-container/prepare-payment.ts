@@ -1,0 +1,61 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import { injectCustomerForm } from '@app/account/customer-form';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { injectNotice } from '@app/core/overlays/inject-notice';
+import type { ContactForm, Package, PackageReservation } from '@app/core/records';
+import { PackageReservationState } from '@app/core/records';
+import { firstInTime } from '@app/core/streams';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { PackageReservationProvider } from '../package-reservation.provider';
+import { personCount } from '../person-count';
+import { refusalOf } from './booking-refusal';
+
+/**
+ * Everything between the evenings of a package and its payment: the details that the organiser wants, and the question
+ * whether the package is complete. Says what to show next; nothing when the customer has to stay.
+ */
+export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'people' | undefined> {
+  const store = inject(Store);
+  const actions$ = inject(Actions);
+  const owner = inject(DestroyRef);
+  const notice = injectNotice();
+  const askForContact = injectCustomerForm();
+  const reservationProvider = inject(PackageReservationProvider);
+
+  async function layOutPayment({ selectedItems = [], ...reservation }: PackageReservation) {
+    store.dispatch(
+      SeatplanActions.selectedTickets({
+        eventItems: selectedItems.map(({ performance }) => performance),
+        ticketCount: personCount(reservation),
+      }),
+    );
+    const answer$ = actions$.pipe(ofType(PaymentActions.isBookableSuccess, PaymentActions.isBookableError));
+    const answered = firstInTime(answer$, { owner, limit: ANSWER_TIMEOUT_MS });
+    store.dispatch(PaymentActions.isBookable({ navigation: { redirectUrl: null } }));
+    const answer = await answered;
+    return answer && 'paymentInfo' in answer ? 'payment' : undefined;
+  }
+
+  return async (pkg) => {
+    const { customerForm = {} } = pkg;
+    if (Object.keys(customerForm).length) {
+      const { canContinue } = (await askForContact(customerForm as ContactForm)) ?? {};
+      if (!canContinue) return undefined;
+    }
+    const reservation = await firstValueFrom(reservationProvider.isBookable$(pkg.id));
+    if (!reservation) return undefined;
+    store.dispatch(PackageReservationActions.trackIsBookable({ reservation, pkg }));
+    if (reservation.status === PackageReservationState.BOOKABLE) return layOutPayment(reservation);
+
+    const refusal = refusalOf(reservation, pkg);
+    if (!refusal) return undefined;
+    const { leadsToPeople, ...texts } = refusal;
+    await notice(texts);
+    return leadsToPeople ? 'people' : undefined;
+  };
+}

@@ -1,0 +1,79 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
+import type {
+  EventItem,
+  Package,
+  PackageItemId,
+  PackageReservation,
+  QueryItem,
+  QueryItemId,
+} from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+import { PackageEventFilterComponent } from '../event-filter/package-event-filter.component';
+import { filterEvents } from '../events-on-offer';
+import { PackageFilterItemComponent } from '../filter-item/package-filter-item.component';
+
+/** The choice of an event for one place of the package: from its list, through its filters, or by a search. */
+@Component({
+  selector: 'qz-package-select-events',
+  imports: [
+    CalendarEventItemComponent,
+    ContentStateComponent,
+    IonSpinner,
+    PackageEventFilterComponent,
+    PackageFilterItemComponent,
+    TitleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './package-select-events.component.html',
+  styleUrls: ['../appear.css', './package-select-events.component.css'],
+})
+export class PackageSelectEventsComponent {
+  private readonly store = inject(Store);
+
+  /** Counted from 1. */
+  readonly index = input.required<number>();
+  readonly packageItemId = input.required<PackageItemId>();
+  readonly package = input.required<Package>();
+  readonly packageReservation = input<PackageReservation | null>();
+  /** One for each date. */
+  readonly events = input<EventItem[]>([]);
+
+  readonly qzSelectFilter = output<QueryItem>();
+  readonly qzSelectEvent = output<EventItem>();
+
+  protected readonly filters = computed(
+    () => this.package().packageItems.find(({ id }) => id === this.packageItemId())?.queryItems ?? [],
+  );
+  private readonly chosenFilter = signal<QueryItemId | undefined>(undefined);
+  private readonly isFetchingEvents = this.store.selectSignal(PackageSelectors.isFetchingEvents);
+  protected readonly fetchingFilter = computed(() =>
+    this.isFetchingEvents() ? this.chosenFilter() : undefined,
+  );
+
+  protected readonly hasSearched = signal(false);
+  protected readonly isSearching = this.store.selectSignal(EventItemsSelectors.selectOtherFetching);
+  private readonly found = this.store.selectSignal(EventItemsSelectors.selectOtherEvents);
+  protected readonly hasResults = computed(() => !this.found().isEmpty());
+  protected readonly searchResult = computed(() =>
+    filterEvents(this.packageReservation(), [...this.found().values()]),
+  );
+
+  protected readonly filteredEvents = computed(() => filterEvents(this.packageReservation(), this.events()));
+  protected readonly lack = computed((): ContentState | undefined => {
+    if (this.filteredEvents().length || this.filters().length) return undefined;
+    return this.isFetchingEvents() || this.isSearching() ? 'loading' : 'empty';
+  });
+
+  protected selectFilter(queryItem: QueryItem): void {
+    this.chosenFilter.set(queryItem.id);
+    this.qzSelectFilter.emit(queryItem);
+  }
+}

@@ -1,0 +1,26 @@
+import type { PackageReservationItem, SeatReservation } from '@app/core/records';
+
+/** Whether these are the seats that the place has already. Where nobody has a seat of their own, the categories count. */
+export function isReserved(
+  { performance, seatsWithPrices, freeSeating }: PackageReservationItem,
+  chosen: SeatReservation[],
+): boolean {
+  if (!seatsWithPrices) return false;
+  const { selectedPerformance } = performance;
+  const hasNoSeats =
+    !selectedPerformance?.seatPlanActive && (freeSeating || selectedPerformance?.freeSeating);
+  return hasNoSeats
+    ? isSame(
+        seatsWithPrices.map(({ seat }) => seat.ticketCategoryId),
+        chosen.map(({ ticketCategoryId }) => ticketCategoryId),
+      )
+    : isSame(
+        seatsWithPrices.map(({ seat }) => seat.id),
+        chosen.map(({ externalId }) => externalId),
+      );
+}
+
+/** In any order. */
+const isSame = <T>(some: T[], others: T[]): boolean =>
+  some.length === others.length &&
+  some.toSorted().every((value, index) => value === others.toSorted()[index]);

@@ -1,0 +1,222 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { calendar, close, logoEuro, people, sync } from 'ionicons/icons';
+import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type {
+  EventItem,
+  PackageId,
+  PackageItem,
+  PackageItemId,
+  PackageReservation,
+  SeatReservation,
+} from '@app/core/records';
+import { PackageItemType, ReservationErrorCode, stripTags, uniqueBy } from '@app/core/records';
+import { TitleComponent } from '@app/shared/components/title/title.component';
+import { PackageActions } from '@app/store/package/package.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { BookingStep } from '../package-reservation-container/booking-steps';
+import { PackageReservationProvider } from '../package-reservation.provider';
+import { personCount } from '../person-count';
+import type { FlowPage } from '../selection-flow/flow-step';
+import type { FlowOptions } from '../selection-flow/package-reservation-selection-flow.component';
+import { PackageReservationSelectionFlowComponent } from '../selection-flow/package-reservation-selection-flow.component';
+import { PackageSelectEventsItemComponent } from '../slot-card/package-select-events-item.component';
+import { checkSeats } from './check-seats';
+import type { EditOption } from './edit-options';
+import { editOptions } from './edit-options';
+import { isReserved } from './is-reserved';
+import type { PackageSelectionItem, SlotStatus } from './slot';
+
+/** The second step of booking a package: its evenings, and the seats for each. */
+@Component({
+  selector: 'qz-page-package-select-slots',
+  imports: [IonButton, PackageSelectEventsItemComponent, TitleComponent, TranslatePipe],
+  templateUrl: './package-select-slots.component.html',
+  styleUrl: './package-select-slots.component.css',
+})
+export class PackageSelectSlotsComponent {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly actionSheets = inject(ActionSheetController);
+  private readonly modalController = inject(ModalController);
+  private readonly reservationProvider = inject(PackageReservationProvider);
+  private readonly choosePriceCategory = injectChoosePriceCategory();
+  /** What the organiser writes about a package is in German only. */
+  private readonly isGerman = this.translate.getCurrentLang() === 'de';
+
+  readonly packageId = input.required<PackageId>();
+  /** The step that is shown. */
+  readonly activeIndex = input.required<number>();
+
+  protected readonly package = computed(() =>
+    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
+  );
+  protected readonly reservation = computed(() =>
+    this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
+  );
+  private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
+  private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
+  protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
+
+  protected readonly title = computed(() => {
+    const { titleEvent, type } = this.package() ?? {};
+    const kind = type === PackageItemType.FIX ? 'fix' : 'choose';
+    return (this.isGerman && titleEvent) || `package.select-slots.title.${kind}`;
+  });
+  protected readonly subtitle = computed(
+    () => (this.isGerman && this.package()?.commentEvent) || 'package.select-slots.subtitle',
+  );
+  /** None while a part of the package is still unknown. */
+  protected readonly slots = computed((): PackageSelectionItem[] => {
+    const items = this.package()?.packageItems ?? [];
+    if (!items.every(({ events, queryItems }) => events?.length || queryItems?.length)) return [];
+    const selectedItems = this.reservation()?.selectedItems;
+    return items.map((packageItem) => ({
+      packageItem,
+      selectedItem: selectedItems?.find((item) => item.packageItem.id === packageItem.id),
+      onlyOneEvent: uniqueBy(packageItem.events ?? [], 'id').length === 1,
+    }));
+  });
+  protected readonly statuses = signal<ReadonlyMap<PackageItemId, SlotStatus>>(new Map());
+  private readonly hasSlots = computed(() => this.slots().length > 0);
+
+  private seatRequests = 0;
+  private isFlowOpen = false;
+  private isAsking = false;
+
+  constructor() {
+    addIcons({ calendar, close, logoEuro, people, sync });
+
+    const opened = effect(() => {
+      const pkg = this.package();
+      if (!pkg) return;
+      untracked(() => this.store.dispatch(PackageActions.openedPackageSelectSlots({ pkg })));
+      opened.destroy();
+    });
+
+    // Each answer of the back end may leave something to do.
+    effect(() => {
+      const reservation = this.reservation();
+      if (this.activeIndex() !== BookingStep.Events || !this.hasSlots() || !reservation) return;
+      untracked(() => this.followReservation(reservation));
+    });
+
+    inject(Actions)
+      .pipe(ofType(PackageReservationActions.fetchError), takeUntilDestroyed())
+      .subscribe(() => this.stopWaiting());
+  }
+
+  protected async changePriceRuleGroup(): Promise<void> {
+    const [pkg, current] = [this.package(), this.reservation()?.priceRuleGroup?.id];
+    const chosen = pkg && (await this.choosePriceCategory(pkg, current));
+    if (!chosen || chosen === current) return;
+    this.reservationProvider.updatePriceRuleGroup$(this.packageId(), chosen).subscribe();
+  }
+
+  protected removeOptional({ id }: PackageItem): void {
+    this.reservationProvider.deselectPackageItem$(this.packageId(), id).subscribe();
+  }
+
+  protected chooseEvent({ packageItem }: PackageSelectionItem, index: number): void {
+    void this.openReservationFlow({ index, packageItemId: packageItem.id });
+  }
+
+  protected async edit(slot: PackageSelectionItem, index: number): Promise<void> {
+    const eventItem = slot.selectedItem?.performance;
+    if (!eventItem || this.isAsking) return;
+    this.isAsking = true;
+    const page = await this.askWhatToEdit(eventItem, editOptions(slot)).finally(
+      () => (this.isAsking = false),
+    );
+    if (!page) return;
+    const packageItemId = slot.packageItem.id;
+    // The choice of another event begins without this one.
+    const start = page === 'select-events' ? undefined : eventItem;
+    await this.openReservationFlow({ index, packageItemId, page, eventItem: start });
+  }
+
+  private async askWhatToEdit(eventItem: EventItem, options: EditOption[]): Promise<FlowPage | undefined> {
+    const text = (key: string) => String(this.translate.instant(`package.select-slots.action-sheet.${key}`));
+    const sheet = await this.actionSheets.create({
+      header: stripTags(eventItem.basicEventInfo.name),
+      translucent: true,
+      buttons: [
+        ...options.map(({ key, icon, page }) => ({ text: text(key), icon, data: page })),
+        { text: text('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    const dismissal = sheet.onDidDismiss<FlowPage | undefined>();
+    await sheet.present();
+    return (await dismissal).data;
+  }
+
+  private followReservation(reservation: PackageReservation): void {
+    if (!personCount(reservation)) return;
+    const { selectedItems = [] } = reservation;
+    if (!selectedItems.length) {
+      this.chooseEvent(this.slots()[0], 1);
+      return;
+    }
+    const usesBestSeats = !!this.package()?.useBestSeatReservation;
+    const { statuses, requests } = checkSeats(selectedItems, { usesBestSeats, requests: this.seatRequests });
+    this.statuses.set(statuses);
+    this.seatRequests = requests;
+    if (requests) this.reservationProvider.generateSeatReservation$(this.packageId()).subscribe();
+  }
+
+  /** There is only ever one of these modals, whoever asks for it. */
+  private async openReservationFlow(options: Omit<FlowOptions, 'packageId'>): Promise<void> {
+    if (this.isFlowOpen) return;
+    this.isFlowOpen = true;
+    try {
+      const modal = await this.modalController.create({
+        component: PackageReservationSelectionFlowComponent,
+        componentProps: { packageId: this.packageId(), ...options },
+        // The modal goes back by itself, step by step.
+        backdropDismiss: false,
+      });
+      const dismissal = modal.onDidDismiss<SeatReservation[] | undefined>();
+      await modal.present();
+      const { data: seats } = await dismissal;
+      if (seats?.length) this.manuallyUpdateSeats(options.packageItemId, seats);
+    } finally {
+      this.isFlowOpen = false;
+    }
+  }
+
+  private manuallyUpdateSeats(packageItemId: PackageItemId, seats: SeatReservation[]): void {
+    const slot = this.slots().find(({ packageItem }) => packageItem.id === packageItemId);
+    if (slot?.selectedItem && isReserved(slot.selectedItem, seats)) return;
+    const status = { ...this.statuses().get(packageItemId), isGenerating: false, isReserving: true };
+    this.statuses.update((statuses) => new Map(statuses).set(packageItemId, status));
+    this.reservationProvider.updateSeatsOnPackageItem$(this.packageId(), packageItemId, seats).subscribe();
+  }
+
+  /** No answer will come. Whoever waited for the box office to choose seats learns it from the card. */
+  private stopWaiting(): void {
+    this.seatRequests = 0;
+    this.statuses.update(
+      (statuses) =>
+        new Map(
+          [...statuses].map(([id, { isGenerating, status }]) => [
+            id,
+            {
+              isGenerating: false,
+              isReserving: false,
+              status: isGenerating ? ReservationErrorCode.CONNECTIONPROBLEM : status,
+            },
+          ]),
+        ),
+    );
+  }
+}

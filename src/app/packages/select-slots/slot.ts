@@ -1,0 +1,18 @@
+import type { PackageItem, PackageReservationItem, ReservationErrorCode } from '@app/core/records';
+
+/** A place of the package, and what fills it. */
+export interface PackageSelectionItem {
+  packageItem: PackageItem;
+  selectedItem?: PackageReservationItem;
+  /** There is no other event to choose. */
+  onlyOneEvent: boolean;
+}
+
+/** What the seats of a place are waiting for. */
+export interface SlotStatus {
+  /** The box office is choosing them. */
+  isGenerating: boolean;
+  /** They are on their way, or the organiser has yet to confirm them. */
+  isReserving: boolean;
+  status?: ReservationErrorCode;
+}

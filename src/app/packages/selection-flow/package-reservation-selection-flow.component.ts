@@ -1,0 +1,248 @@
+import type { OnInit } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { Platform } from '@ionic/angular/platform';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { switchMap, tap } from 'rxjs';
+import { EventProvider } from '@app/catalogue/event.provider';
+import { injectNotice } from '@app/core/overlays/inject-notice';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { EventItem, PackageId, PackageItemId, QueryItem, SeatReservation } from '@app/core/records';
+import { defaultEventListFilter } from '@app/core/records';
+import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
+import { SeatplanPackageComponent } from '@app/seatplan/seatplan-package/seatplan-package.component';
+import { TicketContainerComponent } from '@app/seatplan/ticket-container/ticket-container.component';
+import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PricesActions } from '@app/store/prices/prices.actions';
+import { BestSeatPackageComponent } from '../best-seat-package/best-seat-package.component';
+import { filterEvents, hasSeveralDates } from '../events-on-offer';
+import { PackageProvider } from '../package.provider';
+import { personCount } from '../person-count';
+import { PackageSelectDateComponent } from '../select-date/package-select-date.component';
+import { PackageSelectEventsComponent } from '../select-events/package-select-events.component';
+import { injectChooseEvening } from './choose-evening';
+import type { FlowPage, FlowStep } from './flow-step';
+import { stepBack, stepForward } from './flow-step';
+import { matchingEvents, mustBeOnOneDay } from './same-day';
+
+/** What the modal begins with. */
+export interface FlowOptions {
+  /** The place's number in the package, counted from 1. */
+  index: number;
+  packageId: PackageId;
+  packageItemId: PackageItemId;
+  page?: FlowPage;
+  /** What fills the place so far, for a page that changes its date or its seats. */
+  eventItem?: EventItem;
+}
+
+/** Higher than that of the page below. */
+const BACK_BUTTON_PRIORITY = 10;
+
+const TITLES: Record<FlowPage, string> = {
+  'select-events': 'package.select-events.title',
+  'select-date': 'package.select-performances.title',
+  'select-seats': 'package.select-slots.action-sheet.seats',
+  'best-seat': 'package.select-slots.action-sheet.category',
+};
+
+/**
+ * The modal in which a place of the package is filled: with an event, one of its dates, and seats. The back end learns of
+ * the date at once; the seats are what the modal closes with.
+ */
+@Component({
+  selector: 'qz-page-package-reservation-selection-flow',
+  imports: [
+    BackButtonComponent,
+    BestSeatPackageComponent,
+    CheckoutFooterComponent,
+    ContentStateComponent,
+    DynamicHeaderDirective,
+    IonContent,
+    IonHeader,
+    PackageSelectDateComponent,
+    PackageSelectEventsComponent,
+    SeatplanPackageComponent,
+    TicketContainerComponent,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './package-reservation-selection-flow.component.html',
+  styleUrl: './package-reservation-selection-flow.component.css',
+})
+export class PackageReservationSelectionFlowComponent implements OnInit {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly notice = injectNotice();
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly packageProvider = inject(PackageProvider);
+  private readonly chooseEvening = injectChooseEvening();
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly index = input.required<number>();
+  readonly packageId = input.required<PackageId>();
+  readonly packageItemId = input.required<PackageItemId>();
+  readonly page = input<FlowPage>();
+  readonly eventItem = input<EventItem>();
+
+  protected readonly package = computed(() =>
+    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
+  );
+  protected readonly reservation = computed(() =>
+    this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
+  );
+  protected readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
+  private readonly seats = computed(() =>
+    this.store.selectSignal(
+      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
+    )(),
+  );
+  protected readonly people = computed(() => personCount(this.reservation() ?? undefined));
+
+  protected readonly step = linkedSignal((): FlowStep => ({
+    page: this.page() ?? 'select-events',
+    eventItem: this.eventItem(),
+  }));
+  protected readonly title = computed(() => TITLES[this.step().page]);
+  /** The date whose seats are being chosen. */
+  protected readonly evening = computed(() => {
+    const { page, eventItem } = this.step();
+    const performanceId = eventItem?.selectedPerformance?.id;
+    return performanceId && (page === 'select-seats' || page === 'best-seat')
+      ? { eventItem, eventId: eventItem.id, performanceId }
+      : undefined;
+  });
+
+  /** What can fill the place, with an entry for each date. */
+  protected readonly events = signal<EventItem[]>([]);
+  protected readonly hasFailed = signal(false);
+  protected readonly matchingEvents = computed(() => {
+    const [pkg, reservation] = [this.package(), this.reservation()];
+    return pkg && reservation && mustBeOnOneDay(pkg) ? matchingEvents(reservation, this.events()) : [];
+  });
+
+  protected readonly fetchEvents = rxMethod<void>(
+    switchMap(() => {
+      this.hasFailed.set(false);
+      // Whoever wants another date doesn't want another event.
+      const eventId = this.page() === 'select-date' ? this.eventItem()?.id : undefined;
+      return this.packageProvider.fetchEventsForPackageItem$(this.packageItemId(), eventId).pipe(
+        tap((events) => {
+          this.hasFailed.set(!events);
+          if (events) this.events.set(events);
+        }),
+      );
+    }),
+  );
+
+  protected readonly selectFilter = rxMethod<QueryItem>(
+    switchMap(({ queryData, queryUri }) => {
+      const regions = queryData?.region ? [queryData.region] : [];
+      const eventFilter = { ...defaultEventListFilter(), regions };
+      return this.packageProvider
+        .fetchEventsForQueryItem$(this.packageItemId(), { eventFilter, queryData, queryUri })
+        .pipe(tap((events) => this.showFiltered(events)));
+    }),
+  );
+
+  constructor() {
+    const eventProvider = inject(EventProvider);
+    const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
+      this.goBack(),
+    );
+    inject(DestroyRef).onDestroy(() => {
+      backButton.unsubscribe();
+      eventProvider.clearOther();
+      const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
+      this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
+      this.forgetPrices();
+    });
+  }
+
+  ngOnInit(): void {
+    const { page } = this.step();
+    const hasEvents = this.package()?.packageItems.find(({ id }) => id === this.packageItemId())?.events;
+    if (page === 'select-date' || (page === 'select-events' && hasEvents?.length)) this.fetchEvents();
+    // Those of single tickets may differ.
+    this.forgetPrices();
+  }
+
+  protected goBack(): void {
+    if (this.loadingProvider.isUp) return;
+    const from = this.step();
+    const hasNewEvents = filterEvents(this.reservation(), this.events()).some(
+      (event) => !event.alreadyChosen,
+    );
+    const step = stepBack(from, hasNewEvents);
+    if (!step) return this.dismiss();
+    // From the events of a filter to the filters.
+    if (from.page === 'select-events') this.events.set([]);
+    this.step.set(step);
+  }
+
+  protected selectEvent(event: EventItem): void {
+    if (hasSeveralDates(this.events(), event)) this.goForward('select-date', event);
+    else void this.selectDate(event);
+  }
+
+  protected async selectDate(eventItem: EventItem): Promise<void> {
+    const pkg = this.package();
+    if (!pkg) return;
+    const next = await this.chooseEvening(eventItem, { pkg, packageItemId: this.packageItemId() });
+    if (next === 'close') this.dismiss();
+    else if (next === 'confirm') this.confirmSeatsForPackage();
+    else if (next) this.goForward(next, eventItem);
+  }
+
+  protected confirmSeatsForPackage(): void {
+    const [seats, number] = [this.seats(), this.people()];
+    if (seats.size < number) {
+      const subHeader = String(this.translate.instant('seatplan.toast.package.toolittle', { number }));
+      void this.notice({ subHeader });
+    } else {
+      this.dismiss(seats.toArray());
+    }
+  }
+
+  /** Closes this modal, whatever else lies over it. */
+  protected dismiss(seats?: SeatReservation[]): void {
+    void this.element.nativeElement.closest('ion-modal')?.dismiss(seats);
+  }
+
+  private goForward(page: FlowPage, eventItem?: EventItem): void {
+    this.step.update((from) => stepForward(from, page, eventItem));
+  }
+
+  private showFiltered(events: EventItem[] | null): void {
+    if (events?.length) {
+      this.events.set(events);
+      this.goForward('select-events');
+    } else {
+      this.store.dispatch(showToast(events ? 'package.select-events.no-events' : 'loading.failed'));
+    }
+  }
+
+  private forgetPrices(): void {
+    const performanceId = this.step().eventItem?.selectedPerformance?.id;
+    if (performanceId) this.store.dispatch(PricesActions.clear({ performanceId }));
+  }
+}
