@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { Hono } from 'hono';
 import type { EventId, PerformanceId } from '../../src/app/core/records/index.ts';
 import { findPackageItem } from '../packages/bookings.ts';
+import { withRegularSeats } from '../packages/records.ts';
 import { inLanguage } from '../season/language.ts';
 import { findMembershipSale, toMembershipEvent } from '../season/membership-sales.ts';
 import { datesOf } from '../season/packages.ts';
@@ -35,7 +36,8 @@ export function eventCalls(state: State): Hono {
       const packageItemId = optional(wholeNumber, readQuery(c), 'packageItemId');
       const offered = packageItemId ? datesOf(state.season, findPackageItem(packageItemId)) : programme;
       const found = findDates(offered, readSearch(c));
-      return c.json(pageOf(c, found, personalItems(state, c, readParts(readQuery(c)))));
+      const describe = personalItems(state, c, readParts(readQuery(c)));
+      return c.json(pageOf(c, found, packageItemId ? (date) => withRegularSeats(describe(date)) : describe));
     })
     .get('/events/eventsbyname', (c) => {
       const eventIds = new Map<string, EventId[]>();

@@ -37,7 +37,16 @@ export interface PackageParts {
 /** An entry for each date. The app finds out by itself that an event has several. */
 export function toEventItems(state: State, c: Context): (dates: ShowDate[]) => EventItem[] {
   const describe = personalItems(state, c, { additional: true });
-  return (dates) => dates.map((date) => ({ ...describe(date), morePerformancesAvailable: undefined }));
+  return (dates) =>
+    dates.map((date) => ({ ...withRegularSeats(describe(date)), morePerformancesAvailable: undefined }));
+}
+
+/** Packages have none of the seats that are kept for members. */
+export function withRegularSeats(item: EventItem): EventItem {
+  const { selectedPerformance } = item;
+  if (!selectedPerformance) return item;
+  const { nonQuotaSeatState: seatState = selectedPerformance.seatState } = selectedPerformance;
+  return { ...item, selectedPerformance: { ...selectedPerformance, seatState } };
 }
 
 export function toPackage(state: State, c: Context, parts: PackageParts): (offer: PackageOffer) => Package {

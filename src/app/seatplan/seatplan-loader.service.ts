@@ -40,7 +40,15 @@ export class SeatplanLoaderService {
         timeout(PLAN_TIMEOUT_MS),
         map((answers) => followLoad(query, answers, Date.now() - start)),
         catchError((error: unknown) =>
-          of([SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error })]),
+          of([
+            SeatplanActions.fetchError({
+              eventId,
+              performanceId,
+              packageId,
+              timing: Date.now() - start,
+              error,
+            }),
+          ]),
         ),
       );
     });

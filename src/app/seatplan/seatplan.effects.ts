@@ -124,14 +124,15 @@ export class SeatplanEffects implements OnRunEffects {
   readonly fetchError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SeatplanActions.fetchError),
-      switchMap(({ performanceId, eventId, error }) =>
+      switchMap(({ performanceId, eventId, packageId, error }) =>
         this.eventService.fetchPerformance$(this.seatplanProvider.getQueryData(performanceId, eventId)).pipe(
           timeout(ANSWER_TIMEOUT_MS),
           catchError(() => of(undefined)),
           tapAsync(() => this.loader.explainFailure(error)),
           map((eventItem) => {
             const selectedQuotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
-            return eventItem
+            // The seats of a package are in no quota.
+            return eventItem && !packageId
               ? SeatplanActions.handleError({ performanceId, eventItem, selectedQuotaId, error })
               : SeatplanActions.cancelSeatplan();
           }),

@@ -68,7 +68,13 @@ export const SeatplanActions = {
   ),
   fetchError: createAction(
     '[Seatplan] Fetch Error',
-    props<{ eventId: EventId; performanceId: PerformanceId; timing: number; error?: unknown }>(),
+    props<{
+      eventId: EventId;
+      performanceId: PerformanceId;
+      packageId?: PackageId;
+      timing: number;
+      error?: unknown;
+    }>(),
   ),
   handleError: createAction(
     '[Seatplan] Handle Error',

@@ -1,0 +1,70 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type { PackageReservation, SeatReservation } from '@app/core/records';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { provideTestApp } from '@testing/app';
+import { PackageReservationProvider } from './package-reservation.provider';
+
+const ADDRESS = '/reservation/package/3';
+const place = { packageId: 3, packageItemId: 31 };
+const show = vi.fn();
+let provider: PackageReservationProvider;
+let store: Store;
+let backend: HttpTestingController;
+
+const held = () => store.selectSignal(PackageReservationSelectors.selectPackageReservation(3))();
+const seats = () => store.selectSignal(PackageReservationSelectors.selectSeatReservations(3, 31))();
+const request = (path: string) => backend.expectOne(({ url }) => url.endsWith(ADDRESS + path));
+const reservationFor = (numberOfPersons: number) => ({ id: 1, numberOfPersons }) as PackageReservation;
+
+beforeEach(() => {
+  show.mockReset();
+  TestBed.configureTestingModule({
+    providers: [provideTestApp(), { provide: AlertService, useValue: { show } }],
+  });
+  provider = TestBed.inject(PackageReservationProvider);
+  store = TestBed.inject<Store>(Store);
+  backend = TestBed.inject(HttpTestingController);
+  provider.fetchReservation$(3).subscribe();
+  request('').flush(reservationFor(2));
+  const seatReservation = { externalId: 'a', ticketCategoryId: 1 } as SeatReservation;
+  store.dispatch(PackageReservationActions.addItem({ ...place, seatReservation }));
+});
+
+it('takes every answer as a whole, and forgets the seats that were only picked here', () => {
+  expect(seats().size).toBe(1);
+  provider.updateNumberOfPeople$(3).subscribe();
+  const call = request('/numberofpersons/update');
+  expect(call.request.params.get('numberOfUsers')).toBe('3');
+  call.flush(reservationFor(3));
+  expect(held()).toEqual(reservationFor(3));
+  expect(seats().size).toBe(0);
+});
+
+it('has no less than nobody come along', () => {
+  provider.fetchReservation$(3).subscribe();
+  request('').flush(reservationFor(0));
+  provider.updateNumberOfPeople$(3, false).subscribe();
+  expect(request('/numberofpersons/update').request.params.get('numberOfUsers')).toBe('0');
+});
+
+it.each([
+  { what: 'an error', answer: null, options: { status: 500, statusText: 'Error' } },
+  { what: 'an empty answer', answer: null, options: undefined },
+])('changes nothing after $what, and says so', ({ answer, options }) => {
+  const answers: unknown[] = [];
+  provider.addUser$(3, 'a+b@c.example').subscribe((reservation) => answers.push(reservation));
+  const call = request('/user/add');
+  expect(call.request.urlWithParams).toContain('email=a%2Bb@c.example');
+  call.flush(answer, options);
+
+  expect(answers).toEqual([null]);
+  expect(held()).toEqual(reservationFor(2));
+  expect(seats().size).toBe(1);
+  expect(store.selectSignal(PackageReservationSelectors.isFetching)()).toBe(false);
+  expect(show).toHaveBeenCalledOnce();
+});
