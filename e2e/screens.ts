@@ -86,6 +86,12 @@ async function prove(page: Page, proof: string): Promise<void> {
   await click(page, 'U27 werden');
 }
 
+/** To a package, which then wants to know the first event. */
+async function addPerson(page: Page): Promise<void> {
+  await click(page, 'Hinzufügen');
+  await click(page, 'Weiter zu den Events');
+}
+
 async function buy(page: Page): Promise<void> {
   await click(page, 'Jetzt kaufen');
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).click();
@@ -614,6 +620,60 @@ export const AREAS: Area[] = [
       },
       { name: 'lottery, entered', address: '/lottery/confirmation/602', shows: 'qz-draw-countdown strong' },
       { name: 'lottery, won', address: '/lottery/cart/601', shows: 'qz-lottery-cart-page .seat' },
+    ],
+  },
+  {
+    name: 'the packages',
+    isSignedIn: true,
+    screens: [
+      { name: 'packages', address: '/app/home/packages/174', shows: 'qz-package-large .loaded' },
+      { name: 'package', address: '/app/home/package/12', shows: 'qz-package-pricelist strong' },
+      {
+        name: 'event in a package',
+        address: '/app/home/performancespackage/13/901/90101',
+        shows: 'qz-event-overview h1',
+      },
+      { name: 'package, how many', address: '/package-reservation/13', shows: '.counter strong' },
+      {
+        name: 'package, who',
+        address: '/package-reservation/12',
+        open: (page) => click(page, 'Mich hinzufügen'),
+        shows: 'qz-assigned-user .state',
+      },
+      {
+        name: 'package, event',
+        address: '/package-reservation/12',
+        open: (page) => click(page, 'Weiter zu den Events'),
+        shows: 'ion-modal qz-calendar-event-item h3',
+      },
+      {
+        name: 'package, date',
+        address: '/package-reservation/13',
+        open: async (page) => {
+          await addPerson(page);
+          await page.locator('ion-modal').getByRole('button', { name: 'Tosca' }).click();
+        },
+        shows: 'qz-package-select-date h3',
+      },
+      {
+        name: 'package, evenings',
+        address: '/package-reservation/15',
+        open: async (page) => {
+          await addPerson(page);
+          await page.locator('ion-modal').getByRole('button', { name: 'Titan' }).click();
+        },
+        shows: 'qz-package-select-events-item li',
+      },
+      {
+        name: 'package, filters',
+        address: '/package-reservation/12',
+        open: async (page) => {
+          await click(page, 'Weiter zu den Events');
+          await page.locator('ion-modal').getByRole('button', { name: 'Zurück' }).click();
+          await click(page, 'Wähle dein 2. Event');
+        },
+        shows: 'qz-package-filter-item .loaded',
+      },
     ],
   },
   {

@@ -57,6 +57,6 @@ export function packageCalls(state: State): Hono {
       const found = packages.filter(({ items }) =>
         items.some((item) => datesOf(season, item).some(({ production }) => production.id === eventId)),
       );
-      return c.json<Package[]>(found.map(toPackage(state, c, readPackageParts(c))));
+      return c.json<Package[]>(found.map(toPackage(state, c, { events: true })));
     });
 }

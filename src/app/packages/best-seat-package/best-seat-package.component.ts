@@ -52,6 +52,7 @@ import { PricesSelectors } from '@app/store/prices/prices.selectors';
   styles: `
     :host {
       display: block;
+      padding-top: 12px;
       /* The last price can be scrolled above the chosen tickets. */
       padding-bottom: 150px;
     }
