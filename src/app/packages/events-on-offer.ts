@@ -32,7 +32,7 @@ export function filterEvents(
     .map((event) => ({
       ...event,
       alreadyChosen: chosen.includes(event.id),
-      // The back end may know better.
+      // Only where the back end hasn't said so itself.
       morePerformancesAvailableRemapped:
         (event.morePerformancesAvailable ?? null) === null && hasSeveralDates(dates, event),
     }))

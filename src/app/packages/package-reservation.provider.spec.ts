@@ -19,7 +19,8 @@ let backend: HttpTestingController;
 const held = () => store.selectSignal(PackageReservationSelectors.selectPackageReservation(3))();
 const seats = () => store.selectSignal(PackageReservationSelectors.selectSeatReservations(3, 31))();
 const request = (path: string) => backend.expectOne(({ url }) => url.endsWith(ADDRESS + path));
-const reservationFor = (numberOfPersons: number) => ({ id: 1, numberOfPersons }) as PackageReservation;
+const reservationFor = (numberOfPersons: number) =>
+  ({ id: 1, numberOfPersons, selectedItems: [] as unknown }) as PackageReservation;
 
 beforeEach(() => {
   show.mockReset();
@@ -43,6 +44,13 @@ it('takes every answer as a whole, and forgets the seats that were only picked h
   call.flush(reservationFor(3));
   expect(held()).toEqual(reservationFor(3));
   expect(seats().size).toBe(0);
+});
+
+it('leaves out the places without an evening', () => {
+  provider.fetchReservation$(3).subscribe();
+  const evening = { id: 7, packageItem: { id: 32 }, performance: { id: 5 } };
+  request('').flush({ selectedItems: [{ id: 6, packageItem: { id: 31 } }, evening] });
+  expect(held()?.selectedItems).toEqual([evening]);
 });
 
 it('has no less than nobody come along', () => {

@@ -1,22 +1,22 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, of, tap, throwIfEmpty, timeout } from 'rxjs';
+import { map } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import type {
   PackageId,
   PackageItemId,
   PackageReservation,
+  PackageReservationItem,
   PerformanceId,
   PriceGroupId,
   SeatReservation,
 } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
-import { filterNotNull } from '@app/core/streams';
 import { injectRead } from '@app/store/inject-read';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { injectLoad } from './inject-load';
 
 /** What the calls answer: the whole reservation, as the back end now has it, or null when nothing has changed. */
 type Answer = Observable<PackageReservation | null>;
@@ -28,7 +28,7 @@ type Answer = Observable<PackageReservation | null>;
 @Injectable({ providedIn: 'root' })
 export class PackageReservationProvider {
   private readonly api = inject(Api);
-  private readonly store = inject(Store);
+  private readonly load = injectLoad();
   private readonly read = injectRead();
   private readonly errorProvider = inject(ErrorProvider);
 
@@ -111,25 +111,26 @@ export class PackageReservationProvider {
 
   private exchange$(
     packageId: PackageId,
-    request: Observable<PackageReservation>,
+    request: Observable<PackageReservation | null>,
     tell?: (error: unknown) => Promise<unknown>,
   ): Answer {
-    return defer(() => {
-      this.store.dispatch(PackageReservationActions.fetch({ packageId }));
-      return request;
-    }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
-      // An empty answer is none.
-      filterNotNull(),
-      throwIfEmpty(),
-      tap((packageReservation) =>
-        this.store.dispatch(PackageReservationActions.fetchSuccess({ packageId, packageReservation })),
-      ),
-      catchError((error: unknown) => {
-        this.store.dispatch(PackageReservationActions.fetchError({ packageId, error }));
+    return this.load({
+      start: PackageReservationActions.fetch({ packageId }),
+      request: request.pipe(map((reservation) => reservation && withoutEmptyPlaces(reservation))),
+      success: (packageReservation) =>
+        PackageReservationActions.fetchSuccess({ packageId, packageReservation }),
+      failure: (error) => {
         void tell?.(error);
-        return of(null);
-      }),
-    );
+        return PackageReservationActions.fetchError({ packageId, error });
+      },
+    });
   }
 }
+
+/** The back end may keep a place whose evening has been taken out. */
+const withoutEmptyPlaces = (reservation: PackageReservation): PackageReservation => ({
+  ...reservation,
+  selectedItems: (reservation.selectedItems ?? []).filter(
+    ({ performance }: Partial<PackageReservationItem>) => performance,
+  ),
+});

@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import type { Action } from '@ngrx/store';
-import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, tap, throwIfEmpty, timeout } from 'rxjs';
+import { map } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { EventProvider } from '@app/catalogue/event.provider';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
   BookingButtonLabels,
@@ -18,14 +16,14 @@ import type {
   QueryItem,
   QueryOptions,
 } from '@app/core/records';
-import { filterNotNull } from '@app/core/streams';
 import { PackageActions } from '@app/store/package/package.actions';
+import { injectLoad } from './inject-load';
 
 /** Loads packages and their events into the store. Whoever waits for an answer gets null when there is none. */
 @Injectable({ providedIn: 'root' })
 export class PackageProvider {
   private readonly api = inject(Api);
-  private readonly store = inject(Store);
+  private readonly load = injectLoad();
   private readonly eventProvider = inject(EventProvider);
 
   getBookingButtonLabels({ packageItem }: { packageItem: Package }): BookingButtonLabels {
@@ -36,11 +34,11 @@ export class PackageProvider {
   fetchPackages$({ id: queryItemId, queryData }: QueryItem): Observable<Package[] | null> {
     const query = queryData ?? { includeEvents: true, includePackageItemEvents: false };
     const params = buildVerbatimParams({ validAppVersion: true, ...query });
-    return this.load$({
+    return this.load({
       start: PackageActions.fetch({ queryItemId }),
       request: this.api.get<Package[]>('/package', { params, withChannel: true }),
       success: (packages) => PackageActions.fetchSuccess({ packages, queryItemId }),
-      failure: PackageActions.fetchError(),
+      failure: () => PackageActions.fetchError(),
     });
   }
 
@@ -50,11 +48,11 @@ export class PackageProvider {
     includePackageItemEvents = false,
   ): Observable<Package | null> {
     const params = { includeEvents, includePackageItemEvents, validAppVersion: true };
-    return this.load$({
+    return this.load({
       start: PackageActions.fetch({ packageId }),
       request: this.api.get<Package>(`/package/${packageId}`, { params, withChannel: true }),
       success: (pkg) => PackageActions.fetchSuccess({ packages: [pkg] }),
-      failure: PackageActions.fetchError(),
+      failure: () => PackageActions.fetchError(),
     });
   }
 
@@ -97,38 +95,11 @@ export class PackageProvider {
     packageItemId: PackageItemId,
     request: Observable<{ items: EventItem[] }>,
   ): Observable<EventItem[] | null> {
-    return this.load$({
+    return this.load({
       start: PackageActions.fetchEvents({ packageItemId }),
       request: request.pipe(map(({ items }) => items)),
       success: (events) => PackageActions.fetchEventsSuccess({ packageItemId, events }),
-      failure: PackageActions.fetchEventsError(),
+      failure: () => PackageActions.fetchEventsError(),
     });
-  }
-
-  private load$<Answer>({
-    start,
-    request,
-    success,
-    failure,
-  }: {
-    start: Action;
-    request: Observable<Answer>;
-    success: (answer: Answer) => Action;
-    failure: Action;
-  }): Observable<Answer | null> {
-    return defer(() => {
-      this.store.dispatch(start);
-      return request;
-    }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
-      // An empty answer is none.
-      filterNotNull(),
-      throwIfEmpty(),
-      tap((answer) => this.store.dispatch(success(answer))),
-      catchError(() => {
-        this.store.dispatch(failure);
-        return of(null);
-      }),
-    );
   }
 }

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { EffectNotification, OnRunEffects } from '@ngrx/effects';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import type { Action, ActionCreator } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
+import type { ActionCreator } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import {
   catchError,
@@ -21,16 +20,14 @@ import {
   timeout,
 } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { PerformanceId } from '@app/core/records';
-import { maxTicketsInCart } from '@app/core/records';
 import { filterNotNull, tapAsync } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -39,6 +36,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import type { SeatplanInitPayload, SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { injectRefuseTicket } from './inject-refuse-ticket';
 import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
 import { SeatplanDrawingService } from './seatplan-drawing.service';
 import { followFailedLoad, openSeatplan } from './seatplan-load';
@@ -55,8 +53,7 @@ export class SeatplanEffects implements OnRunEffects {
   private readonly loader = inject(SeatplanLoaderService);
   private readonly drawing = inject(SeatplanDrawingService);
   private readonly eventService = inject(EventService);
-  private readonly errorProvider = inject(ErrorProvider);
-  private readonly translate = inject(TranslateService);
+  private readonly refuseTicket = injectRefuseTicket();
   private readonly askAboutSeat = injectSeatQuestion();
 
   readonly initialize$ = createEffect(() =>
@@ -246,7 +243,7 @@ export class SeatplanEffects implements OnRunEffects {
         const { maxTicketsInCart } = this.read(CartSelectors.selectCartPreferences(tap.performanceId));
         return (
           toggleSeat(tap, this.seatplanProvider.getReservation(tap), maxTicketsInCart) ??
-          this.refuseSeat(maxTicketsInCart)
+          this.refuseTicket(maxTicketsInCart)
         );
       }),
     ),
@@ -377,13 +374,5 @@ export class SeatplanEffects implements OnRunEffects {
       ),
       startWith(false),
     );
-  }
-
-  private refuseSeat(most = maxTicketsInCart): Action {
-    this.errorProvider.startRippleAnimation('qz-ticket-small button:has(> [name=close])');
-    const message = this.translate.instant('seatplan.toast.toomanytickets.message', {
-      number: most,
-    }) as string;
-    return showToast(message, { duration: 2000 });
   }
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import type { Subscription } from 'rxjs';
+import { hasOpenOverlay } from './has-open-overlay';
 import { LoadingProvider } from './loading.provider';
 
 /**
@@ -13,7 +14,7 @@ export function injectPageBackButton(): (priority: number, goBack: () => void) =
   return (priority, goBack) =>
     platform.backButton.subscribeWithPriority(priority, (next) => {
       if (loadingProvider.isUp) return;
-      if (document.querySelector('ion-modal, ion-alert, ion-popover')) next();
+      if (hasOpenOverlay()) next();
       else goBack();
     });
 }

@@ -1,16 +1,12 @@
 import type { OnInit } from '@angular/core';
 import { Component, computed, DestroyRef, effect, inject, input, untracked } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
-import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { EventId, PackageId, PackageItemId, PackageReservation, PerformanceId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
-import { firstInTime } from '@app/core/streams';
 import { BestSeatPriceItemComponent } from '@app/seatplan/best-seat-price-item/best-seat-price-item.component';
 import type { BestSeatTicket } from '@app/seatplan/best-seat-ticket';
+import { injectRefuseTicket } from '@app/seatplan/inject-refuse-ticket';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
@@ -18,11 +14,11 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
+import { injectPackagePrices } from '../inject-package-prices';
 
 /** Where the seats of an evening in a package are chosen by their price, without a plan. */
 @Component({
@@ -71,10 +67,9 @@ import { PricesSelectors } from '@app/store/prices/prices.selectors';
 })
 export class BestSeatPackageComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly translate = inject(TranslateService);
-  private readonly errorProvider = inject(ErrorProvider);
+  private readonly fetchPrices = injectPackagePrices();
+  private readonly refuseTicket = injectRefuseTicket();
   private readonly fetchEvent = injectFetchEvent();
 
   readonly packageId = input.required<PackageId>();
@@ -137,28 +132,16 @@ export class BestSeatPackageComponent implements OnInit {
     void this.start();
   }
 
-  protected load(): Promise<unknown> {
-    const { performanceId, packageId } = { performanceId: this.performanceId(), packageId: this.packageId() };
+  protected async load(): Promise<void> {
+    const [performanceId, packageId] = [this.performanceId(), this.packageId()];
     this.fetchEvent({ eventId: this.eventId(), performanceId });
-    if (this.pricesLoaded()) return Promise.resolve();
-    const answer$ = this.actions$.pipe(
-      ofType(PricesActions.fetchSuccess, PricesActions.fetchError),
-      filter((answer) => answer.performanceId === performanceId),
-    );
-    const answered = firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
-    this.store.dispatch(PricesActions.fetch({ performanceId, packageId }));
-    return answered;
+    if (!this.pricesLoaded()) await this.fetchPrices({ performanceId, packageId });
   }
 
   protected addToCart(ticket: BestSeatTicket): void {
-    const number = this.mostTickets();
-    if (this.seats().size < number) {
-      this.addTicket(ticket);
-      return;
-    }
-    this.errorProvider.startRippleAnimation('qz-ticket-small button:has(> [name=close])');
-    const message = String(this.translate.instant('seatplan.toast.toomanytickets.message', { number }));
-    this.store.dispatch(showToast(message, { duration: 2000 }));
+    const most = this.mostTickets();
+    if (this.seats().size < most) this.addTicket(ticket);
+    else this.store.dispatch(this.refuseTicket(most));
   }
 
   /** The tickets that the place has already are there to be changed. They take their prices from the store. */
@@ -183,6 +166,7 @@ export class BestSeatPackageComponent implements OnInit {
         ticketCategoryId,
         priceGroupId,
         performanceId: this.performanceId(),
+        quotaId: NO_QUOTA,
         packageId: this.packageId(),
         packageItemId: this.packageItemId(),
       }),

@@ -1,4 +1,5 @@
-import { Component, inject, input, output } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { Component, inject, input, output, viewChild } from '@angular/core';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
@@ -39,6 +40,7 @@ export class PackageEventFilterComponent {
   /** A search has begun. */
   readonly qzSearched = output();
 
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly eventFilter = defaultEventListFilter();
   /** Only the latest search counts. */
   private readonly find = rxMethod<string | undefined>(
@@ -70,7 +72,9 @@ export class PackageEventFilterComponent {
     this.find(keywords);
   }
 
-  protected clear(): void {
+  /** Ends the search, whoever wants that. */
+  clear(): void {
+    this.field().nativeElement.value = '';
     this.find(undefined);
     this.eventProvider.clearOther();
     this.qzReset.emit();

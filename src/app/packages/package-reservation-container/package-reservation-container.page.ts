@@ -18,7 +18,7 @@ import { exhaustMap, forkJoin, of, switchMap, tap } from 'rxjs';
 import { FaqComponent } from '@app/account/faq/faq.component';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
-import type { PriceGroupId } from '@app/core/records';
+import type { Package, PriceGroupId } from '@app/core/records';
 import { injectLeaveOnce } from '@app/core/routing/leave-pages';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentDefaultPage } from '@app/payment/payment-default/payment-default.page';
@@ -100,11 +100,12 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   );
   private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
   private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
+  protected readonly isMovingOn = signal(false);
   protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
   private readonly isLoading = signal(true);
   /** Why there is nothing to book yet. */
   protected readonly lack = computed((): ContentState | undefined => {
-    if (this.package() && this.reservation()) return undefined;
+    if (hasAllPlaces(this.package()) && this.reservation()) return undefined;
     return this.isLoading() ? 'loading' : 'failed';
   });
 
@@ -113,11 +114,10 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   protected readonly swiperOptions = STEP_BY_STEP;
   private readonly swiper = viewChild(SwiperComponent);
   private readonly content = viewChild.required<IonContent>(IonContent);
-  /** From then on the payment stays as the customer has left it. */
+  /** The payment page is created when it is first needed, and then kept as the customer leaves it. */
   protected readonly hasReachedPayment = signal(false);
   protected readonly payment = viewChild(PaymentDefaultPage);
 
-  private isMovingOn = false;
   private isNamingSomebody = false;
   private backButton?: Subscription;
 
@@ -168,15 +168,14 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   protected async navigateToIndex(target: number): Promise<void> {
     const way = wayTo(target, this.activeIndex());
-    if (!way || this.isMovingOn || this.isFetching()) return;
+    if (!way || this.isBusy || this.isFetching()) return;
     if (way.check === 'people' && !this.checkPeople()) return;
     if (way.check === 'events') await this.checkOut();
     else this.showStep(way.step);
   }
 
   protected goBack(): void {
-    // The second tap of two would skip a step.
-    if (this.isMovingOn || this.swiper()?.swiper?.animating) return;
+    if (this.isBusy) return;
     const step = this.activeIndex();
     if (step === BookingStep.People) {
       void this.leaveOnce(() => this.leave());
@@ -200,8 +199,13 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     if (person?.email) this.reservationProvider.addUser$(this.packageId, person.email).subscribe();
   }
 
+  /** Also while the steps are sliding: the second tap of two would skip one. */
+  private get isBusy(): boolean {
+    return this.isMovingOn() || !!this.swiper()?.swiper?.animating;
+  }
+
   private checkPeople(): boolean {
-    if (personCount(this.reservation() ?? undefined)) return true;
+    if (personCount(this.reservation())) return true;
     this.store.dispatch(showToast('package.select-people.toast.atleastone', { duration: 5000 }));
     return false;
   }
@@ -209,8 +213,8 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   private async checkOut(): Promise<void> {
     const pkg = this.package();
     if (!pkg) return;
-    this.isMovingOn = true;
-    const next = await this.preparePayment(pkg).finally(() => (this.isMovingOn = false));
+    this.isMovingOn.set(true);
+    const next = await this.preparePayment(pkg).finally(() => this.isMovingOn.set(false));
     if (next === 'payment') this.hasReachedPayment.set(true);
     if (next) this.showStep(next === 'payment' ? BookingStep.Payment : BookingStep.People);
   }
@@ -233,6 +237,10 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     return Promise.resolve();
   }
 }
+
+/** A package that comes from a list lacks the evenings to choose from. */
+const hasAllPlaces = (pkg?: Package): boolean =>
+  !!pkg?.packageItems.every(({ events, queryItems }) => events?.length || queryItems?.length);
 
 /**
  * The price category that was chosen on the page before. The browser keeps that choice with the address, and brings it

@@ -38,7 +38,7 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
     const answered = firstInTime(answer$, { owner, limit: ANSWER_TIMEOUT_MS });
     store.dispatch(PaymentActions.isBookable({ navigation: { redirectUrl: null } }));
     const answer = await answered;
-    return answer && 'paymentInfo' in answer ? 'payment' : undefined;
+    return answer && 'paymentInfo' in answer && answer.paymentInfo ? 'payment' : undefined;
   }
 
   return async (pkg) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -58,6 +58,7 @@ export class PackageSelectEventsComponent {
     this.isFetchingEvents() ? this.chosenFilter() : undefined,
   );
 
+  private readonly search = viewChild(PackageEventFilterComponent);
   protected readonly hasSearched = signal(false);
   protected readonly isSearching = this.store.selectSignal(EventItemsSelectors.selectOtherFetching);
   private readonly found = this.store.selectSignal(EventItemsSelectors.selectOtherEvents);
@@ -73,6 +74,7 @@ export class PackageSelectEventsComponent {
   });
 
   protected selectFilter(queryItem: QueryItem): void {
+    this.search()?.clear();
     this.chosenFilter.set(queryItem.id);
     this.qzSelectFilter.emit(queryItem);
   }

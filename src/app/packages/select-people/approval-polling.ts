@@ -23,7 +23,7 @@ export const pollForApprovals = (
     exhaustMap(() =>
       concat(
         interval(PAUSE_MS).pipe(filter(canAsk), take(MOST_QUESTIONS), tap(ask)),
-        // The answer to the last question is not yet something else.
+        // Waits for the answer to the last question, which must not begin a new series.
         race(reservation$.pipe(skip(1)), timer(PAUSE_MS)).pipe(take(1)),
       ).pipe(takeUntil(reservation$.pipe(filter((reservation) => !awaitsApproval(reservation))))),
     ),

@@ -8,6 +8,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addOutline, removeOutline } from 'ionicons/icons';
 import { AssignedUserComponent } from '@app/checkout/assigned-user/assigned-user.component';
+import { hasOpenOverlay } from '@app/core/overlays/has-open-overlay';
 import type { PackageId, Subscription, TicketAssignedPerson, User } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
@@ -67,7 +68,7 @@ export class PackageSelectPeopleComponent {
       toObservable(this.reservation).pipe(filterNotNull()),
       () => this.fetchReservation(),
       // An answer would take away the seats that are being chosen in the modal above.
-      () => !document.querySelector('ion-modal'),
+      () => !!this.package()?.namedTicketAssignments && !hasOpenOverlay(),
     )
       .pipe(takeUntilDestroyed())
       .subscribe();

@@ -21,8 +21,8 @@ export function checkSeats(
   items: PackageReservationItem[],
   { usesBestSeats, requests }: { usesBestSeats: boolean; requests: number },
 ): SeatCheck {
-  const isTired = requests >= MOST_REQUESTS;
-  const states = items.map((item) => (isTired ? 'blocked' : stateOf(item, usesBestSeats)));
+  const hasGivenUp = requests >= MOST_REQUESTS;
+  const states = items.map((item) => (hasGivenUp ? 'blocked' : stateOf(item, usesBestSeats)));
   const isDue =
     !states.includes('blocked') && states.some((state) => state === 'generating' || state === 'reserving');
   return {

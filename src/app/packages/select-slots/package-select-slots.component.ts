@@ -1,8 +1,6 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -21,7 +19,6 @@ import { PackageItemType, ReservationErrorCode, stripTags, uniqueBy } from '@app
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
-import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { BookingStep } from '../package-reservation-container/booking-steps';
@@ -57,6 +54,8 @@ export class PackageSelectSlotsComponent {
   readonly packageId = input.required<PackageId>();
   /** The step that is shown. */
   readonly activeIndex = input.required<number>();
+  /** The customer is on the way to the payment. */
+  readonly isMovingOn = input(false);
 
   protected readonly package = computed(() =>
     this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
@@ -76,10 +75,8 @@ export class PackageSelectSlotsComponent {
   protected readonly subtitle = computed(
     () => (this.isGerman && this.package()?.commentEvent) || 'package.select-slots.subtitle',
   );
-  /** None while a part of the package is still unknown. */
   protected readonly slots = computed((): PackageSelectionItem[] => {
     const items = this.package()?.packageItems ?? [];
-    if (!items.every(({ events, queryItems }) => events?.length || queryItems?.length)) return [];
     const selectedItems = this.reservation()?.selectedItems;
     return items.map((packageItem) => ({
       packageItem,
@@ -88,7 +85,6 @@ export class PackageSelectSlotsComponent {
     }));
   });
   protected readonly statuses = signal<ReadonlyMap<PackageItemId, SlotStatus>>(new Map());
-  private readonly hasSlots = computed(() => this.slots().length > 0);
 
   private seatRequests = 0;
   private isFlowOpen = false;
@@ -107,13 +103,9 @@ export class PackageSelectSlotsComponent {
     // Each answer of the back end may leave something to do.
     effect(() => {
       const reservation = this.reservation();
-      if (this.activeIndex() !== BookingStep.Events || !this.hasSlots() || !reservation) return;
+      if (this.activeIndex() !== BookingStep.Events || !reservation) return;
       untracked(() => this.followReservation(reservation));
     });
-
-    inject(Actions)
-      .pipe(ofType(PackageReservationActions.fetchError), takeUntilDestroyed())
-      .subscribe(() => this.stopWaiting());
   }
 
   protected async changePriceRuleGroup(): Promise<void> {
@@ -164,14 +156,15 @@ export class PackageSelectSlotsComponent {
     if (!personCount(reservation)) return;
     const { selectedItems = [] } = reservation;
     if (!selectedItems.length) {
-      this.chooseEvent(this.slots()[0], 1);
+      // On the way to the payment the page explains what is missing.
+      if (!this.isMovingOn()) this.chooseEvent(this.slots()[0], 1);
       return;
     }
     const usesBestSeats = !!this.package()?.useBestSeatReservation;
     const { statuses, requests } = checkSeats(selectedItems, { usesBestSeats, requests: this.seatRequests });
     this.statuses.set(statuses);
     this.seatRequests = requests;
-    if (requests) this.reservationProvider.generateSeatReservation$(this.packageId()).subscribe();
+    if (requests) this.generateSeats();
   }
 
   /** There is only ever one of these modals, whoever asks for it. */
@@ -197,26 +190,29 @@ export class PackageSelectSlotsComponent {
   private manuallyUpdateSeats(packageItemId: PackageItemId, seats: SeatReservation[]): void {
     const slot = this.slots().find(({ packageItem }) => packageItem.id === packageItemId);
     if (slot?.selectedItem && isReserved(slot.selectedItem, seats)) return;
-    const status = { ...this.statuses().get(packageItemId), isGenerating: false, isReserving: true };
-    this.statuses.update((statuses) => new Map(statuses).set(packageItemId, status));
-    this.reservationProvider.updateSeatsOnPackageItem$(this.packageId(), packageItemId, seats).subscribe();
+    this.change(packageItemId, { isReserving: true });
+    this.reservationProvider
+      .updateSeatsOnPackageItem$(this.packageId(), packageItemId, seats)
+      .subscribe((answer) => {
+        if (!answer) this.change(packageItemId, { isReserving: false });
+      });
   }
 
-  /** No answer will come. Whoever waited for the box office to choose seats learns it from the card. */
-  private stopWaiting(): void {
-    this.seatRequests = 0;
-    this.statuses.update(
-      (statuses) =>
-        new Map(
-          [...statuses].map(([id, { isGenerating, status }]) => [
-            id,
-            {
-              isGenerating: false,
-              isReserving: false,
-              status: isGenerating ? ReservationErrorCode.CONNECTIONPROBLEM : status,
-            },
-          ]),
-        ),
+  /** Without an answer the customer learns from the cards that nobody is choosing seats any more. */
+  private generateSeats(): void {
+    this.reservationProvider.generateSeatReservation$(this.packageId()).subscribe((answer) => {
+      if (answer) return;
+      this.seatRequests = 0;
+      for (const [id, { isGenerating, isReserving }] of this.statuses()) {
+        if (isGenerating || isReserving) this.change(id, { status: ReservationErrorCode.CONNECTIONPROBLEM });
+      }
+    });
+  }
+
+  private change(packageItemId: PackageItemId, change: Partial<SlotStatus>): void {
+    const { status } = this.statuses().get(packageItemId) ?? {};
+    this.statuses.update((statuses) =>
+      new Map(statuses).set(packageItemId, { isGenerating: false, isReserving: false, status, ...change }),
     );
   }
 }

@@ -1,5 +1,4 @@
 import { DestroyRef, inject } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
@@ -7,12 +6,14 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, Package, PackageItemId, PerformanceId, PriceGroup } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
 import { firstInTime } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
+import { injectPackagePrices } from '../inject-package-prices';
 import { PackageReservationProvider } from '../package-reservation.provider';
 import { personCount } from '../person-count';
 import type { FlowPage } from './flow-step';
@@ -33,7 +34,7 @@ interface Place {
  */
 export function injectChooseEvening() {
   const store = inject(Store);
-  const actions$ = inject(Actions);
+  const fetchPrices = injectPackagePrices();
   const read = injectRead();
   const notice = injectNotice();
   const loadingProvider = inject(LoadingProvider);
@@ -67,31 +68,20 @@ export function injectChooseEvening() {
       await firstValueFrom(reservationProvider.deselectPackageItem$(pkg.id, id));
     }
     if (pkg.useBestSeatReservation) return 'close';
-    // Those of single tickets may differ.
+    // The store keeps one price list for each date, and single tickets may cost something else.
     store.dispatch(PricesActions.clear({ performanceId }));
     if ((await eventService.getSeatPage(selectedPerformance)) === 'seatplan') return 'select-seats';
 
-    const priceGroup = await fetchPrices(performanceId, pkg);
+    const prices = await fetchPrices({ performanceId, packageId: pkg.id });
+    const priceGroup = prices?.find(({ defaultPriceGroup }) => defaultPriceGroup);
     if (!priceGroup?.ticketPrices.length) {
       store.dispatch(showToast('loading.failed'));
       return undefined;
     }
     if (priceGroup.ticketPrices.length > 1) return 'best-seat';
     await takeSeats(performanceId, priceGroup, { pkg, packageItemId }, personCount(updated));
+    store.dispatch(PricesActions.clear({ performanceId }));
     return 'confirm';
-  }
-
-  async function fetchPrices(performanceId: PerformanceId, { id: packageId }: Package) {
-    const answer$ = actions$.pipe(
-      ofType(PricesActions.fetchSuccess, PricesActions.fetchError),
-      filter((answer) => answer.performanceId === performanceId),
-    );
-    const answered = firstInTime(answer$, { owner, limit: ANSWER_TIMEOUT_MS });
-    store.dispatch(PricesActions.fetch({ performanceId, packageId }));
-    const answer = await answered;
-    return answer && 'ticketpriceGroups' in answer
-      ? answer.ticketpriceGroups.find(({ defaultPriceGroup }) => defaultPriceGroup)
-      : undefined;
   }
 
   /** Where all seats cost the same there is nothing to choose. */
@@ -112,6 +102,7 @@ export function injectChooseEvening() {
           ticketCategoryId,
           priceGroupId,
           performanceId,
+          quotaId: NO_QUOTA,
           packageId: pkg.id,
           packageItemId,
         }),

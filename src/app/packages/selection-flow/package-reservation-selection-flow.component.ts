@@ -116,7 +116,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
     )(),
   );
-  protected readonly people = computed(() => personCount(this.reservation() ?? undefined));
+  protected readonly people = computed(() => personCount(this.reservation()));
 
   protected readonly step = linkedSignal((): FlowStep => ({
     page: this.page() ?? 'select-events',
@@ -182,7 +182,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     const { page } = this.step();
     const hasEvents = this.package()?.packageItems.find(({ id }) => id === this.packageItemId())?.events;
     if (page === 'select-date' || (page === 'select-events' && hasEvents?.length)) this.fetchEvents();
-    // Those of single tickets may differ.
+    // The store keeps one price list for each date, and single tickets may cost something else.
     this.forgetPrices();
   }
 

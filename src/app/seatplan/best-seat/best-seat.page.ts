@@ -7,18 +7,18 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
 import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import type { PerformanceId } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CartActions } from '@app/store/cart/cart.actions';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { BestSeatCategoryItemComponent } from '../best-seat-category-item/best-seat-category-item.component';
 import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
+import { injectRefuseTicket } from '../inject-refuse-ticket';
 import type { QuotaChoice } from '../quota-choice';
 import { queriedId } from '../queried-id';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
@@ -56,7 +56,7 @@ const BACK_BUTTON_PRIORITY = 3;
 export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly store = inject(BestSeatStore);
   private readonly appStore = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly refuseTicket = injectRefuseTicket();
   private readonly platform = inject(Platform);
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -120,8 +120,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
     const [performanceId, number] = [this.store.performanceId(), this.store.maxTicketsInCart()];
     if (!performanceId) return;
     if ((this.store.seatReservations()?.size ?? 0) >= number) {
-      const message = String(this.translate.instant('seatplan.toast.toomanytickets.message', { number }));
-      this.appStore.dispatch(showToast(message, { duration: 2000 }));
+      this.appStore.dispatch(this.refuseTicket(number));
       return;
     }
     this.appStore.dispatch(

@@ -30,7 +30,9 @@ export const packageReservationReducer = createReducer(
   initialPackageReservationState,
   on(PackageReservationActions.fetch, (state, { packageId }) => ({
     fetching: true,
-    reservations: state.reservations.update(packageId, newPackageReservationEntry, (entry) => entry),
+    reservations: state.reservations.has(packageId)
+      ? state.reservations
+      : state.reservations.set(packageId, newPackageReservationEntry),
   })),
   // The back end may have dealt out other seats, so those that were only picked here are forgotten.
   on(PackageReservationActions.fetchSuccess, (state, { packageId, packageReservation }) => ({

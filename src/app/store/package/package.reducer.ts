@@ -29,9 +29,10 @@ export const packageReducer = createReducer(
     ...state,
     fetching: true,
     // A list that is known stays while it is fetched again.
-    packagesQueryItemMap: queryItemId
-      ? state.packagesQueryItemMap.update(queryItemId, [], (ids) => ids)
-      : state.packagesQueryItemMap,
+    packagesQueryItemMap:
+      queryItemId && !state.packagesQueryItemMap.has(queryItemId)
+        ? state.packagesQueryItemMap.set(queryItemId, [])
+        : state.packagesQueryItemMap,
   })),
   on(PackageActions.fetchSuccess, (state, { packages, queryItemId }) => ({
     ...state,
@@ -85,6 +86,7 @@ function merge(known: Package, pkg: Package): Package {
   return {
     ...known,
     ...pkg,
+    priceRuleGroups: pkg.priceRuleGroups ?? known.priceRuleGroups ?? [],
     packageItems: (pkg.packageItems ?? packageItems).map((item) => ({
       ...packageItems.find(({ id }) => id === item.id),
       ...item,

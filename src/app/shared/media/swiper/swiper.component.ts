@@ -24,7 +24,8 @@ const SLIDE_TO_DELAY = 200;
 
 const DEFAULTS: SwiperOptions & Pick<SwiperContainer, 'injectStyles'> = {
   modules: [A11y, Autoplay, FreeMode, Pagination],
-  injectStyles: [paginationStyles],
+  // A script or the keyboard could scroll what is merely hidden, and shift all slides.
+  injectStyles: ['.swiper { overflow: clip; }', paginationStyles],
   // The labels are numbers, which every language reads.
   a11y: { paginationBulletMessage: '{{index}}', wrapperLiveRegion: false },
 };

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, defer, of, tap, throwIfEmpty, timeout } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { filterNotNull } from '@app/core/streams';
+
+interface Load<Answer> {
+  start: Action;
+  request: Observable<Answer>;
+  success: (answer: NonNullable<Answer>) => Action;
+  failure: (error: unknown) => Action;
+}
+
+/** Sends a request and dispatches what becomes of it. The caller gets the answer, or null after a failure. */
+export function injectLoad(): <Answer>(load: Load<Answer>) => Observable<NonNullable<Answer> | null> {
+  const store = inject(Store);
+  return ({ start, request, success, failure }) =>
+    defer(() => {
+      store.dispatch(start);
+      return request;
+    }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      // An empty body counts as a failure.
+      filterNotNull(),
+      throwIfEmpty(),
+      tap((answer) => store.dispatch(success(answer))),
+      catchError((error: unknown) => {
+        store.dispatch(failure(error));
+        return of(null);
+      }),
+    );
+}

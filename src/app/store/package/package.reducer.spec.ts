@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import type { EventItem, Package } from '@app/core/records';
+import { PackageActions } from './package.actions';
+import { initialPackageState, packageReducer } from './package.reducer';
+
+it('keeps what a shorter answer leaves out, and the list of a tile while it is fetched again', () => {
+  const events = [{ id: 7 } as EventItem];
+  const full = { id: 1, title: 'Festival', events, packageItems: [{ id: 11, events }] } as unknown as Package;
+  const short = { id: 1, title: 'Festival 2', packageItems: [{ id: 11 }] } as Package;
+  const state = [
+    PackageActions.fetch({ queryItemId: 174 }),
+    PackageActions.fetchSuccess({ packages: [full], queryItemId: 174 }),
+    PackageActions.fetch({ queryItemId: 174 }),
+    PackageActions.fetchSuccess({ packages: [short] }),
+  ].reduce(packageReducer, initialPackageState);
+
+  expect(state.packages.get(1)).toMatchObject({
+    title: 'Festival 2',
+    events,
+    packageItems: [{ id: 11, events }],
+    priceRuleGroups: [],
+  });
+  expect(state.packagesQueryItemMap.get(174)).toEqual([1]);
+});
