@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addCard } from './cards';
 import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
@@ -28,15 +29,23 @@ async function addPeople(page: Page, number: number): Promise<void> {
   await tap(page, 'Weiter zu den Events');
 }
 
-/** Takes the first free seats of the plan in the modal, and leaves it with them. */
 async function takeSeats(page: Page, number: number): Promise<void> {
+  await pickSeats(page, number);
+  await confirm(page);
+}
+
+async function confirm(page: Page): Promise<void> {
+  await modal(page).getByRole('button', { name: 'Bestätigen' }).dblclick();
+  await expect(modal(page)).toHaveCount(0);
+}
+
+/** Some that are free. */
+async function pickSeats(page: Page, number: number): Promise<void> {
   const free = modal(page).locator('circle[id^=seat_]');
   await modal(page).locator('#seatplanSvgContainer.shown').waitFor();
   const ids = await free.evaluateAll((seats) => seats.map(({ id }) => id));
   for (const id of ids.slice(-number)) await modal(page).locator(`#${id}`).tap();
   await expect(tickets(page)).toHaveText(new RegExp(`${number} Ticket`));
-  await modal(page).getByRole('button', { name: 'Bestätigen' }).dblclick();
-  await expect(modal(page)).toHaveCount(0);
 }
 
 const chooseEvent = (page: Page, name: string) => modal(page).getByRole('button', { name }).tap();
@@ -150,11 +159,24 @@ test('members put their package together, stop in the middle, and come back', as
     await expectAccessible(page);
   });
 
-  await tap(page, 'Weiter zur Zahlung');
-  await expect(modal(page)).toBeVisible();
+  await test.step('a payment that takes the seats along, but nothing else', async () => {
+    await tap(page, 'Weiter zur Zahlung');
+    const form = { Telefon: '1', 'Straße und Hausnummer': 'Uferweg 3', Postleitzahl: '1', Ort: 'Marenau' };
+    for (const [name, value] of Object.entries(form)) {
+      await modal(page).getByRole('textbox', { name }).fill(value);
+    }
+    await modal(page).getByRole('button', { name: 'Speichern' }).tap();
+    await addCard(page, '9001');
+    await tap(page, 'Jetzt kaufen');
+    await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+    await page.getByRole('button', { name: 'Zurück zur Auswahl' }).tap();
+    for (const number of [1, 2]) {
+      await expect(place(page, number)).toContainText('Bitte wähle deine Plätze aus');
+    }
+  });
 });
 
-test('all evenings of a day out are on one day, and a refused date changes nothing', async ({
+test('all evenings of a day out are on one day, and a failed call takes nothing away', async ({
   page,
   troubles,
 }) => {
@@ -176,7 +198,14 @@ test('all evenings of a day out are on one day, and a refused date changes nothi
   await expect(place(page, 1)).toContainText('Karneval');
 
   await chooseDate(page, 3);
-  await takeSeats(page, 1);
+  await page.route('**/seats/update*', (route) => route.fulfill({ status: 500, json: {} }));
+  await pickSeats(page, 1);
+  await modal(page).getByRole('button', { name: 'Bestätigen' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+  await expect(tickets(page)).toHaveText(/1 Ticket/);
+  await page.unroute('**/seats/update*');
+  troubles.length = 0;
+  await confirm(page);
   await expect(place(page, 2)).toContainText('Gewählte Plätze');
   await expect(place(page, 1), 'on another day').toContainText('Wähle dein 1. Event');
   await tap(page, 'Weiter zur Zahlung');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addCard, enterCard } from './cards';
 import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
 const THANKS = /\/finishedorder\?eventId=927&performanceId=92701/;
@@ -32,22 +33,6 @@ const payBy = (page: Page, method: string) => payment(page).getByRole('radio', {
 async function buy(page: Page): Promise<void> {
   await purchase(page).tap();
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
-}
-
-/** Enters a card with these last digits into Stripe's field. */
-async function enterCard(page: Page, digits: string): Promise<void> {
-  const form = page.locator('qz-stripe-add-cc-modal');
-  await form.getByLabel('Kartennummer').fill(`4000 0000 0000 ${digits}`);
-  await form.getByLabel('Gültig bis').fill('12/40');
-  await form.getByLabel('CVC').fill('123');
-}
-
-/** During a purchase. */
-async function addCard(page: Page, digits: string): Promise<void> {
-  await payment(page).getByRole('button', { name: 'Kreditkarte hinzufügen' }).tap();
-  await enterCard(page, digits);
-  await page.getByRole('button', { name: 'Weiter mit dem Kauf' }).tap();
-  await expect(page.locator('qz-stripe-add-cc-modal')).toHaveCount(0);
 }
 
 test('a stored card pays for a seat with a code, and credits alone for the next', async ({ page }) => {

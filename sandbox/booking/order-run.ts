@@ -186,7 +186,15 @@ function giveBack(state: State, order: Order): void {
   if (!purchase) return;
   const { cart, selection, packageBooking } = purchase;
   const hasNewOne = account.cart ?? account.packageBookings?.get(cart.packageId ?? 0)?.persons.length;
-  if (!end.retryOrderPossible || hasNewOne) return assignSeats(state, purchase);
+  if (!end.retryOrderPossible || hasNewOne) {
+    assignSeats(state, purchase);
+    // The people and the evenings stay, and want new seats.
+    if (packageBooking && !hasNewOne) {
+      const evenings = packageBooking.evenings.map((evening) => ({ ...evening, seatIds: [] }));
+      account.packageBookings?.set(packageBooking.packageId, { ...packageBooking, evenings });
+    }
+    return;
+  }
 
   account.cart = cart;
   if (cart.performanceId && selection) account.reservations?.set(cart.performanceId, selection);

@@ -7,7 +7,7 @@ import type {
   PackageReservation,
   PackageReservationItem,
 } from '../../src/app/core/records/index.ts';
-import { contactForm } from '../account/contacts.ts';
+import { customerValuesForm } from '../account/customer-values.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { toQueryItem } from '../content/query-items.ts';
@@ -89,7 +89,9 @@ export function toPackage(state: State, c: Context, parts: PackageParts): (offer
       useBestSeatReservation: offer.useBestSeatReservation ?? false,
       namedTicketAssignments: offer.namedTicketAssignments ?? false,
       maxAmountOfPersons: offer.maxAmountOfPersons,
-      customerForm: offer.asksForContacts ? contactForm(language) : undefined,
+      customerForm: offer.asksForAddress
+        ? { ...customerValuesForm(language), perTicket: false, optional: false }
+        : undefined,
       titleEvent: say(aboutEvents?.title),
       commentEvent: say(aboutEvents?.comment),
       titlePerson: say(aboutPersons?.title),

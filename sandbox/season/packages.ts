@@ -42,7 +42,7 @@ export interface PackageOffer extends Pick<
   isForOneDay?: boolean;
   /** Everybody who comes needs it, and for how many months from now on. */
   membersOnly?: { membership: MembershipOffer; months: number };
-  asksForContacts?: boolean;
+  asksForAddress?: boolean;
   aboutEvents?: { title: Localized; comment: Localized };
   aboutPersons?: { title: Localized; comment: Localized };
   isSoldOut?: boolean;
@@ -169,7 +169,7 @@ export const packages: PackageOffer[] = [
     maxAmountOfPersons: 4,
     namedTicketAssignments: true,
     membersOnly: { membership, months: 3 },
-    asksForContacts: true,
+    asksForAddress: true,
     showEventPreview: true,
     searchable: true,
     faqPage: 'packages.json',

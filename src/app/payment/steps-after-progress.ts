@@ -24,8 +24,10 @@ export function stepsAfterFinish({ response, paymentInfo }: EndedOrder): Action[
   ];
 }
 
-/** Tickets that can't be paid any more are chosen anew. A package is paid on the page where it is put together. */
-export const leadsBack = ({ progressResponse, paymentInfo }: EndedOrder): boolean =>
-  !progressResponse.finished &&
-  !progressResponse.retry &&
-  paymentInfo.reservation.bookingType !== CartType.PACKAGE;
+/** The tickets can't be paid any more, and have to be chosen anew. */
+export const hasLostTickets = ({ progressResponse }: Pick<EndedOrder, 'progressResponse'>): boolean =>
+  !progressResponse.finished && !progressResponse.retry;
+
+/** A package is paid on the page where it is put together, which then shows its evenings. */
+export const leadsBack = (order: EndedOrder): boolean =>
+  hasLostTickets(order) && order.paymentInfo.reservation.bookingType !== CartType.PACKAGE;

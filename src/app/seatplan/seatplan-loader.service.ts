@@ -1,12 +1,24 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, finalize, forkJoin, map, mergeMap, of, switchMap, timeout } from 'rxjs';
+import {
+  catchError,
+  defer,
+  finalize,
+  forkJoin,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  throwIfEmpty,
+  timeout,
+} from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId, Seat } from '@app/core/records';
 import { ErrorContext, SeatStatus } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
 import { PricesProvider } from '@app/event/prices.provider';
 import type { SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
@@ -31,7 +43,8 @@ export class SeatplanLoaderService {
     return defer(() => {
       const start = Date.now();
       return forkJoin({
-        seatplan: this.seatplanProvider.getSeatplanRequest$(query),
+        // An empty body counts as a failure.
+        seatplan: this.seatplanProvider.getSeatplanRequest$(query).pipe(filterNotNull(), throwIfEmpty()),
         prices: this.pricesProvider.fetchPrices$(query).pipe(map(({ items }) => items)),
         reservation: packageId
           ? of(undefined)

@@ -1,5 +1,5 @@
 import type { OnInit } from '@angular/core';
-import { Component, computed, DestroyRef, effect, inject, input, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { EventId, PackageId, PackageItemId, PackageReservation, PerformanceId } from '@app/core/records';
@@ -30,7 +30,7 @@ import { injectPackagePrices } from '../inject-package-prices';
       <p>{{ 'package.best-seat.subtitle' | translate }}</p>
     </qz-title>
     @if (lack(); as state) {
-      <qz-content-state [state]="state" (retry)="load()" />
+      <qz-content-state [state]="state" (retry)="start()" />
     } @else if (priceGroup(); as group) {
       @for (ticketPrice of group.ticketPrices; track ticketPrice.ticketPriceId) {
         <section>
@@ -67,7 +67,6 @@ import { injectPackagePrices } from '../inject-package-prices';
 })
 export class BestSeatPackageComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly fetchPrices = injectPackagePrices();
   private readonly refuseTicket = injectRefuseTicket();
   private readonly fetchEvent = injectFetchEvent();
@@ -132,12 +131,6 @@ export class BestSeatPackageComponent implements OnInit {
     void this.start();
   }
 
-  protected async load(): Promise<void> {
-    const [performanceId, packageId] = [this.performanceId(), this.packageId()];
-    this.fetchEvent({ eventId: this.eventId(), performanceId });
-    if (!this.pricesLoaded()) await this.fetchPrices({ performanceId, packageId });
-  }
-
   protected addToCart(ticket: BestSeatTicket): void {
     const most = this.mostTickets();
     if (this.seats().size < most) this.addTicket(ticket);
@@ -145,10 +138,11 @@ export class BestSeatPackageComponent implements OnInit {
   }
 
   /** The tickets that the place has already are there to be changed. They take their prices from the store. */
-  private async start(): Promise<void> {
+  protected async start(): Promise<void> {
     const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
-    await this.load();
-    if (this.destroyRef.destroyed) return;
+    const performanceId = this.performanceId();
+    this.fetchEvent({ eventId: this.eventId(), performanceId });
+    if (!this.pricesLoaded() && !(await this.fetchPrices({ performanceId, packageId }))) return;
     this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
     const item = this.packageReservation()?.selectedItems?.find(
       ({ packageItem }) => packageItem.id === packageItemId,

@@ -1,11 +1,14 @@
 import type { ElementRef } from '@angular/core';
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { EMPTY, switchMap, tap } from 'rxjs';
 import { EventProvider } from '@app/catalogue/event.provider';
 import type { Package, PackageItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Shorter texts would find too much. */
 const SHORTEST_SEARCH = 3;
@@ -24,12 +27,14 @@ const SHORTEST_SEARCH = 3;
       [attr.aria-label]="label"
       [placeholder]="label"
       (change)="search(field.value)"
+      (keyup.enter)="search(field.value)"
       (input)="field.value || clear()"
     />
   `,
   styleUrl: './package-event-filter.component.css',
 })
 export class PackageEventFilterComponent {
+  private readonly store = inject(Store);
   private readonly eventProvider = inject(EventProvider);
 
   readonly packageItemId = input.required<PackageItemId>();
@@ -42,22 +47,11 @@ export class PackageEventFilterComponent {
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly eventFilter = defaultEventListFilter();
+  /** What is shown or on its way. The field reports the same text when it is entered and when it is left. */
+  private keywords = '';
   /** Only the latest search counts. */
-  private readonly find = rxMethod<string | undefined>(
-    switchMap((keywords) =>
-      keywords
-        ? this.eventProvider.fetchOther$({
-            queryUri: '/events',
-            queryData: {
-              packageItemId: this.packageItemId(),
-              keywords,
-              applyuserregion: false,
-              eventvisibility: ['QUERYITEM', 'PACKAGE'],
-            },
-            eventFilter: { ...this.eventFilter, regions: this.package().regions?.map(({ id }) => id) ?? [] },
-          })
-        : EMPTY,
-    ),
+  private readonly find = rxMethod<string>(
+    switchMap((keywords) => (keywords ? this.find$(keywords) : EMPTY)),
   );
 
   constructor() {
@@ -65,17 +59,42 @@ export class PackageEventFilterComponent {
     this.eventProvider.clearOther();
   }
 
+  /** Ends the search, whoever wants that. */
+  clear(): void {
+    this.field().nativeElement.value = '';
+    this.forget();
+  }
+
   protected search(text: string): void {
     const keywords = text.trim();
-    if (keywords.length < SHORTEST_SEARCH) return;
+    if (keywords.length < SHORTEST_SEARCH || keywords === this.keywords) return;
+    this.keywords = keywords;
     this.qzSearched.emit();
     this.find(keywords);
   }
 
-  /** Ends the search, whoever wants that. */
-  clear(): void {
-    this.field().nativeElement.value = '';
-    this.find(undefined);
+  private find$(keywords: string): Observable<unknown> {
+    const queryData = {
+      packageItemId: this.packageItemId(),
+      keywords,
+      applyuserregion: false,
+      eventvisibility: ['QUERYITEM', 'PACKAGE'],
+    };
+    const regions = this.package().regions?.map(({ id }) => id) ?? [];
+    return this.eventProvider
+      .fetchOther$({ queryUri: '/events', queryData, eventFilter: { ...this.eventFilter, regions } })
+      .pipe(
+        tap((answer) => {
+          if (answer) return;
+          this.store.dispatch(showToast('loading.failed'));
+          this.forget();
+        }),
+      );
+  }
+
+  private forget(): void {
+    this.keywords = '';
+    this.find('');
     this.eventProvider.clearOther();
     this.qzReset.emit();
   }

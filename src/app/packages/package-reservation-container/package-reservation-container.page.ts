@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,20 +9,24 @@ import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Actions, ofType } from '@ngrx/effects';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { help, personAdd } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
-import { exhaustMap, forkJoin, of, switchMap, tap } from 'rxjs';
+import { exhaustMap, filter, forkJoin, of, switchMap, tap } from 'rxjs';
 import { FaqComponent } from '@app/account/faq/faq.component';
+import { isAhead } from '@app/catalogue/bookability';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { Package, PriceGroupId } from '@app/core/records';
+import { PackageItemStatus } from '@app/core/records';
 import { injectLeaveOnce } from '@app/core/routing/leave-pages';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentDefaultPage } from '@app/payment/payment-default/payment-default.page';
+import { hasLostTickets } from '@app/payment/steps-after-progress';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -35,6 +40,7 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { injectHasRoom } from '../inject-has-room';
 import { PackageReservationProvider } from '../package-reservation.provider';
@@ -100,13 +106,17 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   );
   private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
   private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
-  protected readonly isMovingOn = signal(false);
+  /** The way to the payment that is being checked. Whoever goes back meanwhile has thought better of it. */
+  private readonly wayToPayment = signal<Promise<unknown> | undefined>(undefined);
+  protected readonly isMovingOn = computed(() => !!this.wayToPayment());
   protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
   private readonly isLoading = signal(true);
   /** Why there is nothing to book yet. */
   protected readonly lack = computed((): ContentState | undefined => {
-    if (hasAllPlaces(this.package()) && this.reservation()) return undefined;
-    return this.isLoading() ? 'loading' : 'failed';
+    const pkg = this.package();
+    if (hasAllPlaces(pkg) && this.reservation()) return undefined;
+    if (this.isLoading()) return 'loading';
+    return pkg && !isOnSale(pkg) ? 'empty' : 'failed';
   });
 
   protected readonly BookingStep = BookingStep;
@@ -118,6 +128,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   protected readonly hasReachedPayment = signal(false);
   protected readonly payment = viewChild(PaymentDefaultPage);
 
+  private hasEntered = false;
   private isNamingSomebody = false;
   private backButton?: Subscription;
 
@@ -145,11 +156,23 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.progressProvider.init(BUBBLES, BookingStep.People);
     this.load();
     this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
+
+    inject(Actions)
+      .pipe(
+        ofType(PaymentActions.handleOrderProgressResponse),
+        filter(
+          (order) => hasLostTickets(order) && order.paymentInfo.reservation.packageId === this.packageId,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.showStep(BookingStep.Events));
   }
 
   ionViewWillEnter(): void {
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
-    this.fetchReservation();
+    // The first time it is on its way already.
+    if (this.hasEntered) this.fetchReservation();
+    this.hasEntered = true;
   }
 
   /** Swiper stops when Ionic takes the page out of the document. */
@@ -168,14 +191,15 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   protected async navigateToIndex(target: number): Promise<void> {
     const way = wayTo(target, this.activeIndex());
-    if (!way || this.isBusy || this.isFetching()) return;
+    if (!way || this.isSliding || this.isMovingOn() || this.isFetching()) return;
     if (way.check === 'people' && !this.checkPeople()) return;
     if (way.check === 'events') await this.checkOut();
     else this.showStep(way.step);
   }
 
   protected goBack(): void {
-    if (this.isBusy) return;
+    if (this.isSliding) return;
+    this.wayToPayment.set(undefined);
     const step = this.activeIndex();
     if (step === BookingStep.People) {
       void this.leaveOnce(() => this.leave());
@@ -199,9 +223,9 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     if (person?.email) this.reservationProvider.addUser$(this.packageId, person.email).subscribe();
   }
 
-  /** Also while the steps are sliding: the second tap of two would skip one. */
-  private get isBusy(): boolean {
-    return this.isMovingOn() || !!this.swiper()?.swiper?.animating;
+  /** The second tap of two would skip a step. */
+  private get isSliding(): boolean {
+    return !!this.swiper()?.swiper?.animating;
   }
 
   private checkPeople(): boolean {
@@ -213,14 +237,17 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   private async checkOut(): Promise<void> {
     const pkg = this.package();
     if (!pkg) return;
-    this.isMovingOn.set(true);
-    const next = await this.preparePayment(pkg).finally(() => this.isMovingOn.set(false));
+    const way = this.preparePayment(pkg);
+    this.wayToPayment.set(way);
+    const next = await way;
+    if (this.wayToPayment() !== way) return;
+    this.wayToPayment.set(undefined);
     if (next === 'payment') this.hasReachedPayment.set(true);
     if (next) this.showStep(next === 'payment' ? BookingStep.Payment : BookingStep.People);
   }
 
   private showStep(step: BookingStep): void {
-    // A payment that has failed may have taken the seats along.
+    // After a failed payment the seats may be gone.
     if (this.activeIndex() === BookingStep.Payment) this.fetchReservation();
     this.activeIndex.set(step);
     this.swiper()?.slideTo(step);
@@ -237,6 +264,9 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     return Promise.resolve();
   }
 }
+
+const isOnSale = ({ status, presalesStart }: Package): boolean =>
+  status !== PackageItemStatus.UNAVAILABLE && !isAhead(presalesStart);
 
 /** A package that comes from a list lacks the evenings to choose from. */
 const hasAllPlaces = (pkg?: Package): boolean =>

@@ -68,7 +68,7 @@ export class PackageSelectPeopleComponent {
       toObservable(this.reservation).pipe(filterNotNull()),
       () => this.fetchReservation(),
       // An answer would take away the seats that are being chosen in the modal above.
-      () => !!this.package()?.namedTicketAssignments && !hasOpenOverlay(),
+      () => !!this.package()?.namedTicketAssignments && !this.isReserving() && !hasOpenOverlay(),
     )
       .pipe(takeUntilDestroyed())
       .subscribe();

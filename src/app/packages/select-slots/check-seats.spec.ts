@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import type { PackageReservationItem, PackageSeatWithPrice, SeatReservation } from '@app/core/records';
+import type { PackageReservationItem, PackageSeatWithPrice } from '@app/core/records';
 import { evening, filledPlace } from '@testing/evening';
 import { checkSeats } from './check-seats';
-import { isReserved } from './is-reserved';
 
 const seat = (id: string, ticketCategoryId = 1): PackageSeatWithPrice => ({
   seat: { id, sectorId: 1, ticketCategoryId },
@@ -55,23 +54,4 @@ it('asks four times in a row for a confirmation, and then gives up', () => {
     counts.push(checkSeats([unconfirmed], { usesBestSeats: false, requests: counts.at(-1)! }).requests);
   }
   expect(counts).toEqual([0, 1, 2, 3, 4, 0]);
-});
-
-const free = { seatPlanActive: false, freeSeating: true };
-const choose = (...seats: (string | number)[]) =>
-  seats.map((each) =>
-    typeof each === 'number' ? { externalId: '0', ticketCategoryId: each } : { externalId: each },
-  ) as SeatReservation[];
-
-it.each([
-  { what: 'the same seats', had: [seat('a'), seat('b')], chosen: choose('b', 'a'), same: true },
-  { what: 'another seat', had: [seat('a'), seat('b')], chosen: choose('a', 'c'), same: false },
-  { what: 'one seat less', had: [seat('a'), seat('b')], chosen: choose('a'), same: false },
-  { what: 'the same categories', free, had: [seat('a', 1), seat('b', 2)], chosen: choose(2, 1), same: true },
-  { what: 'one more of a category', free, had: [seat('a', 1)], chosen: choose(1, 1), same: false },
-  { what: 'another mix', free, had: [seat('a', 1), seat('b', 2)], chosen: choose(1, 1), same: false },
-  { what: 'the first seats', had: undefined, chosen: choose('a'), same: false },
-])('tells whether $what are news', ({ free: fields, had, chosen, same }) => {
-  const performance = evening('11', '2030-05-06T19:00:00+02:00', fields);
-  expect(isReserved(filledPlace(1, performance, { seatsWithPrices: had }), chosen)).toBe(same);
 });

@@ -7,14 +7,7 @@ import { addIcons } from 'ionicons';
 import { calendar, close, logoEuro, people, sync } from 'ionicons/icons';
 import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type {
-  EventItem,
-  PackageId,
-  PackageItem,
-  PackageItemId,
-  PackageReservation,
-  SeatReservation,
-} from '@app/core/records';
+import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservation } from '@app/core/records';
 import { PackageItemType, ReservationErrorCode, stripTags, uniqueBy } from '@app/core/records';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { PackageActions } from '@app/store/package/package.actions';
@@ -31,7 +24,6 @@ import { PackageSelectEventsItemComponent } from '../slot-card/package-select-ev
 import { checkSeats } from './check-seats';
 import type { EditOption } from './edit-options';
 import { editOptions } from './edit-options';
-import { isReserved } from './is-reserved';
 import type { PackageSelectionItem, SlotStatus } from './slot';
 
 /** The second step of booking a package: its evenings, and the seats for each. */
@@ -178,41 +170,36 @@ export class PackageSelectSlotsComponent {
         // The modal goes back by itself, step by step.
         backdropDismiss: false,
       });
-      const dismissal = modal.onDidDismiss<SeatReservation[] | undefined>();
+      const dismissal = modal.onDidDismiss();
       await modal.present();
-      const { data: seats } = await dismissal;
-      if (seats?.length) this.manuallyUpdateSeats(options.packageItemId, seats);
+      await dismissal;
     } finally {
       this.isFlowOpen = false;
     }
   }
 
-  private manuallyUpdateSeats(packageItemId: PackageItemId, seats: SeatReservation[]): void {
-    const slot = this.slots().find(({ packageItem }) => packageItem.id === packageItemId);
-    if (slot?.selectedItem && isReserved(slot.selectedItem, seats)) return;
-    this.change(packageItemId, { isReserving: true });
-    this.reservationProvider
-      .updateSeatsOnPackageItem$(this.packageId(), packageItemId, seats)
-      .subscribe((answer) => {
-        if (!answer) this.change(packageItemId, { isReserving: false });
-      });
-  }
-
-  /** Without an answer the customer learns from the cards that nobody is choosing seats any more. */
   private generateSeats(): void {
     this.reservationProvider.generateSeatReservation$(this.packageId()).subscribe((answer) => {
-      if (answer) return;
-      this.seatRequests = 0;
-      for (const [id, { isGenerating, isReserving }] of this.statuses()) {
-        if (isGenerating || isReserving) this.change(id, { status: ReservationErrorCode.CONNECTIONPROBLEM });
-      }
+      if (!answer) this.stopWaiting();
     });
   }
 
-  private change(packageItemId: PackageItemId, change: Partial<SlotStatus>): void {
-    const { status } = this.statuses().get(packageItemId) ?? {};
-    this.statuses.update((statuses) =>
-      new Map(statuses).set(packageItemId, { isGenerating: false, isReserving: false, status, ...change }),
+  /** Nobody is choosing or confirming seats any more, which the customer learns from their cards. */
+  private stopWaiting(): void {
+    this.seatRequests = 0;
+    const failed = {
+      isGenerating: false,
+      isReserving: false,
+      status: ReservationErrorCode.CONNECTIONPROBLEM,
+    };
+    this.statuses.update(
+      (statuses) =>
+        new Map(
+          [...statuses].map(([id, status]) => [
+            id,
+            status.isGenerating || status.isReserving ? failed : status,
+          ]),
+        ),
     );
   }
 }

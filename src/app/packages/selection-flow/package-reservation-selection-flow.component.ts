@@ -15,11 +15,11 @@ import { Platform } from '@ionic/angular/platform';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { switchMap, tap } from 'rxjs';
+import { firstValueFrom, switchMap, tap } from 'rxjs';
 import { EventProvider } from '@app/catalogue/event.provider';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { EventItem, PackageId, PackageItemId, QueryItem, SeatReservation } from '@app/core/records';
+import type { EventItem, PackageId, PackageItemId, QueryItem } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { SeatplanPackageComponent } from '@app/seatplan/seatplan-package/seatplan-package.component';
@@ -35,6 +35,7 @@ import { PackageReservationSelectors } from '@app/store/package-reservation/pack
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { BestSeatPackageComponent } from '../best-seat-package/best-seat-package.component';
 import { filterEvents, hasSeveralDates } from '../events-on-offer';
+import { PackageReservationProvider } from '../package-reservation.provider';
 import { PackageProvider } from '../package.provider';
 import { personCount } from '../person-count';
 import { PackageSelectDateComponent } from '../select-date/package-select-date.component';
@@ -42,6 +43,7 @@ import { PackageSelectEventsComponent } from '../select-events/package-select-ev
 import { injectChooseEvening } from './choose-evening';
 import type { FlowPage, FlowStep } from './flow-step';
 import { stepBack, stepForward } from './flow-step';
+import { isReserved } from './is-reserved';
 import { matchingEvents, mustBeOnOneDay } from './same-day';
 
 /** What the modal begins with. */
@@ -67,7 +69,7 @@ const TITLES: Record<FlowPage, string> = {
 
 /**
  * The modal in which a place of the package is filled: with an event, one of its dates, and seats. The back end learns of
- * the date at once; the seats are what the modal closes with.
+ * the date at once, and of the seats when the customer confirms them.
  */
 @Component({
   selector: 'qz-page-package-reservation-selection-flow',
@@ -95,6 +97,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   private readonly notice = injectNotice();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly packageProvider = inject(PackageProvider);
+  private readonly reservationProvider = inject(PackageReservationProvider);
   private readonly chooseEvening = injectChooseEvening();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -209,23 +212,33 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     if (!pkg) return;
     const next = await this.chooseEvening(eventItem, { pkg, packageItemId: this.packageItemId() });
     if (next === 'close') this.dismiss();
-    else if (next === 'confirm') this.confirmSeatsForPackage();
+    else if (next === 'confirm') await this.confirmSeatsForPackage();
     else if (next) this.goForward(next, eventItem);
   }
 
-  protected confirmSeatsForPackage(): void {
-    const [seats, number] = [this.seats(), this.people()];
-    if (seats.size < number) {
+  /** The modal stays, with the seats, until the back end has them. */
+  protected async confirmSeatsForPackage(): Promise<void> {
+    if (this.isReserving()) return;
+    const [seats, number] = [this.seats().toArray(), this.people()];
+    if (seats.length < number) {
       const subHeader = String(this.translate.instant('seatplan.toast.package.toolittle', { number }));
-      void this.notice({ subHeader });
-    } else {
-      this.dismiss(seats.toArray());
+      return this.notice({ subHeader });
     }
+    const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
+    const item = this.reservation()?.selectedItems?.find(
+      ({ packageItem }) => packageItem.id === packageItemId,
+    );
+    const isDone =
+      (item && isReserved(item, seats)) ||
+      (await firstValueFrom(
+        this.reservationProvider.updateSeatsOnPackageItem$(packageId, packageItemId, seats),
+      ));
+    if (isDone) this.dismiss();
   }
 
   /** Closes this modal, whatever else lies over it. */
-  protected dismiss(seats?: SeatReservation[]): void {
-    void this.element.nativeElement.closest('ion-modal')?.dismiss(seats);
+  protected dismiss(): void {
+    void this.element.nativeElement.closest('ion-modal')?.dismiss();
   }
 
   private goForward(page: FlowPage, eventItem?: EventItem): void {
