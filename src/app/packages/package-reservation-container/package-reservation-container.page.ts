@@ -8,7 +8,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
@@ -24,7 +24,6 @@ import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { Package, PriceGroupId } from '@app/core/records';
 import { PackageItemStatus } from '@app/core/records';
 import { injectLeaveOnce } from '@app/core/routing/leave-pages';
-import { RouterService } from '@app/core/routing/router.service';
 import { PaymentDefaultPage } from '@app/payment/payment-default/payment-default.page';
 import { hasLostTickets } from '@app/payment/steps-after-progress';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -86,8 +85,7 @@ const BUBBLES = ['persons', 'events', 'payment'].map((name, index) => ({
 export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly store = inject(Store);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly routerService = inject(RouterService);
-  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
+  private readonly navController = inject(NavController);
   private readonly leaveOnce = injectLeaveOnce();
   private readonly takeBackButton = injectPageBackButton();
   private readonly askForOtherUser = injectAskForOtherUser();
@@ -209,7 +207,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   protected openFaq(file: string): void {
-    const options = { component: FaqComponent, componentProps: { file, isModal: true } };
+    const options = { component: FaqComponent, componentProps: { file } };
     this.store.dispatch(ModalActions.create({ options }));
   }
 
@@ -217,9 +215,10 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     const [pkg, reservation] = [this.package(), this.reservation()];
     if (!pkg || !reservation || this.isNamingSomebody || !this.hasRoom(pkg, personCount(reservation))) return;
     this.isNamingSomebody = true;
-    const person = await this.askForOtherUser({ canAddCurrentUser: false }).finally(
-      () => (this.isNamingSomebody = false),
+    const person = await this.askForOtherUser({ canAddCurrentUser: false }).catch(() =>
+      this.sayUnavailable(),
     );
+    this.isNamingSomebody = false;
     if (person?.email) this.reservationProvider.addUser$(this.packageId, person.email).subscribe();
   }
 
@@ -237,7 +236,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   private async checkOut(): Promise<void> {
     const pkg = this.package();
     if (!pkg) return;
-    const way = this.preparePayment(pkg);
+    const way = this.preparePayment(pkg).catch(() => this.sayUnavailable());
     this.wayToPayment.set(way);
     const next = await way;
     if (this.wayToPayment() !== way) return;
@@ -259,9 +258,15 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.reservationProvider.fetchReservation$(this.packageId).subscribe();
   }
 
-  private leave(): Promise<unknown> {
-    this.routerService.goBack(this.routerOutlet, `package/${this.packageId}`);
-    return Promise.resolve();
+  /** Whoever came by a link goes to the package's own page. */
+  private async leave(): Promise<void> {
+    if (await this.navController.pop()) return;
+    await this.navController.navigateBack(['package', this.packageId]);
+  }
+
+  /** A dialog whose code can't be downloaded. The next tap tries again. */
+  private sayUnavailable(): undefined {
+    this.store.dispatch(showToast('loading.failed'));
   }
 }
 
