@@ -11,7 +11,7 @@ test('old addresses still lead to their pages', async ({ page }) => {
     ],
     ['booking/901', 'app/home/booking/901', 'qz-booking-options'],
     ['seatplan/901/90101', 'reservation/seatplan/901/90101', 'qz-seatplan'],
-    ['package/3#prices', 'app/home/package/3#prices', 'qz-page-package-info'],
+    ['package/13#prices', 'app/home/package/13#prices', 'qz-page-package-info'],
     ['categories/160', 'app/home/categories/160', 'qz-page-category-list'],
     ['host/11/events', 'app/hosts/host/11', 'qz-host-container'],
     ['faq', 'app/home/faq', 'qz-faq'],
