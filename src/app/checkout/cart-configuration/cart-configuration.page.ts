@@ -87,7 +87,7 @@ interface FromPayment {
     TranslatePipe,
   ],
   templateUrl: './cart-configuration.page.html',
-  styleUrl: './cart-configuration.page.css',
+  styleUrls: ['../../shared/sticky-segments.css', './cart-configuration.page.css'],
   providers: [TicketHoldersService],
 })
 export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {

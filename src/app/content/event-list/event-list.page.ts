@@ -57,7 +57,7 @@ interface NavigationState {
     TranslatePipe,
   ],
   templateUrl: './event-list.page.html',
-  styleUrl: './event-list.page.css',
+  styleUrls: ['../../shared/card-grid.css', './event-list.page.css'],
   providers: [EventListStore],
   host: {
     '[style.--gradient-background-color]': 'gradient()',

@@ -45,7 +45,7 @@ import { QueryItemProvider } from '../query-item.provider';
     TranslatePipe,
   ],
   templateUrl: './host-list.page.html',
-  styleUrls: ['../section-heading.css', './host-list.page.css'],
+  styleUrls: ['../../shared/card-grid.css', '../section-heading.css', './host-list.page.css'],
 })
 export class HostListPage {
   private readonly hostProvider = inject(HostProvider);

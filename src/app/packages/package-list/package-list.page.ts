@@ -42,7 +42,7 @@ import { PackageProvider } from '../package.provider';
     ToolbarComponent,
   ],
   templateUrl: './package-list.page.html',
-  styleUrl: './package-list.page.css',
+  styleUrls: ['../../shared/card-grid.css', './package-list.page.css'],
 })
 export class PackageListPage {
   private readonly destroyRef = inject(DestroyRef);

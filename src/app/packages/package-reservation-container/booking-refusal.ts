@@ -21,9 +21,9 @@ export function refusalOf(
     case INCOMPLETE:
     case READYFORRESERVATION: {
       const header = `${TEXTS}.INCOMPLETE.title`;
-      const isApproved = ticketAssignedPersons?.every(
-        (person) => person.status === TicketAssignmentStatus.APPROVED,
-      );
+      const isApproved =
+        ticketAssignedPersons?.length &&
+        ticketAssignedPersons.every((person) => person.status === TicketAssignmentStatus.APPROVED);
       return namedTicketAssignments && !isApproved
         ? { header, message: 'package.select-people.toast.missingrequirements', leadsToPeople: true }
         : { header, message: `${TEXTS}.INCOMPLETE.message` };

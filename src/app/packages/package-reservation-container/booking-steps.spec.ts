@@ -38,6 +38,7 @@ it.each<{
   { status: 'INCOMPLETE', named: true, reservation: people('APPROVED', 'APPROVED'), refusal: incomplete },
   { status: 'INCOMPLETE', named: true, reservation: people('APPROVED', 'PENDING'), refusal: unapproved },
   { status: 'INCOMPLETE', named: true, refusal: unapproved },
+  { status: 'INCOMPLETE', named: true, reservation: people(), refusal: unapproved },
   {
     status: 'INVALID_DUE_TO_RESTRICTION',
     refusal: { header: `${TEXTS}.INVALID_DUE_TO_RESTRICTION.title`, message: 'All on one day' },
