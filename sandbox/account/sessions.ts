@@ -30,8 +30,8 @@ const config: SessionConfig = {
   availableRegions: regions,
   queueItConfig: { enabled: false, customerId: '', waitingRoomId: '', validityInMinutes: 0 },
   verifiedEmailRequired: true,
-  referralActive: false,
-  showAppInbox: false,
+  referralActive: true,
+  showAppInbox: true,
   availableImageDimensionTypes: [
     { imageType: ImageType.Full, ...posterFormats.card },
     { imageType: ImageType.Srce, ...posterFormats.large },
