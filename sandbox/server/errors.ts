@@ -29,5 +29,8 @@ export const answerError: ErrorHandler = (error, c) => {
   const fault =
     error instanceof Fault ? error : new Fault(500, 'INTERNALSERVERERROR', 'Something went wrong.');
   const { label: errorStatusLabel, message: errorClientDefaultMessage, details } = fault;
-  return c.json<ApiError>({ errorStatusLabel, errorClientDefaultMessage, ...details }, fault.status);
+  return c.json<ApiError>(
+    { errorStatus: fault.status, errorStatusLabel, errorClientDefaultMessage, ...details },
+    fault.status,
+  );
 };

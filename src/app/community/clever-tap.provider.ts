@@ -65,6 +65,15 @@ export class CleverTapProvider {
     return this.engagement.setProfile(this.gatherProfileData(device));
   }
 
+  recordEvent(name: string, properties?: Record<string, unknown>): void {
+    this.engagement.recordEvent(name, properties);
+  }
+
+  /** Stops or resumes all that CleverTap sends about this user. */
+  setOptOut(optOut: boolean): void {
+    this.engagement.setOptOut(optOut);
+  }
+
   /** Reads what the editors gave to a button of an in-app message. */
   parseDeepLinkData(extras: LinkFields): DeepLinkData {
     return {

@@ -16,6 +16,8 @@ import { DeepLinkEffects } from '@app/community/deep-link.effects';
 import { FriendsEffects } from '@app/community/friends.effects';
 import { PermissionsEffects } from '@app/community/permissions.effects';
 import { ReferralEffects } from '@app/community/referral.effects';
+import { TrackingEffects } from '@app/community/tracking.effects';
+import { UserTrackingEffects } from '@app/community/user-tracking.effects';
 import { QueryItemEffects } from '@app/content/query-items.effects';
 import { PerformanceAlertsEffects } from '@app/event/performance-alerts.effects';
 import { PricesEffects } from '@app/event/prices.effects';
@@ -74,7 +76,9 @@ export function provideAppStore(): EnvironmentProviders {
       SaleschannelEffects,
       SearchEffects,
       SubscriptionEffects,
+      TrackingEffects,
       UiEffects,
+      UserTrackingEffects,
       ZendeskEffects,
     ),
   ]);

@@ -21,6 +21,7 @@ interface EngagementPlugin {
   recordEvent(event: { name: string; properties?: Fields }): Promise<void>;
   registerPush(): Promise<void>;
   profileSet(profile: Fields): Promise<void>;
+  setOptOut(options: { optOut: boolean }): Promise<void>;
 }
 
 const engagement = registerPlugin<EngagementPlugin>('Engagement');
@@ -57,6 +58,10 @@ export class EngagementPort {
 
   setProfile(profile: Fields): Promise<void> {
     return ignoreFailure(engagement.profileSet(profile));
+  }
+
+  setOptOut(optOut: boolean): void {
+    void ignoreFailure(engagement.setOptOut({ optOut }));
   }
 }
 

@@ -9,7 +9,11 @@ export type Extensible<T extends string> = T | (string & {});
 
 /** Body of a failed call. */
 export interface ApiError {
+  /** The HTTP status once more. */
+  errorStatus?: number;
   errorStatusLabel?: string;
+  /** For developers. */
+  errorMessage?: string;
   /** Shown when the app has no text for the label. */
   errorClientDefaultMessage?: string;
   /** Several codes at once, each with its details, such as the external ids of the seats concerned. */
