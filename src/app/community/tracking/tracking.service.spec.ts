@@ -16,9 +16,7 @@ import type {
   PerformanceReservationState,
   PreOrder,
   PriceGroup,
-  PrivacySettings,
   Rating,
-  UserSubscription,
 } from '@app/core/records';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
@@ -72,7 +70,7 @@ describe('TrackingService', () => {
   const allowTracking = (allowed: boolean) =>
     TestBed.inject(Store).dispatch(
       ProfileActions.fetchPrivacySettingsSuccess({
-        privacySettings: { allowTracking: allowed } as PrivacySettings,
+        privacySettings: { allowTracking: allowed },
       }),
     );
   async function track(action: Action) {
@@ -226,7 +224,7 @@ describe('TrackingService', () => {
           id: 2,
           label: 'U27',
           subscriptionMembership: { subscriptionState: 'REJECTED' },
-        } as UserSubscription,
+        },
       }),
       name: 'Subscription Error',
       parameters: { SubscriptionId: 2, SubscriptionLabel: 'U27', SubscriptionMembershipState: 'REJECTED' },
