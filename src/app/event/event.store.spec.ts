@@ -88,6 +88,20 @@ describe('EventStore', () => {
     expect(actions.map(({ type }) => type)).not.toContain('[Tracking] Show Event');
   });
 
+  it('counts one view, however often the event is fetched', async () => {
+    const { actions, appStore, waiting, answer } = start();
+
+    await answer(waiting(), event(2));
+    await answer(waiting(), event(2));
+    appStore.dispatch(AuthActions.resetAfterAuth());
+    await answer(waiting(), event(2));
+
+    expect(actions.filter(({ type }) => type === '[Events] Fetch Single Performance Success')).toHaveLength(
+      3,
+    );
+    expect(actions.filter(({ type }) => type === '[Tracking] Show Event')).toHaveLength(1);
+  });
+
   it('moves on to the event that the back end answers instead, but not in circles', async () => {
     const { store, waiting, answer } = start();
 

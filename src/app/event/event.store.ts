@@ -105,6 +105,7 @@ export const EventStore = signalStore(
     const reporting = inject(rollbar);
     /** Only once: two ids that the back end answers with one another would be fetched for ever. */
     let adoptedId: EventId | undefined;
+    let viewedId: EventId | undefined;
 
     function updateEventId(eventId: EventId): void {
       patchState(store, { eventId });
@@ -124,9 +125,10 @@ export const EventStore = signalStore(
       void trackEvent(eventItem, performanceId);
     }
 
-    /** In a modal the event only accompanies another page. */
+    /** In a modal the event only accompanies another page. Fetched again, as after a sign-in, it is still the same view. */
     async function trackEvent(eventItem: EventItem, performanceId?: PerformanceId): Promise<void> {
-      if (await modalController.getTop()) return;
+      if ((await modalController.getTop()) || eventItem.id === viewedId) return;
+      viewedId = eventItem.id;
       appStore.dispatch(EventTrackingActions.showEvent({ eventItem, performanceId }));
     }
 
