@@ -14,7 +14,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { EventListPage } from './event-list.page';
 
@@ -111,6 +111,17 @@ describe('EventListPage', () => {
     expect(answer('/events', page(event(3, 'Raymonda'))).get('offset')).toBe('2');
     await fixture.whenStable();
     expect(cards(fixture)).toEqual(['Giselle', 'Coppélia', 'Raymonda']);
+  });
+
+  it.each<{ what: string; state?: object; hostId?: number; clicks: number }>([
+    { what: 'a content tile', clicks: 1 },
+    { what: 'a host', hostId: 11, clicks: 0 },
+    { what: 'a search result', state: { fromSearch: true }, clicks: 0 },
+  ])('counts $clicks clicks on a tile for the list of $what', ({ state, hostId, clicks }) => {
+    const actions = recordActions();
+    selectRegion();
+    open({}, { item: tile, ...state }, hostId);
+    expect(actions.filter(({ type }) => type === QueryItemActions.clicked.type)).toHaveLength(clicks);
   });
 
   it('shows a list that the store holds without asking again', async () => {

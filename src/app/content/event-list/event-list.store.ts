@@ -157,7 +157,10 @@ export const EventListStore = signalStore(
           )
           .subscribe((tile) => {
             if (!tile) return void navController.navigateRoot('app/home');
-            appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+            // The query of a host or a search result is no tile that anybody has tapped.
+            if (!request.hostId && !request.fromSearch) {
+              appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+            }
             if (request.fromSearch) loadOtherEvents(tile);
             else loadEvents(tile);
           });
