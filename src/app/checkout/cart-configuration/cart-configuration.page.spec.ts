@@ -5,7 +5,8 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
 import { expect, it, vi } from 'vitest';
-import type { PerformanceReservation, RouteExtras, SeatReservation } from '@app/core/records';
+import type { EventItem, PerformanceReservation, RouteExtras, SeatReservation } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PerformanceReservationActions as Reservation } from '@app/store/performance-reservation/performance-reservation.actions';
@@ -31,7 +32,7 @@ const hold = (...seats: SeatReservation[]) =>
     checkForAlternatives: false,
   });
 
-function open(state: object = {}) {
+function open(state: object = {}, prepare: (store: Store) => void = () => undefined) {
   const snapshot = {
     paramMap: convertToParamMap({ eventId: '5', performanceId }),
     queryParamMap: convertToParamMap({ quotaId: '72' }),
@@ -46,6 +47,7 @@ function open(state: object = {}) {
   });
   vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue(state);
   const store = TestBed.inject<Store>(Store);
+  prepare(store);
   const fixture = TestBed.createComponent(CartConfigurationPage);
   const actions = recordActions();
   const arrive = async (...seats: SeatReservation[]) => {
@@ -54,8 +56,10 @@ function open(state: object = {}) {
     actions.splice(0);
   };
   const host = fixture.nativeElement as HTMLElement;
+  // Ionic draws a page before it enters.
+  fixture.detectChanges();
   fixture.componentInstance.ionViewWillEnter();
-  expect(actions[0]).toEqual(Reservation.fetch({ performanceId, quotaId: 72 }));
+  expect(actions).toContainEqual(Reservation.fetch({ performanceId, quotaId: 72 }));
   return {
     store,
     fixture,
@@ -91,6 +95,28 @@ it.each<{ state: object; direction: RouteExtras }>([
     navigationOptions: { queryParams: { quotaId: 72 }, ...row.direction },
   };
   expect(actions).toEqual([PaymentActions.isBookable({ eventId: 5, performanceId, navigation })]);
+});
+
+it('counts one view, and knows from the start that it was opened by the payment', async () => {
+  const { store, fixture, actions } = open({ fromPayment: true }, (state) => {
+    state.dispatch(hold(seat('a')));
+    const eventItem = {
+      id: 5,
+      basicEventInfo: {},
+      relevantPerformances: [{ id: performanceId }],
+      performancePromotion: {
+        promotions: { 3: { id: 3 } },
+        performancePromotionEvent: [{ a: performanceId, b: 3, c: 5 }],
+      },
+    };
+    state.dispatch(EventsActions.fetchSuccess({ eventItem: eventItem as unknown as EventItem }));
+  });
+  await fixture.whenStable();
+  store.dispatch(hold(seat('a'), seat('b')));
+  await fixture.whenStable();
+
+  const views = actions.filter(({ type }) => type === Reservation.openCartConfig.type);
+  expect(views).toEqual([expect.objectContaining({ fromPayment: true })]);
 });
 
 it('goes nowhere before it knows what the box office holds', async () => {

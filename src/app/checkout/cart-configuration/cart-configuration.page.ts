@@ -138,7 +138,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
     () => this.selected()?.seatGapConfiguration?.userDecidesTicketAmount ?? true,
   );
 
-  protected readonly fromPayment = signal(false);
+  protected readonly fromPayment = signal(!!this.readOrigin().fromPayment);
   private wayBackToPayment?: FromPayment['animationDirection'];
   /** From the first attempt to go on, what is missing is told at each ticket. */
   private readonly enableValidation = signal(false);
@@ -166,7 +166,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter(): void {
-    const { fromPayment = false, animationDirection } = (this.location.getState() ?? {}) as FromPayment;
+    const { fromPayment = false, animationDirection } = this.readOrigin();
     this.fromPayment.set(fromPayment);
     this.wayBackToPayment = fromPayment ? animationDirection : undefined;
     this.isLeaving = false;
@@ -249,6 +249,10 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
     if (this.isReservationFetching() || this.isLeaving) return;
     this.isLeaving = true;
     this.isLeaving = await this.leaveCart.goBack();
+  }
+
+  private readOrigin(): FromPayment {
+    return this.location.getState() ?? {};
   }
 
   private fetch(): void {
