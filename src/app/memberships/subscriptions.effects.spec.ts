@@ -142,6 +142,15 @@ describe('memberships', () => {
       expect(types().slice(1)).toEqual(['Check Membership State Success', ...follows]);
     });
 
+    it('fail once when they are cancelled, though the checks go on', () => {
+      const cancelled = answer({ subscriptionState: 'CANCELED', failReason: 'NONE' });
+      store.dispatch(SubscriptionActions.startPolling(request));
+      checks()[0].flush(cancelled);
+      vi.advanceTimersByTime(1000);
+      checks()[0].flush(cancelled);
+      expect(types().filter((type) => type === 'Subscribe Error')).toHaveLength(1);
+    });
+
     it('are no longer checked when a check fails, or has no answer', () => {
       store.dispatch(SubscriptionActions.startPolling(request));
       checks()[0].error(new ProgressEvent('error'));

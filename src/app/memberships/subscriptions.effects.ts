@@ -24,10 +24,12 @@ import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
+import { injectRead } from '@app/store/inject-read';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { SubscriptionProvider } from './subscription.provider';
 
 /** What somebody has asked for: a membership for one person. */
@@ -43,6 +45,7 @@ const { ACTIVE, CANCELED, PENDING } = SubscriptionMembershipState;
 @Injectable()
 export class SubscriptionEffects {
   private readonly actions$ = inject(Actions);
+  private readonly read = injectRead();
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly user = inject(Store).selectSignal(AuthSelectors.selectUser);
@@ -159,7 +162,12 @@ export class SubscriptionEffects {
     );
     return this.subscriptionProvider.checkSubscriptionMembershipStatus$(request).pipe(
       timeout(ANSWER_TIMEOUT_MS),
-      mergeMap((subscription) => stepsAfterCheck(request, subscription, request.userId === this.user()?.id)),
+      mergeMap((subscription) =>
+        stepsAfterCheck(request, subscription, {
+          isAuthUser: request.userId === this.user()?.id,
+          wasCancelled: this.isCancelled(request),
+        }),
+      ),
       catchError((error: unknown) => {
         void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
         return of(SubscriptionActions.stopPolling(request));
@@ -167,13 +175,18 @@ export class SubscriptionEffects {
       takeUntil(other$),
     );
   }
+
+  private isCancelled({ subscriptionId, userId }: MembershipRequest): boolean {
+    const known = this.read(SubscriptionsSelectors.selectOtherUserSubscription(userId, subscriptionId));
+    return known?.subscriptionMembership?.subscriptionState === CANCELED;
+  }
 }
 
 /** Keeps what the back end says, and ends the waiting once it has decided. */
 function stepsAfterCheck(
   { subscriptionId, userId }: MembershipRequest,
   subscription: UserSubscription,
-  isAuthUser: boolean,
+  { isAuthUser, wasCancelled }: { isAuthUser: boolean; wasCancelled: boolean },
 ): Action[] {
   const answer = SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser });
   const { id, subscriptionMembership, requestAmountExhausted } = subscription;
@@ -181,11 +194,13 @@ function stepsAfterCheck(
 
   const { subscriptionState: state, failReason } = subscriptionMembership;
   const isDecided = requestAmountExhausted || (state !== PENDING && state !== CANCELED);
+  // A cancelled request is still asked about, but has failed only once.
+  const isOldNews = state === CANCELED && wasCancelled;
   return [
     answer,
     ...(isDecided ? [SubscriptionActions.stopPolling({ subscriptionId, userId })] : []),
     ...(state === ACTIVE ? [SubscriptionActions.subscribeSuccess({ subscription })] : []),
-    ...(state !== ACTIVE && state !== PENDING && failReason
+    ...(state !== ACTIVE && state !== PENDING && failReason && !isOldNews
       ? [SubscriptionActions.subscribeError({ subscription })]
       : []),
   ];
