@@ -3,10 +3,15 @@ import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType, provideEffects } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { SearchEffects } from '@app/catalogue/search.effects';
 import type { SearchResultItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { SearchActions } from '@app/store/search/search.actions';
+import { SearchSelectors } from '@app/store/search/search.selectors';
 import { provideTestApp } from '@testing/app';
 import { SearchResultsComponent } from './search-results.component';
 import { SearchPage } from './search.page';
@@ -17,6 +22,7 @@ const result = (id: number, appRoute: string, ...subLabels: string[]) =>
 describe('SearchPage', () => {
   const navigateForward = vi.fn();
   let http: HttpTestingController;
+  let searchPage: SearchPage;
   let page: HTMLElement;
   let whenStable: () => Promise<unknown>;
 
@@ -27,7 +33,8 @@ describe('SearchPage', () => {
         provideTestApp(),
         { provide: ActivatedRoute, useValue: {} },
         { provide: NavController, useValue: { navigateForward } },
-        { provide: RouterService, useValue: {} },
+        { provide: RouterService, useValue: { goBack: vi.fn() } },
+        provideEffects(SearchEffects),
       ],
     });
     TestBed.overrideComponent(SearchPage, {
@@ -35,6 +42,7 @@ describe('SearchPage', () => {
     });
     http = TestBed.inject(HttpTestingController);
     const fixture = TestBed.createComponent(SearchPage);
+    searchPage = fixture.componentInstance;
     page = fixture.nativeElement as HTMLElement;
     whenStable = () => fixture.whenStable();
     await whenStable();
@@ -76,6 +84,27 @@ describe('SearchPage', () => {
     request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
     await whenStable();
     expect(page.textContent).toContain('search.noresults');
+  });
+
+  it.each<{ what: string; found?: number; opened?: boolean; times: number }>([
+    { what: 'is given up before its answer', times: 1 },
+    { what: 'has found nothing', found: 0, times: 1 },
+    { what: 'has found nothing of interest', found: 1, times: 1 },
+    { what: 'has led somewhere', found: 1, opened: true, times: 0 },
+  ])('counts a search that $what as unsuccessful $times times', ({ found, opened, times }) => {
+    const terms: string[] = [];
+    const store = TestBed.inject<Store>(Store);
+    TestBed.inject(Actions)
+      .pipe(ofType(SearchActions.searchUnsuccessful))
+      .subscribe(() => terms.push(store.selectSignal(SearchSelectors.selectSearchTerm)()));
+
+    commit('gis');
+    const items = found ? [result(5, 'performances/3/4', 'Giselle')] : [];
+    if (found !== undefined) request('gis').flush({ items, resultsCount: found, totalCount: found });
+    if (opened) searchPage.ionViewWillLeave();
+    page.querySelector('qz-back-button')!.dispatchEvent(new CustomEvent('qzClick'));
+
+    expect(terms).toEqual(Array(times).fill('gis'));
   });
 
   it.each([

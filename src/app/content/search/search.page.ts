@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
-import type { AnimationBuilder, SearchbarCustomEvent, ViewDidEnter } from '@ionic/angular';
+import type { AnimationBuilder, SearchbarCustomEvent, ViewDidEnter, ViewWillLeave } from '@ionic/angular';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -51,7 +51,7 @@ const SHORTEST_TERM = 3;
     </ion-content>
   `,
 })
-export class SearchPage implements ViewDidEnter {
+export class SearchPage implements ViewDidEnter, ViewWillLeave {
   private readonly store = inject(Store);
   private readonly globalSearch = inject(GlobalSearchProvider);
   private readonly routerService = inject(RouterService);
@@ -63,17 +63,29 @@ export class SearchPage implements ViewDidEnter {
   readonly routerAnimation = input<AnimationBuilder>();
 
   private readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
+  private readonly isSearching = this.store.selectSignal(SearchSelectors.isFetching);
+  private readonly results = this.store.selectSignal(SearchSelectors.selectResults);
   private readonly searchbar = viewChild.required(IonSearchbar);
+  /** The user has gone on from the page since the latest search. */
+  private hasGoneOn = false;
 
   /** The keyboard stays away from results that the user comes back to. */
   ionViewDidEnter(): void {
     if (!this.hasSearched()) void this.searchbar().setFocus();
   }
 
+  ionViewWillLeave(): void {
+    this.hasGoneOn = true;
+  }
+
   protected onInput({ detail }: SearchbarCustomEvent): void {
     const term = detail.value ?? '';
-    if (term.length >= SHORTEST_TERM) this.globalSearch.globalSearch(term);
-    else if (!term) this.onClear();
+    if (term.length >= SHORTEST_TERM) {
+      this.hasGoneOn = false;
+      this.globalSearch.globalSearch(term);
+    } else if (!term) {
+      this.onClear();
+    }
   }
 
   protected onClear(): void {
@@ -81,6 +93,9 @@ export class SearchPage implements ViewDidEnter {
   }
 
   protected goHome(): void {
+    // An empty answer has been counted when it came.
+    const isOpen = this.isSearching() || this.results().length > 0;
+    if (isOpen && !this.hasGoneOn) this.store.dispatch(SearchActions.searchCancelled());
     this.onClear();
     this.routerService.goBack(this.routerOutlet, this.defaultHref(), this.routerAnimation());
   }
