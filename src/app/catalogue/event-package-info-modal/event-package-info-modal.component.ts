@@ -9,6 +9,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -95,8 +96,7 @@ export class EventPackageInfoModalComponent implements OnInit {
 
   protected continueToBooking(pkg: Package): void {
     if (isAhead(pkg.presalesStart)) {
-      this.store.dispatch(PackageActions.openedPackageInfo({ pkg }));
-      void this.leaveFor('package', pkg.id);
+      void this.leaveFor('package', pkg.id, PackageActions.openedPackageInfo({ pkg }));
     } else if (pkg.priceRuleGroups.length > 1) {
       void this.showPriceGroupRadio(pkg);
     } else {
@@ -109,8 +109,9 @@ export class EventPackageInfoModalComponent implements OnInit {
     if (priceRuleGroupId) await this.reserve(pkg, { priceRuleGroupId });
   }
 
-  private async leaveFor(page: string, id: number): Promise<void> {
+  private async leaveFor(page: string, id: number, event?: Action): Promise<void> {
     if (await this.isClosed()) {
+      if (event) this.store.dispatch(event);
       const commands = [this.routerService.getPrefix(), page, id];
       void this.navController.navigateForward(commands, { relativeTo: this.route() });
     }

@@ -41,6 +41,7 @@ export function withBestSeatInitialization() {
       const routerOutlet = inject(IonRouterOutlet, { optional: true });
       const { channel: saleschannel } = inject(Api);
       const reporting = inject(rollbar);
+      let shownQuotaId: QuotaId | undefined;
 
       function leave(): void {
         const href = `app/home/performances/${store.eventId()}/${store.performanceId()}`;
@@ -61,8 +62,11 @@ export function withBestSeatInitialization() {
 
         const quotaId = store.selectedQuotaId() ?? NO_QUOTA;
         const { maxTicketsPerOrder } = eventItem.additionalEventInfo?.partnerInformation ?? {};
+        // Another try shows the same prices.
+        const isNewView = quotaId !== shownQuotaId;
+        shownQuotaId = quotaId;
         for (const action of [
-          PricesActions.show({ eventItem, performanceId }),
+          ...(isNewView ? [PricesActions.show({ eventItem, performanceId })] : []),
           CartActions.setMaxTicketInCart({
             performanceId,
             maxTicketsInCart: maxTicketsPerOrder ?? maxTicketsInCart,
