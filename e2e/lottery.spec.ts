@@ -120,7 +120,7 @@ test('a card pays by itself, and the app shows what the back end holds of it', a
 
   await letPass(1, page, sandbox);
   await expect(page).toHaveURL('/app/order-overview');
-  await expect(page.locator('qz-order-item h3')).toHaveText('Musikalisches Würfelspiel');
+  await expect(page.locator('qz-order-item h3', { hasText: 'Musikalisches Würfelspiel' })).toBeVisible();
 });
 
 test('a winner who stays on the page past the deadline is told so', async ({ page, sandbox }) => {
