@@ -58,6 +58,7 @@ const NOTHING = { json: { items: [], resultsCount: 0, totalCount: 0 } };
 
 const PLAN = '#seatplanSvgContainer.shown';
 
+const MIKA = '/app/community/friend/9005';
 const CART = '/cart/934/93401';
 const LOTTERY = '/lottery/select-tickets/935/93501';
 
@@ -415,7 +416,14 @@ export const AREAS: Area[] = [
     isSignedIn: true,
     screens: [
       { name: 'wish list', address: '/app/favourites', shows: 'qz-calendar-event-item h3' },
-      { name: 'community', address: '/app/community', shows: 'qz-friends-list button' },
+      { name: 'community', address: '/app/community', shows: 'qz-friends-list qz-img' },
+      { name: 'friend', address: MIKA, shows: 'qz-friend-profile ion-item' },
+      {
+        name: "friend's wish list",
+        address: MIKA,
+        open: (page) => click(page, 'Geteilte Wunschliste'),
+        shows: 'qz-friend-wishlist h3',
+      },
       { name: 'ratings', address: '/app/home/performances/901/rating', shows: 'qz-rating-item' },
       {
         name: 'rating form',

@@ -46,11 +46,16 @@ export function demoFriends(): { friend: Account; status: FriendRelation }[] {
   const password = hashPassword(demoLogin.password);
   const { ACTIVE, INACTIVE } = SubscriptionMembershipState;
   return [
-    { name: 'Mika Weidenlicht', status: FriendRelation.Approved, subscriptionState: ACTIVE },
-    { name: 'Runa Kieselbach', status: FriendRelation.Approved },
+    {
+      name: 'Mika Weidenlicht',
+      status: FriendRelation.Approved,
+      subscriptionState: ACTIVE,
+      favourites: [904, 906, 912, 901, 921],
+    },
+    { name: 'Runa Kieselbach', status: FriendRelation.Approved, favourites: [910, 913] },
     { name: 'Tamo Uferhain', status: FriendRelation.Approved, subscriptionState: INACTIVE },
-    { name: 'Elin Moosberg', status: FriendRelation.InvitedByFriend },
-  ].map(({ name, status, subscriptionState }, index) => {
+    { name: 'Elin Moosberg', status: FriendRelation.InvitedByFriend, favourites: [918, 931, 907] },
+  ].map(({ name, status, subscriptionState, favourites }, index) => {
     const [firstname, lastname] = name.split(' ');
     const user = newCustomer({
       email: `${firstname.toLowerCase()}@lakmora.example`,
@@ -59,7 +64,7 @@ export function demoFriends(): { friend: Account; status: FriendRelation }[] {
       profilePicture: { src: `/images/portraits/${21 + index}` },
     });
     const memberships = subscriptionState && { [membership.id]: { subscriptionState } };
-    return { status, friend: { user, password, memberships } };
+    return { status, friend: { user, password, memberships, favourites } };
   });
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
-import type { Friend, FriendRelation } from '@app/core/records';
+import type { EventItem, Friend, FriendRelation, QueryResult, UserId } from '@app/core/records';
 
 /** The back end's calls about the user's friends. */
 @Injectable({ providedIn: 'root' })
@@ -10,5 +10,13 @@ export class FriendService {
 
   fetch$(status: FriendRelation): Observable<Friend[]> {
     return this.api.get<Friend[]>('/friends', { params: { status }, withChannel: true });
+  }
+
+  fetchSingle$(friendId: UserId): Observable<Friend> {
+    return this.api.get<Friend>(`/friends/${friendId}`, { withChannel: true });
+  }
+
+  fetchFriendsWishlist$(friendId: UserId): Observable<QueryResult<EventItem>> {
+    return this.api.get<QueryResult<EventItem>>(`/friends/${friendId}/wishlist`, { withChannel: true });
   }
 }

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, from, map, mergeMap, of } from 'rxjs';
+import { catchError, exhaustMap, from, map, mergeMap, of, takeUntil, timeout } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { FriendRelation } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendService } from './friend.service';
 
@@ -9,18 +12,58 @@ export class FriendsEffects {
   private readonly actions$ = inject(Actions);
   private readonly friendService = inject(FriendService);
 
+  /** Answers that are on their way then belong to the one before. */
+  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
+
   /** Each relation has a call of its own, and one that fails leaves the others alone. */
   readonly fetchFriends$ = createEffect(() =>
     this.actions$.pipe(
       ofType(FriendsActions.fetch),
-      exhaustMap(({ stati }) =>
+      exhaustMap(({ stati, fetchWishlist }) =>
         from(stati).pipe(
           mergeMap((status) =>
             this.friendService.fetch$(status).pipe(
-              map((friends) => FriendsActions.fetchSuccess({ friends, status })),
+              timeout(ANSWER_TIMEOUT_MS),
+              mergeMap((friends) => [
+                FriendsActions.fetchSuccess({ friends, status }),
+                ...friends
+                  .filter((friend) => fetchWishlist && friend.status === FriendRelation.Approved)
+                  .map(({ id }) => FriendsActions.fetchWishlist({ id })),
+              ]),
               catchError(() => of(FriendsActions.fetchError())),
             ),
           ),
+          takeUntil(this.otherCustomer$),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchSingle$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(FriendsActions.fetchSingle),
+      mergeMap(({ id }) =>
+        this.friendService.fetchSingle$(id).pipe(
+          mergeMap((friend) => [
+            FriendsActions.fetchSingleSuccess({ friend, status: friend.status }),
+            FriendsActions.fetchWishlist({ id: friend.id }),
+          ]),
+          catchError(() => of(FriendsActions.fetchError())),
+          takeUntil(this.otherCustomer$),
+        ),
+      ),
+    ),
+  );
+
+  readonly fetchWishlist$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(FriendsActions.fetchWishlist),
+      mergeMap(({ id }) =>
+        this.friendService.fetchFriendsWishlist$(id).pipe(
+          timeout(ANSWER_TIMEOUT_MS),
+          map(({ items }) => FriendsActions.fetchWishlistSuccess({ id, events: items })),
+          catchError(() => of(FriendsActions.fetchWishlistError({ id }))),
+          takeUntil(this.otherCustomer$),
         ),
       ),
     ),

@@ -1,7 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, map, mergeMap, of, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { catchError, concatMap, map, mergeMap, of, switchMap, takeUntil, timeout } from 'rxjs';
+import type { PermissionService } from '@app/checkout/permission.service';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { FRIEND_RELATIONS } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
@@ -14,14 +18,17 @@ export class PermissionsEffects {
     import('@app/checkout/permission.service').then(({ PermissionService }) => PermissionService),
   );
 
+  /** Answers that are on their way then belong to the one before. */
+  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
+
   readonly fetchPermissions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PermissionsActions.fetch),
       switchMap(() =>
-        this.permissionService$.pipe(
-          switchMap((service) => service.fetch$()),
+        this.call$((service) => service.fetch$()).pipe(
           map((permissions) => PermissionsActions.fetchSuccess({ permissions })),
           catchError(() => of(PermissionsActions.fetchError())),
+          takeUntil(this.otherCustomer$),
         ),
       ),
     ),
@@ -31,13 +38,13 @@ export class PermissionsEffects {
     this.actions$.pipe(
       ofType(PermissionsActions.approve),
       concatMap(({ id }) =>
-        this.permissionService$.pipe(
-          switchMap((service) => service.approve$(id)),
+        this.call$((service) => service.approve$(id)).pipe(
           mergeMap((permission) => [
             PermissionsActions.fetchSingleSuccess({ permission }),
             FriendsActions.fetch({ stati: ['APPROVED', 'INVITEDBYFRIEND'], fetchWishlist: true }),
           ]),
           catchError(() => of(PermissionsActions.fetchError())),
+          takeUntil(this.otherCustomer$),
         ),
       ),
     ),
@@ -48,14 +55,14 @@ export class PermissionsEffects {
     this.actions$.pipe(
       ofType(PermissionsActions.reject),
       concatMap(({ id }) =>
-        this.permissionService$.pipe(
-          switchMap((service) => service.reject$(id)),
+        this.call$((service) => service.reject$(id)).pipe(
           mergeMap((permission) => [
             PermissionsActions.fetchSingleSuccess({ permission }),
             FriendsActions.rejectSuccess(),
             FriendsActions.fetch({ stati: FRIEND_RELATIONS, fetchWishlist: false }),
           ]),
           catchError(() => of(PermissionsActions.fetchError())),
+          takeUntil(this.otherCustomer$),
         ),
       ),
     ),
@@ -65,8 +72,7 @@ export class PermissionsEffects {
     this.actions$.pipe(
       ofType(PermissionsActions.blockUser),
       concatMap(({ userId }) =>
-        this.permissionService$.pipe(
-          switchMap((service) => service.blockUser$(userId)),
+        this.call$((service) => service.blockUser$(userId)).pipe(
           map(() => PermissionsActions.blockUserSuccess()),
           catchError(() => of(PermissionsActions.blockUserError())),
         ),
@@ -78,12 +84,16 @@ export class PermissionsEffects {
     this.actions$.pipe(
       ofType(PermissionsActions.request),
       concatMap(({ email }) =>
-        this.permissionService$.pipe(
-          switchMap((service) => service.request$(email)),
+        this.call$((service) => service.request$(email)).pipe(
           map(() => PermissionsActions.requestSuccess()),
           catchError(() => of(PermissionsActions.requestError())),
         ),
       ),
     ),
   );
+
+  /** One that gets no answer would hold up all that wait behind it. */
+  private call$<Answer>(call: (service: PermissionService) => Observable<Answer>): Observable<Answer> {
+    return this.permissionService$.pipe(switchMap(call), timeout(ANSWER_TIMEOUT_MS));
+  }
 }

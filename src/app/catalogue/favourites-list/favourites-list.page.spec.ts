@@ -3,7 +3,7 @@ import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { Map } from 'immutable';
+import { OrderedMap } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -60,7 +60,9 @@ describe('FavouritesListPage', () => {
     state = undefined;
     TestBed.configureTestingModule({
       providers: [
-        provideTestApp({ state: { friends: { ...initialFriendsState, approvedFriends: Map([[5, cem]]) } } }),
+        provideTestApp({
+          state: { friends: { ...initialFriendsState, approvedFriends: OrderedMap([[5, cem]]) } },
+        }),
         { provide: ActivatedRoute, useValue: route },
         { provide: NavController, useValue: { navigateForward } },
         { provide: Router, useValue: { currentNavigation: () => ({ extras: { state } }) } },

@@ -43,6 +43,7 @@ describe('EventShareComponent', () => {
     const fixture = TestBed.createComponent(EventShareComponent);
     fixture.componentRef.setInput('eventItem', eventItem);
     fixture.componentRef.setInput('templateType', 'EVENT');
+    fixture.componentRef.setInput('showAddFriend', false);
     await fixture.whenStable();
     const element = fixture.nativeElement as HTMLElement;
     return { fixture, element, targets: [...element.querySelectorAll('ion-button')] };

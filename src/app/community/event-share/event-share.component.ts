@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, effect, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -10,6 +10,7 @@ import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { FriendsListComponent } from '../friends-list/friends-list.component';
 import { injectEventLink } from '../inject-event-link';
+import { loadForCustomer } from '../load-for-customer';
 import { ShareButtonComponent } from '../share-button/share-button.component';
 import { SHARE_TARGETS } from '../share-target';
 import type { ShareTemplateType } from '../share-template-type';
@@ -30,7 +31,7 @@ export class EventShareComponent {
 
   readonly eventItem = input<EventItem>();
   readonly shareButton = input(true, { transform: booleanAttribute });
-  /** Follows, together with the button that adds a friend. */
+  /** Before the friends. Whoever has none finds no such button here. */
   readonly showAddFriend = input(true, { transform: booleanAttribute });
   readonly templateType = input<ShareTemplateType>();
 
@@ -44,11 +45,9 @@ export class EventShareComponent {
   });
 
   constructor() {
-    const isSignedIn = this.store.selectSignal(AuthSelectors.selectInitialized);
-    effect(() => {
-      if (!isSignedIn()) return;
-      this.store.dispatch(FriendsActions.fetch({ stati: [FriendRelation.Approved], fetchWishlist: false }));
-    });
+    loadForCustomer(this.store.selectSignal(AuthSelectors.selectInitialized), () =>
+      this.store.dispatch(FriendsActions.fetch({ stati: [FriendRelation.Approved], fetchWishlist: false })),
+    );
   }
 
   protected shareWithFriend(id: UserId): void {

@@ -1,9 +1,109 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { Friend } from '@app/core/records';
+import { FriendRelation } from '@app/core/records';
+import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { BackgroundDirective } from '@app/shared/directives/background.directive';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { ImageComponent } from '@app/shared/media/image/image.component';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { FriendsActions } from '@app/store/friends/friends.actions';
+import { FriendsSelectors } from '@app/store/friends/friends.selectors';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PermissionsActions } from '@app/store/permission/permissions.actions';
+import { loadForCustomer } from '../load-for-customer';
 
+/** A friend, with the way to their wish list and the end of the friendship. Empty for everybody else. */
 @Component({
   selector: 'qz-friend-profile',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.friend" />`,
+  imports: [
+    BackgroundDirective,
+    DynamicHeaderDirective,
+    ImageComponent,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './friend-profile.page.html',
+  styleUrl: './friend-profile.page.css',
 })
-export class FriendProfilePage {}
+export class FriendProfilePage {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly alerts = inject(AlertService);
+  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly navController = inject(NavController);
+  private readonly translate = inject(TranslateService);
+  private readonly openInTab = injectOpenInTab();
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+  protected readonly friend = this.store.selectSignal(
+    FriendsSelectors.selectFriend(this.id, FriendRelation.Approved),
+  );
+  /** A second tap would ask again. */
+  private isAsking = false;
+
+  constructor() {
+    loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () =>
+      this.store.dispatch(FriendsActions.fetchSingle({ id: this.id })),
+    );
+  }
+
+  protected openWishlist(): void {
+    this.openInTab(['friend-wishlist', this.id]);
+  }
+
+  protected async removeFriend({ firstname = '', permissionId }: Friend): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const isSure = await this.alerts
+      .confirm({
+        header: 'friends.remove-friend.title',
+        message: String(this.translate.instant('friends.remove-friend.alert.message', { firstname })),
+        no: 'button.no',
+        yes: 'button.yes',
+      })
+      .finally(() => (this.isAsking = false));
+    if (isSure) await this.endFriendship(permissionId);
+  }
+
+  private async endFriendship(permissionId: Friend['permissionId']): Promise<void> {
+    const { rejectSuccess } = FriendsActions;
+    const { fetchError } = PermissionsActions;
+    const answer = firstValueFrom(
+      this.actions$.pipe(
+        // Whoever signs in meanwhile gets no answer to what somebody else has asked for.
+        ofType(rejectSuccess, fetchError, AuthActions.resetAfterAuth),
+        takeUntilDestroyed(this.destroyRef),
+      ),
+      { defaultValue: undefined },
+    );
+    void this.loadingProvider.present();
+    this.store.dispatch(PermissionsActions.reject({ id: permissionId }));
+    const type = (await answer)?.type;
+    await this.loadingProvider.dismiss();
+    if (type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
+    if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
+  }
+}

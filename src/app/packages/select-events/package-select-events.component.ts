@@ -33,7 +33,7 @@ import { PackageFilterItemComponent } from '../filter-item/package-filter-item.c
     TranslatePipe,
   ],
   templateUrl: './package-select-events.component.html',
-  styleUrls: ['../appear.css', './package-select-events.component.css'],
+  styleUrls: ['../../shared/appear.css', './package-select-events.component.css'],
 })
 export class PackageSelectEventsComponent {
   private readonly store = inject(Store);

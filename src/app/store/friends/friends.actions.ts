@@ -18,5 +18,7 @@ export const FriendsActions = {
     '[Friends] Fetch Wishlist Success',
     props<{ id: Friend['id']; events: EventItem[] }>(),
   ),
+  /** Else a page would say that there are no wishes. */
+  fetchWishlistError: createAction('[Friends] Fetch Wishlist Error', props<{ id: Friend['id'] }>()),
   rejectSuccess: createAction('[Friends] Reject Success'),
 };

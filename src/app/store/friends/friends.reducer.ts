@@ -1,40 +1,60 @@
 import { createReducer, on } from '@ngrx/store';
-import { Map } from 'immutable';
+import { Map, OrderedMap } from 'immutable';
 import type { EventItem, Friend, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
+import { AuthActions } from '../auth/auth.actions';
 import { FriendsActions } from './friends.actions';
+
+/** In the back end's order. */
+export type Friends = OrderedMap<UserId, Friend>;
 
 export interface FriendsState {
   fetching: boolean;
-  approvedFriends: Map<UserId, Friend>;
-  invitedFriends: Map<UserId, Friend>;
-  invitedByFriends: Map<UserId, Friend>;
+  approvedFriends: Friends;
+  invitedFriends: Friends;
+  invitedByFriends: Friends;
   wishlists: Map<UserId, EventItem[]>;
 }
 
 export const initialFriendsState: FriendsState = {
   fetching: false,
-  approvedFriends: Map(),
-  invitedFriends: Map(),
-  invitedByFriends: Map(),
+  approvedFriends: OrderedMap(),
+  invitedFriends: OrderedMap(),
+  invitedByFriends: OrderedMap(),
   wishlists: Map(),
 };
-
-const MAP_OF_RELATION = {
-  [FriendRelation.Approved]: 'approvedFriends',
-  [FriendRelation.InvitedFriend]: 'invitedFriends',
-  [FriendRelation.InvitedByFriend]: 'invitedByFriends',
-} as const;
 
 export const friendsReducer = createReducer(
   initialFriendsState,
   on(FriendsActions.fetch, (state) => ({ ...state, fetching: true })),
   on(FriendsActions.fetchSuccess, (state, { friends, status }) => ({
-    ...state,
+    ...changeRelations(state, (people, relation) =>
+      relation === status ? OrderedMap(friends.map((friend) => [friend.id, friend])) : people,
+    ),
     fetching: false,
-    ...(status !== FriendRelation.None && {
-      [MAP_OF_RELATION[status]]: Map(friends.map((friend) => [friend.id, friend])),
-    }),
+  })),
+  // Nobody stands in two relations at once: who has accepted or left is no longer among the others.
+  on(FriendsActions.fetchSingleSuccess, (state, { friend, status }) => ({
+    ...changeRelations(state, (people, relation) =>
+      relation === status ? people.set(friend.id, friend) : people.delete(friend.id),
+    ),
+    fetching: false,
   })),
   on(FriendsActions.fetchError, (state) => ({ ...state, fetching: false })),
+  on(FriendsActions.fetchWishlistSuccess, (state, { id, events }) =>
+    events?.length ? { ...state, wishlists: state.wishlists.set(id, events) } : state,
+  ),
+  on(AuthActions.resetAfterAuth, () => initialFriendsState),
 );
+
+function changeRelations(
+  state: FriendsState,
+  change: (people: Friends, relation: FriendRelation) => Friends,
+): FriendsState {
+  return {
+    ...state,
+    approvedFriends: change(state.approvedFriends, FriendRelation.Approved),
+    invitedFriends: change(state.invitedFriends, FriendRelation.InvitedFriend),
+    invitedByFriends: change(state.invitedByFriends, FriendRelation.InvitedByFriend),
+  };
+}

@@ -1,12 +1,12 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
-import { Map } from 'immutable';
-import type { Friend, UserId } from '@app/core/records';
+import { OrderedMap } from 'immutable';
+import type { UserId } from '@app/core/records';
 import { FriendRelation, memoizeByArgs } from '@app/core/records';
-import type { FriendsState } from './friends.reducer';
+import type { Friends, FriendsState } from './friends.reducer';
 
 const selectFriendsState = createFeatureSelector<FriendsState>('friends');
 const selectWishlists = createSelector(selectFriendsState, ({ wishlists }) => wishlists);
-const noFriends = Map<UserId, Friend>();
+const noFriends: Friends = OrderedMap();
 
 const selectFriends = memoizeByArgs((relation: FriendRelation) =>
   createSelector(selectFriendsState, ({ approvedFriends, invitedFriends, invitedByFriends }) => {

@@ -1,0 +1,91 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { LoginService } from '@app/account/login.service';
+import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
+import { AlertService } from '@app/core/overlays/alert.service';
+import type { Friend } from '@app/core/records';
+import { FriendRelation } from '@app/core/records';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { FriendsActions } from '@app/store/friends/friends.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { PermissionsActions } from '@app/store/permission/permissions.actions';
+
+/** How friendships begin. One dialog after the other: a second tap would open a second one. */
+@Injectable({ providedIn: 'root' })
+export class FriendshipDialogsService {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertService);
+  private readonly loginService = inject(LoginService);
+  private readonly askForOtherUser = injectAskForOtherUser();
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+
+  private isOpen = false;
+
+  /** Lets the user name somebody, after signing in where that is needed. */
+  addFriend({ fetchWishlist }: { fetchWishlist: boolean }): Promise<void> {
+    return this.open(async () => {
+      if (!this.authenticated() && !(await this.loginService.loginWithModal())) return;
+      const person = await this.askForOtherUser({ canAddCurrentUser: false });
+      if (!person?.user && !person?.email) return;
+      const stati = [FriendRelation.Approved, FriendRelation.InvitedFriend];
+      this.store.dispatch(FriendsActions.fetch({ stati, fetchWishlist }));
+      if (!person.email || person.hasPermission) return;
+      await this.alerts.ask({
+        header: 'community.alert.added.header',
+        subHeader: 'community.alert.added.subHeader',
+        buttons: ['Ok'],
+      });
+    });
+  }
+
+  answerRequest(friend: Friend): Promise<void> {
+    return this.open(async () => {
+      const role = await this.ask('request', friend, [
+        { text: 'reject', role: 'reject' },
+        { text: 'approve', role: 'approve' },
+      ]);
+      const id = friend.permissionId;
+      if (role === 'approve') this.store.dispatch(PermissionsActions.approve({ id }));
+      if (role === 'reject') this.store.dispatch(PermissionsActions.reject({ id }));
+    });
+  }
+
+  withdrawRequest(friend: Friend): Promise<void> {
+    return this.open(async () => {
+      const role = await this.ask('pendingRequest', friend, [
+        { text: 'keep', role: 'cancel' },
+        { text: 'delete', role: 'destructive' },
+      ]);
+      if (role === 'destructive') this.store.dispatch(PermissionsActions.reject({ id: friend.permissionId }));
+    });
+  }
+
+  private ask(
+    question: 'request' | 'pendingRequest',
+    { firstname = '', lastname = '' }: Friend,
+    buttons: { text: string; role: string }[],
+  ): Promise<string | undefined> {
+    const toText = (key: string) =>
+      String(this.translate.instant(`friends.${question}.${key}`, { firstname, lastname }));
+    return this.alerts.ask({
+      header: toText('header'),
+      subHeader: toText('subHeader'),
+      buttons: buttons.map(({ text, role }) => ({ text: toText(text), role })),
+    });
+  }
+
+  private async open(dialog: () => Promise<void>): Promise<void> {
+    if (this.isOpen) return;
+    this.isOpen = true;
+    try {
+      await dialog();
+    } catch {
+      // Without a network a dialog's code can't be fetched.
+      this.store.dispatch(showToast('loading.failed'));
+    } finally {
+      this.isOpen = false;
+    }
+  }
+}
