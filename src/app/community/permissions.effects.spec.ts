@@ -97,7 +97,10 @@ describe('PermissionsEffects', () => {
     expect(permitted()).toEqual([]);
 
     store.dispatch(fetchSingleSuccess({ permission }));
+    store.dispatch(PermissionsActions.fetch());
+    const late = await nextCall();
     store.dispatch(AuthActions.resetAfterAuth());
     expect(permitted()).toEqual([]);
+    expect(late.cancelled).toBe(true);
   });
 });

@@ -44,6 +44,7 @@ it('removes a friend only after a yes, and listens to the answer to that alone',
   expect(actions).toContainEqual(FriendsActions.fetchSingle({ id: 1 }));
   const friend = { id: 1, permissionId: 10, firstname: 'Mika', email: '', status: 'APPROVED' } as const;
   store.dispatch(FriendsActions.fetchSingleSuccess({ friend, status: 'APPROVED' }));
+  await fixture.whenStable();
 
   const answer = async (name: string) => {
     (page.getByText('friends.remove-friend.title').element() as HTMLElement).click();

@@ -35,7 +35,11 @@ import { inOrderOfDates } from '../events-on-offer';
     TranslatePipe,
   ],
   templateUrl: './package-select-date.component.html',
-  styleUrls: ['../../shared/sticky-segments.css', '../../shared/appear.css', './package-select-date.component.css'],
+  styleUrls: [
+    '../../shared/sticky-segments.css',
+    '../../shared/appear.css',
+    './package-select-date.component.css',
+  ],
 })
 export class PackageSelectDateComponent {
   readonly eventItem = input.required<EventItem>();
