@@ -20,6 +20,7 @@ import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
 import type { Booking } from '../booking/bookings.ts';
+import type { DeliveredLetter } from '../community/inbox.ts';
 import type { LotteryEntry } from '../lottery/entries.ts';
 import type { MembershipRequest } from '../memberships/membership-requests.ts';
 import type { PackageBooking } from '../packages/bookings.ts';
@@ -67,6 +68,8 @@ export interface Account {
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   membershipRequests?: Map<SubscriptionId, MembershipRequest>;
   contributions?: Contribution[];
+  /** What the app's inbox holds. */
+  letters?: DeliveredLetter[];
 }
 
 /** How somebody stands to each membership that they have or had. */

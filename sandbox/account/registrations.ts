@@ -2,6 +2,8 @@ import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { Salutation, TokenStates } from '../../src/app/core/records/enums.ts';
 import type { PrivacySettings, TokenState } from '../../src/app/core/records/index.ts';
+import { deliver } from '../community/inbox.ts';
+import { welcome } from '../season/letters.ts';
 import { emailInUse, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { email, languageOf, oneOf, optional, readBody, readQuery, record, text } from '../server/input.ts';
@@ -79,5 +81,7 @@ function register(state: State, c: Context, body: Fields, password?: HashedPassw
     ),
     ...readCustomerValues(withMoreDetails(address) ? { phone: '', address: {}, ...body } : body),
   });
-  return signIn(state, c, addAccount(state, { user, password }));
+  const account = addAccount(state, { user, password });
+  deliver(account, welcome);
+  return signIn(state, c, account);
 }

@@ -11,10 +11,12 @@ import type {
 import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
+import { deliver } from '../community/inbox.ts';
 import { addYear } from '../memberships/add-year.ts';
 import type { PackageBooking } from '../packages/bookings.ts';
 import { toContributionOption } from '../season/donations.ts';
 import type { Language } from '../season/language.ts';
+import { thanks } from '../season/letters.ts';
 import type { State } from '../server/state.ts';
 import { keepCard } from './cards.ts';
 import type { Cart } from './cart.ts';
@@ -175,6 +177,7 @@ function sell(state: State, order: Order): void {
   account.contributions = [...contributions, ...(account.contributions ?? [])];
   if (membership) addYear(account, membership.membership.id);
   if (entry) Object.assign(entry, { status: PreOrderStatus.Completed, orderId });
+  deliver(account, thanks(paymentInfo.eventInfo?.basicEventInfo.name));
   // Its e-mail may fail, and nobody learns the code without it.
   if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);
 }

@@ -78,7 +78,7 @@ export function api(state: State): Hono {
     contributionCalls(state),
     creditCalls(state),
     deepLinkCalls(state),
-    messageCalls(),
+    messageCalls(state),
     orderCalls(state),
     otherUserCalls(state),
     packageCalls(state),

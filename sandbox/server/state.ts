@@ -7,6 +7,7 @@ import { bookInAdvance } from '../booking/earlier-orders.ts';
 import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
 import { introduce } from '../community/friendship.ts';
+import { writeInAdvance } from '../community/inbox.ts';
 import { enterInAdvance } from '../lottery/earlier-entries.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
@@ -56,6 +57,7 @@ export function createState(sendMail: SendMail = () => undefined): State {
   demoFriends().forEach(({ friend, status }) => introduce(regular, addAccount(state, friend), status));
   bookInAdvance(state, regular);
   enterInAdvance(state, regular);
+  writeInAdvance(regular);
   return state;
 }
 
