@@ -154,7 +154,6 @@ export const AREAS: Area[] = [
         shows: 'ion-radio',
       },
       { name: 'my events, signed out', address: '/app/my-events', shows: 'qz-page-favourites-list img' },
-      { name: 'page to come', address: '/app/home/messages', shows: 'qz-upcoming-page' },
       { name: 'community', address: '/app/community', shows: '.event-name' },
       {
         name: 'artist search',
@@ -409,6 +408,34 @@ export const AREAS: Area[] = [
       { name: 'notification settings', address: '/app/user/notification-settings', shows: 'ion-toggle' },
       { name: 'privacy settings', address: '/app/user/privacy-settings', shows: 'ion-toggle' },
       { name: 'signing out', address: '/app/user', open: signOut, shows: 'ion-alert' },
+    ],
+  },
+  {
+    name: 'the inbox',
+    isSignedIn: true,
+    screens: [
+      { name: 'messages', address: '/app/home/messages', shows: 'qz-messages ion-item' },
+      {
+        name: 'messages, none',
+        address: '/app/home/messages',
+        open: answering(/\/messages/, NOTHING),
+        shows: 'qz-messages [role=status]',
+      },
+      {
+        name: 'message',
+        address: '/app/home/messages',
+        open: (page) => page.locator('#messages ion-item').first().click(),
+        shows: 'qz-message-details h1',
+      },
+      {
+        name: 'recommendation',
+        address: '/app/home/messages',
+        open: async (page) => {
+          await page.getByRole('tab', { name: 'Empfehlungen' }).click();
+          await page.locator('#recommendations ion-item').first().click();
+        },
+        shows: 'qz-message-events-list h3',
+      },
     ],
   },
   {

@@ -24,7 +24,7 @@ export function deliver(
 export function writeInAdvance(account: Account): void {
   const now = DateTime.now();
   for (const { date } of account.otherBookings ?? []) {
-    const bookedAt = DateTime.min(date.start, now).minus({ days: 10 + (Number(date.id) % 50) });
+    const bookedAt = DateTime.min(date.start, now).minus({ days: 10 + (date.production.id % 50) });
     deliver(account, ticketsFor(date), bookedAt, true);
     const nextMorning = date.start.plus({ days: 1 }).set({ hour: 10 });
     if (nextMorning < now) deliver(account, afterwards(date), nextMorning, true);

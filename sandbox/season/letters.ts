@@ -74,7 +74,7 @@ export const ticketsFor = ({ production, start }: ShowDate): Letter => ({
 
 export const afterwards = ({ production }: ShowDate): Letter => ({
   type: MessageType.Service,
-  subject: { de: `Wie war ${inGerman(production)}?`, en: `How was ${inEnglish(production)}?` },
+  subject: { de: `Wie war „${inGerman(production)}“?`, en: `How was “${inEnglish(production)}”?` },
   introText: {
     de: 'Erzähl anderen von deinem Abend. Zwei Sätze genügen.',
     en: 'Tell others about your evening. Two sentences will do.',
@@ -154,7 +154,7 @@ export const latestLetters: (Letter & { hoursAgo: number; isRead?: boolean })[] 
         parameter: 'ARIE',
       },
     ],
-    embeddedEvents: [{ eventId: 901, performanceId: '90104' }, { eventId: 904 }, { eventId: 917 }],
+    embeddedEvents: [{ eventId: 901, performanceId: '90104' }, { eventId: 904 }, { eventId: 910 }],
   },
   {
     hoursAgo: 24 * 8,

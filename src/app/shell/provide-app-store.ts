@@ -14,6 +14,7 @@ import { CreditsEffects } from '@app/checkout/credits.effects';
 import { AppStateEffects } from '@app/community/app-state.effects';
 import { DeepLinkEffects } from '@app/community/deep-link.effects';
 import { FriendsEffects } from '@app/community/friends.effects';
+import { MessagesEffects } from '@app/community/messages.effects';
 import { PermissionsEffects } from '@app/community/permissions.effects';
 import { ReferralEffects } from '@app/community/referral.effects';
 import { TrackingEffects } from '@app/community/tracking.effects';
@@ -56,6 +57,7 @@ export function provideAppStore(): EnvironmentProviders {
       FavouritesEffects,
       FriendsEffects,
       HostsEffects,
+      MessagesEffects,
       MonitoringEffects,
       NotificationsEffects,
       OrdersEffects,

@@ -8,6 +8,7 @@ import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -111,6 +112,8 @@ describe('LoginComponent', () => {
 
     expect(await answer).toBe(true);
     expect(told()).toEqual(['auth.register.toast.success.verify']);
+    // The messages so far were for somebody else.
+    expect(actions).toContainEqual(MessagesActions.restartPolling());
   });
 
   it('registers with a password and with what else the edition requires', async () => {

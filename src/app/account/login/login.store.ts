@@ -68,11 +68,18 @@ export const LoginStore = signalStore(
         ),
       );
 
-    const enterAccount = (user: User, ...successes: Action[]) =>
-      [AuthActions.persistLogin({ user }), ...successes].forEach((action) => appStore.dispatch(action));
+    const enterAccount = (user: User, ...successes: Action[]) => {
+      const actions = [
+        AuthActions.persistLogin({ user }),
+        ...successes,
+        AuthActions.resetAfterAuth(),
+        MessagesActions.restartPolling(),
+        RecommendationsActions.restartPolling(),
+      ];
+      actions.forEach((action) => appStore.dispatch(action));
+    };
 
-    const enterNewAccount = (user: User) =>
-      enterAccount(user, AuthActions.registerSuccess(), AuthActions.resetAfterAuth());
+    const enterNewAccount = (user: User) => enterAccount(user, AuthActions.registerSuccess());
 
     return {
       checkUserType: rxMethod<{ email: string }>(
@@ -95,14 +102,7 @@ export const LoginStore = signalStore(
 
       login: secondStep(
         ({ user }: { user: { email: string; password: string } }) => authProvider.login$(user),
-        (user) =>
-          enterAccount(
-            user,
-            AuthActions.loginExistingUserSuccess({ user }),
-            AuthActions.resetAfterAuth(),
-            MessagesActions.restartPolling(),
-            RecommendationsActions.restartPolling(),
-          ),
+        (user) => enterAccount(user, AuthActions.loginExistingUserSuccess({ user })),
       ),
 
       /** A customer who signs in by link may have chosen a password by now. */

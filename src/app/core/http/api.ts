@@ -42,6 +42,10 @@ export class Api {
     return this.call('PUT', path, body, options);
   }
 
+  patch<Answer = unknown>(path: string, body: unknown, options?: CallOptions): Observable<Answer> {
+    return this.call('PATCH', path, body, options);
+  }
+
   delete<Answer = unknown>(path: string, options?: CallOptions): Observable<Answer> {
     return this.call('DELETE', path, null, options);
   }

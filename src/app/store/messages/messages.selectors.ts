@@ -4,23 +4,23 @@ import { memoizeByArgs } from '@app/core/records';
 import { EventItemsSelectors } from '../event-items/event-items.selectors';
 import type { MessageListState } from './message-list.reducer';
 
-const messages = messageListSelectors('messages');
-const recommendations = messageListSelectors('recommendations');
+export const messageSelectors = messageListSelectors('messages');
+export const recommendationSelectors = messageListSelectors('recommendations');
 
 export const MessagesSelectors = {
-  selectMessages: messages.selectListed,
-  selectCountNewMessages: messages.selectCountNew,
-  selectMessagesPagination: messages.selectPagination,
-  selectFetchedAllMessages: messages.selectFetchedAll,
-  selectMessage: messages.selectOne,
-  selectMessageEvents: messages.selectEventsOfOne,
+  selectMessages: messageSelectors.selectListed,
+  selectCountNewMessages: messageSelectors.selectCountNew,
+  selectMessagesPagination: messageSelectors.selectPagination,
+  selectFetchedAllMessages: messageSelectors.selectFetchedAll,
+  selectMessage: messageSelectors.selectOne,
+  selectMessageEvents: messageSelectors.selectEventsOfOne,
 
-  selectRecommendations: recommendations.selectListed,
-  selectCountNewRecommendations: recommendations.selectCountNew,
-  selectRecommendationsPagination: recommendations.selectPagination,
-  selectFetchedAllRecommendations: recommendations.selectFetchedAll,
-  selectRecommendation: recommendations.selectOne,
-  selectRecommendationEvents: recommendations.selectEventsOfOne,
+  selectRecommendations: recommendationSelectors.selectListed,
+  selectCountNewRecommendations: recommendationSelectors.selectCountNew,
+  selectRecommendationsPagination: recommendationSelectors.selectPagination,
+  selectFetchedAllRecommendations: recommendationSelectors.selectFetchedAll,
+  selectRecommendation: recommendationSelectors.selectOne,
+  selectRecommendationEvents: recommendationSelectors.selectEventsOfOne,
 };
 
 function messageListSelectors(slice: 'messages' | 'recommendations') {
@@ -31,6 +31,7 @@ function messageListSelectors(slice: 'messages' | 'recommendations') {
   );
 
   return {
+    selectState,
     selectListed: createSelector(selectAll, (all) => all.filter(({ archived }) => !archived)),
     selectCountNew: createSelector(selectState, ({ countNew }) => countNew),
     selectPagination: createSelector(

@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { forkJoin } from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
+import { Api } from '@app/core/http/api';
+import type { EventId, EventItem } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
+
+/** The events that a message presents. */
+@Injectable({ providedIn: 'root' })
+export class MessageEventsService {
+  private readonly eventService = inject(EventService);
+  private readonly saleschannel = inject(Api).channel;
+
+  /** All of them, in this order. Emits nothing when there are none. */
+  fetch$(eventIds: EventId[]): Observable<EventItem[]> {
+    return forkJoin(
+      eventIds.map((eventId) =>
+        this.eventService.fetchPerformance$(
+          singlePerformanceQuery({ eventId, saleschannel: this.saleschannel }),
+        ),
+      ),
+    );
+  }
+}

@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Store } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import type { Message } from '@app/core/records';
+import { MessagesActions } from '@app/store/messages/messages.actions';
+import { provideTestApp, recordActions } from '@testing/app';
+import { MessageListComponent } from './message-list.component';
+
+async function show() {
+  TestBed.configureTestingModule({
+    providers: [provideTestApp({ lang: 'en' }), provideIonicAngular({ animated: false }), provideRouter([])],
+  });
+  const fixture = TestBed.createComponent(MessageListComponent);
+  fixture.componentRef.setInput('name', 'messages');
+  const element = fixture.nativeElement as HTMLElement;
+  element.style.height = '500px';
+  await fixture.whenStable();
+  return { element, store: TestBed.inject<Store>(Store) };
+}
+
+const answer = (...items: Message[]) =>
+  MessagesActions.fetchSuccess({
+    pageIndex: 0,
+    result: { items, resultsCount: items.length, totalCount: 0 },
+  });
+const spinner = () => page.getByLabelText('loading.labels.wait');
+const emptyNote = page.getByRole('status').getByText('messages.no-messages.messages');
+
+it('says why there are no messages, and polls an empty list unseen', async () => {
+  const { store } = await show();
+  await expect.element(spinner().first()).toBeInTheDocument();
+  store.dispatch(MessagesActions.fetch({}));
+  store.dispatch(MessagesActions.fetchError());
+  await expect.element(page.getByRole('alert')).toBeVisible();
+
+  const actions = recordActions();
+  await page.getByRole('button', { name: 'button.retry' }).click();
+  expect(actions).toEqual([MessagesActions.refresh()]);
+  store.dispatch(answer());
+  await expect.element(emptyNote).toBeVisible();
+
+  store.dispatch(MessagesActions.fetch({}));
+  await expect.element(emptyNote).toBeVisible();
+});
+
+it('draws the rows around the visible ones, each 100 px high', async () => {
+  const { element, store } = await show();
+  const dateSent = new Date(Date.now() - 80 * 3_600_000).toISOString();
+  const messages = Array.from({ length: 60 }, (_, index) => ({
+    id: index + 1,
+    subject: `Message <i>${index + 1}</i> `.repeat(20),
+    dateSent,
+    clicked: index > 0,
+    archived: false,
+  }));
+  store.dispatch(answer(...messages));
+
+  const rows = () => [...element.querySelectorAll('ion-item-sliding')];
+  // 5 in sight, and between 900 and 1350 pixels beyond them.
+  await expect.poll(() => rows().length).toBeGreaterThanOrEqual(14);
+  expect(rows().length).toBeLessThanOrEqual(19);
+  expect(new Set(rows().map((row) => row.getBoundingClientRect().height))).toEqual(new Set([100]));
+  expect(rows()[1].textContent).toContain('3 days ago');
+  expect(page.getByRole('img', { name: 'messages.unread' }).elements()).toHaveLength(1);
+
+  const actions = recordActions();
+  rows()[1].querySelector<HTMLButtonElement>('button.archive')!.click();
+  expect(actions).toEqual([MessagesActions.archive({ messageId: 2, archived: true })]);
+});
