@@ -418,7 +418,7 @@ export const AREAS: Area[] = [
       {
         name: 'messages, none',
         address: '/app/home/messages',
-        open: answering(/\/messages/, NOTHING),
+        open: answering(/api\/messages/, NOTHING),
         shows: 'qz-messages [role=status]',
       },
       {

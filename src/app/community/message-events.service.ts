@@ -10,14 +10,14 @@ import { singlePerformanceQuery } from '@app/core/records';
 @Injectable({ providedIn: 'root' })
 export class MessageEventsService {
   private readonly eventService = inject(EventService);
-  private readonly saleschannel = inject(Api).channel;
+  private readonly api = inject(Api);
 
   /** All of them, in this order. Emits nothing when there are none. */
   fetch$(eventIds: EventId[]): Observable<EventItem[]> {
     return forkJoin(
       eventIds.map((eventId) =>
         this.eventService.fetchPerformance$(
-          singlePerformanceQuery({ eventId, saleschannel: this.saleschannel }),
+          singlePerformanceQuery({ eventId, saleschannel: this.api.channel }),
         ),
       ),
     );
