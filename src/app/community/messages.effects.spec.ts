@@ -83,9 +83,9 @@ describe('the inbox', () => {
     const second = await nextRequests(2);
     expect(addresses(second)).toEqual([
       count,
-      `/messages?fromDate=2024-05-01T10:00:01.000Z&${types}&archived=false&salesChannelKey=lk`,
+      `/messages?fromDate=2024-05-01T10:00:00.000Z&${types}&archived=false&salesChannelKey=lk`,
     ]);
-    second[1].flush(page(message(3)));
+    second[1].flush(page(message(3), message(2)));
     expect(listed(name)).toEqual([3, 2, 1]);
   });
 

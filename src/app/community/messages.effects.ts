@@ -22,7 +22,7 @@ import { whenDownloadsRest } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import type { MessageList } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
-import { secondAfter } from '@app/store/messages/second-after';
+import { toUtc } from '@app/store/messages/to-utc';
 
 const POLL_MS = 30_000;
 
@@ -224,11 +224,14 @@ export class MessagesEffects {
     );
   }
 
-  /** What is sent since the newest message in the list, or the first page of an empty one. */
+  /**
+   * What has been sent since the newest message in the list, or the first page of an empty one. The newest comes along: another
+   * may have been sent in the same second, and the list takes none twice.
+   */
   private fetchNewer({ actions, selectListed, selectPagination }: MessageList): Action {
     const newest = this.store.selectSignal(selectListed)().first();
     const { pageSize } = this.store.selectSignal(selectPagination)();
-    const fromDate = newest && secondAfter(newest.dateSent);
+    const fromDate = newest && toUtc(newest.dateSent);
     return actions.fetch(fromDate ? { fromDate } : { pageIndex: 0, pageSize });
   }
 
