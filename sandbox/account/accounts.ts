@@ -4,6 +4,7 @@ import type {
   Contact,
   Contribution,
   CreditCard,
+  CreditId,
   EventId,
   Friend,
   PackageId,
@@ -53,6 +54,8 @@ export interface Account {
   cards?: CreditCard[];
   /** In the order in which they are spent. */
   credits?: OwnCredit[];
+  /** Pays without being chosen. */
+  welcomeCreditId?: CreditId;
   cart?: Cart;
   /** Tickets that no order in the app has bought: from before the start of the sandbox, or won and paid by itself. */
   otherBookings?: Booking[];

@@ -7,6 +7,7 @@ import {
   PreOrderStatus,
   TicketAssignmentStatus,
 } from '../../src/app/core/records/enums.ts';
+import { isSpendable } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   ContributionRequest,
   PaymentInfo,
@@ -70,6 +71,8 @@ type Purchase = Pick<PaymentInfo, 'reservation' | 'reservationKey'> & Partial<Pa
 /** What lies in the customer's cart, ready to be paid. */
 export function checkOut(state: State, c: Context): PaymentInfo {
   const account = customerOf(state, c);
+  const purchase = purchaseOf(state, c, account);
+  const existingCredits = openCredits(account, languageOf(c));
   return {
     paymentProcessingTypes: usualMethods,
     preferredPaymentProcessingType: account.paidWith ?? PaymentProcessingType.StripeCC,
@@ -77,10 +80,14 @@ export function checkOut(state: State, c: Context): PaymentInfo {
     ...hostedFormRequest(),
     currency: CURRENCY,
     existingCreditCardInfos: account.cards ?? [],
-    existingCredits: openCredits(account, languageOf(c)),
-    selectedCredits: [],
+    existingCredits,
+    selectedCredits: existingCredits.filter(
+      (credit) =>
+        credit.id === account.welcomeCreditId &&
+        isSpendable(credit, purchase.reservation.executedTicketPriceAmount),
+    ),
     newsletterSend: false,
-    ...purchaseOf(state, c, account),
+    ...purchase,
   };
 }
 

@@ -11,6 +11,7 @@ import { etag } from 'hono/etag';
 import { supportDeskCalls } from '../account/support-desk.ts';
 import { providerPages } from '../booking/provider-pages.ts';
 import { invitationPages } from '../community/invitation-pages.ts';
+import { shortLinkCalls } from '../community/short-links.ts';
 import { bookletPages } from '../content/booklets.ts';
 import { videoPlatformCalls } from '../content/video-platform.ts';
 import { imageCalls } from '../images/images.ts';
@@ -109,6 +110,7 @@ function routes(
   app.route('/www/student-verification', studentVerificationPages(state));
   app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
   app.route('/images', imageCalls(state));
+  app.route('/l', shortLinkCalls(state));
   for (const path of ['/www/*', '/images/*']) app.all(path, (c) => c.notFound());
 
   if (appDirectory) {

@@ -8,6 +8,8 @@ import type { Order } from '../booking/order-run.ts';
 import type { SeatHolders } from '../booking/seats.ts';
 import { introduce } from '../community/friendship.ts';
 import { writeInAdvance } from '../community/inbox.ts';
+import type { ShortLink } from '../community/short-links.ts';
+import { inviteInAdvance } from '../community/short-links.ts';
 import { enterInAdvance } from '../lottery/earlier-entries.ts';
 import type { Season } from '../season/season.ts';
 import { planSeason } from '../season/season.ts';
@@ -30,6 +32,8 @@ export interface State {
   vouchers: Map<string, SpecialCode>;
   /** The permission that each mail with a request is about, by the token of its link. */
   invitations: Map<string, number>;
+  /** Those that lead into the app, by the last part of their address. */
+  links: Map<string, ShortLink>;
   sendMail: SendMail;
   /** How far, in milliseconds, the ticket lotteries are ahead of the clock. */
   lotteriesAhead: number;
@@ -49,6 +53,7 @@ export function createState(sendMail: SendMail = () => undefined): State {
     orders: new Map(),
     vouchers: new Map(),
     invitations: new Map(),
+    links: new Map(),
     sendMail,
     lotteriesAhead: 0,
     packageSaleStart: Date.now() + 30 * MINUTE_MS,
@@ -58,6 +63,7 @@ export function createState(sendMail: SendMail = () => undefined): State {
   bookInAdvance(state, regular);
   enterInAdvance(state, regular);
   writeInAdvance(regular);
+  inviteInAdvance(state, regular);
   return state;
 }
 

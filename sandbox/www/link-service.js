@@ -5,6 +5,9 @@
 let link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };
 history.replaceState(null, '', '/');
 
+/** What the app has described to make links to it. */
+const contents = [];
+
 const plugins = {
   AttributionLinks: {
     initSession() {
@@ -13,9 +16,12 @@ const plugins = {
       return opened;
     },
     logout() {},
-    createObject: () => ({ id: 'object' }),
+    createObject: ({ contentMetadata }) => ({ id: String(contents.push(contentMetadata) - 1) }),
     registerView() {},
-    generateShortUrl: () => ({ url: 'https://lakmora.example/l/sandbox' }),
+    async generateShortUrl({ id, analytics: { feature, channel } }) {
+      const fields = { ...contents[id], '~feature': feature, '~channel': channel };
+      return (await fetch('/l', { method: 'POST', body: JSON.stringify(fields) })).json();
+    },
   },
   SocialSharing: {
     isAppAvailable: () => ({ available: false }),

@@ -1,11 +1,13 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
+import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
@@ -42,12 +44,14 @@ describe('following a link', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ effects: [DeepLinkEffects] }),
+        provideRouter([{ path: '**', children: [] }]),
         { provide: DevicePort, useValue: { getId: () => Promise.resolve('device') } },
         { provide: StorageService, useValue: { get: (key: string) => Promise.resolve(stored[key]) } },
       ],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);
+    store.dispatch(IntroActions.introFinished());
     actions = recordActions();
   });
 
@@ -104,6 +108,16 @@ describe('following a link', () => {
     follow({ isBranchLink: false, deeplinkUrl: 'app/home' });
     expect(click.cancelled).toBe(true);
     expect(consequences()).toEqual([RouterActions.navigate(['app/home'])]);
+  });
+
+  it('waits until the onboarding has made room for the home page', async () => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/intro');
+    follow({ deeplinkUrl: 'performances/1' });
+    expect(consequences()).toEqual([]);
+
+    await router.navigateByUrl('/app/home');
+    expect(consequences()).toEqual([RouterActions.navigate(['performances/1'])]);
   });
 
   it('does nothing for a link that names nothing usable', () => {

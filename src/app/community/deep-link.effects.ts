@@ -1,14 +1,29 @@
 import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, distinctUntilChanged, filter, from, map, mergeMap, of, switchMap, take } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  first,
+  from,
+  map,
+  mergeMap,
+  of,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { AppSelectors } from '@app/store/app/app.selectors';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
@@ -25,6 +40,16 @@ export class DeepLinkEffects {
   private readonly storage = inject(StorageService);
   private readonly translate = inject(TranslateService);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
+  private readonly router = inject(Router);
+
+  /** The onboarding ends on the home page, which would take the place of a page that a link has opened before. */
+  private readonly onboardingIsLeft$ = combineLatest([
+    this.store.select(AppSelectors.selectIntroFinished),
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(undefined),
+    ),
+  ]).pipe(first(([isFinished]) => isFinished && !this.router.url.startsWith('/intro')));
 
   /** A newer link takes the place of one whose click is still being registered. */
   readonly handleDeepLinkData$ = createEffect(() =>
@@ -33,6 +58,7 @@ export class DeepLinkEffects {
       map(({ deepLinkData }) => deepLinkData),
       // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
       distinctUntilChanged(),
+      switchMap((link) => this.onboardingIsLeft$.pipe(map(() => link))),
       concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
       switchMap(([link, user]) => (link.isBranchLink && user ? this.registerClick$(link, user) : of(link))),
       map((deepLinkData) => DeepLinkActions.performDeepLinkDataActions({ deepLinkData })),

@@ -1,9 +1,146 @@
-import { Component } from '@angular/core';
-import { UpcomingPageComponent } from '@app/shared/components/upcoming-page/upcoming-page.component';
+import type { OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { catchError, EMPTY } from 'rxjs';
+import { LoginService } from '@app/account/login.service';
+import { AlertService } from '@app/core/overlays/alert.service';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import type { ReferralCampaign } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { FooterComponent } from '@app/shared/components/footer/footer.component';
+import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { ReferralActions } from '@app/store/referral/referral.actions';
+import { DeepLinkProvider } from '../deep-link.provider';
+import { injectCampaignTexts, injectReferralCampaign } from '../referral-campaign';
+import { ReferralProvider } from '../referral.provider';
 
+/** Above the pages that it may lie on. */
+const BACK_BUTTON_PRIORITY = 8;
+
+/** Welcomes whoever has followed an invitation, and leads to the registration that earns the credit. */
 @Component({
   selector: 'qz-page-referral-landing',
-  imports: [UpcomingPageComponent],
-  template: `<qz-upcoming-page text="upcoming.referral-landing" />`,
+  imports: [
+    ContentStateComponent,
+    DynamicHeaderDirective,
+    FooterComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './referral-landing.page.html',
+  styleUrl: './referral-landing.page.css',
 })
-export class ReferralLandingPage {}
+export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly routerService = inject(RouterService);
+  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
+  private readonly takeBackButton = injectPageBackButton();
+  private readonly alerts = inject(AlertService);
+  private readonly loginService = inject(LoginService);
+  private readonly referralProvider = inject(ReferralProvider);
+  private readonly deepLinkProvider = inject(DeepLinkProvider);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  protected readonly campaign = injectReferralCampaign();
+  protected readonly textsOf = injectCampaignTexts();
+  /** The page does without it, should it not arrive. */
+  protected readonly link = toSignal(this.fetchLink$());
+  private backButton?: Subscription;
+  private isBusy = false;
+
+  ionViewWillEnter(): void {
+    if (this.authenticated()) {
+      this.referralProvider.showAlreadyRegisteredAlert();
+      void this.navController.navigateForward('/app/home', { replaceUrl: true });
+    }
+    this.backButton?.unsubscribe();
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => {
+      if (this.routerOutlet?.canGoBack()) this.routerService.goBack(this.routerOutlet);
+      else this.navigate('back');
+    });
+  }
+
+  ionViewDidLeave(): void {
+    this.backButton?.unsubscribe();
+  }
+
+  ngOnDestroy(): void {
+    this.backButton?.unsubscribe();
+  }
+
+  protected getCredit(): Promise<void> {
+    return this.once(() => this.register());
+  }
+
+  protected skip({ rewardReceiver, rewardSender }: ReferralCampaign): Promise<void> {
+    return this.once(async () => {
+      const loser = rewardReceiver > 0 ? 'receiver' : rewardSender > 0 ? 'sender' : undefined;
+      const answer = loser ? await this.warn(`referral.skipwarn.message.no-credit-${loser}`) : 'no';
+      if (answer === 'yes') await this.register();
+      if (answer !== 'no') return;
+      this.store.dispatch(ReferralActions.skip());
+      this.navigate('forward');
+    });
+  }
+
+  private fetchLink$() {
+    const clickId = this.referralProvider.getReferralLinkClickId();
+    return clickId
+      ? this.deepLinkProvider.getLinkByLinkClickId$(clickId).pipe(catchError(() => EMPTY))
+      : EMPTY;
+  }
+
+  /** The credit follows from the registration, and so does its alert. */
+  private async register(): Promise<void> {
+    if (!this.referralProvider.getReferralLinkClickId()) {
+      const texts = { header: 'generic.error.title', subHeader: 'referral.error.unknown' };
+      await this.alerts.ask({ ...texts, buttons: ['OK'] });
+      return;
+    }
+    if (!(await this.loginService.loginWithModal())) return;
+    this.navigate('forward');
+    this.store.dispatch(ReferralActions.register());
+  }
+
+  /** Whoever taps beside the question stays here. */
+  private warn(subHeader: string): Promise<string | undefined> {
+    const buttons = ['no', 'yes'].map((role) => ({
+      text: this.translate.instant(`button.${role}`) as string,
+      role,
+    }));
+    return this.alerts.ask({ header: 'referral.skipwarn.title', subHeader, buttons });
+  }
+
+  /** Nobody comes back here. */
+  private navigate(direction: 'forward' | 'back'): void {
+    const tab = `/app/${this.routerService.currentTab}`;
+    const extras = { replaceUrl: true };
+    if (direction === 'back') void this.navController.navigateBack(tab, extras);
+    else void this.navController.navigateForward(tab, extras);
+  }
+
+  /** A double tap does something once. */
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await work().finally(() => (this.isBusy = false));
+  }
+}

@@ -51,12 +51,17 @@ const attribution = registerPlugin<AttributionPlugin>(PLUGIN);
 export class AttributionLinksPort {
   private readonly takeOpenedLink = openedLinks(App);
 
+  /** Whether links can be made here. */
+  isAvailable(): boolean {
+    return Capacitor.isPluginAvailable(PLUGIN);
+  }
+
   /**
    * What Branch knows about the link that has opened the app since the last call, under Branch's own keys. A native
    * shell without Branch reports plain links only; in a browser the router follows them.
    */
   async initSession(): Promise<Record<string, unknown>> {
-    return Capacitor.isPluginAvailable(PLUGIN)
+    return this.isAvailable()
       ? attribution.initSession()
       : { '+non_branch_link': await this.takeOpenedLink() };
   }
