@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { demoLogin, NEWCOMER } from '../sandbox/account/members.ts';
 import { loginLink } from '../sandbox/account/sessions.ts';
+import { READY_INVITATION } from '../sandbox/community/short-links.ts';
 import type { OrderProcessState } from '../src/app/core/records/index.ts';
 import { expect, signIn, skipOnboarding } from './journey.ts';
 
@@ -353,6 +354,11 @@ export const AREAS: Area[] = [
       },
       { name: 'FAQ', address: '/app/user/faq', shows: 'h2 button' },
       { name: 'terms', address: '/app/user/gtc', shows: 'qz-legal section' },
+      {
+        name: 'invited',
+        address: `/l/${READY_INVITATION}`,
+        shows: 'qz-page-referral-landing p',
+      },
       { name: 'QR scanner', address: '/qr-scanner', shows: '.frame' },
       {
         name: 'login',
@@ -450,6 +456,14 @@ export const AREAS: Area[] = [
         address: MIKA,
         open: (page) => click(page, 'Geteilte Wunschliste'),
         shows: 'qz-friend-wishlist h3',
+      },
+      // A page that a link has opened can make links itself.
+      { name: 'invitation', address: '/login-link?deeplink_url=referral', shows: '.code:not([disabled])' },
+      {
+        name: 'invitation, rules',
+        address: '/app/user/referral',
+        open: (page) => click(page, 'So funktionieren Einladungen'),
+        shows: 'qz-referral-info h1',
       },
       { name: 'ratings', address: '/app/home/performances/901/rating', shows: 'qz-rating-item' },
       {

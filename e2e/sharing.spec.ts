@@ -13,8 +13,12 @@ test('a link opens an event, which is shared by another link', async ({ page }) 
   const known = page.waitForResponse(/link\/add$/);
   await share.click({ noWaitAfter: true });
   const dialog = await shareSheet;
-  expect(dialog.message()).toMatch(/^Gerade auf Lakmora entdeckt - .*: Schwanensee \| https:/);
+  expect(dialog.message()).toMatch(/^Gerade auf Lakmora entdeckt - .*: Schwanensee \| http:/);
   await dialog.accept();
   await known;
   await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
+
+  await page.goto(dialog.message().split(' | ')[1]);
+  await page.waitForURL(/\/app\/home\/performances\/1083\/\d+$/);
+  await expect(page.locator('qz-event-overview h1')).toHaveText('Schwanensee');
 });

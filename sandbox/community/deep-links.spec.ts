@@ -1,75 +1,86 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Credit, DeepLink, DeepLinkClick, PaymentInfo } from '../../src/app/core/records/index.ts';
+import type { Credit, DeepLink, DeepLinkClick, PaymentInfo, User } from '../../src/app/core/records/index.ts';
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
 import { READY_INVITATION, shortLinkCalls } from './short-links.ts';
 
-const CHANNEL = { currentSalesChannelKey: 'lk' };
+const OPERATION = { currentSalesChannelKey: 'lk', creditLabel: 'Bonus von' };
 
-function openPhones() {
-  const state = createState();
-  const links = shortLinkCalls(state);
-  const calls = api(state);
-  async function openPhone() {
-    const phone = openApp(calls);
-    const user = await phone.start();
-    const click = async (url: string, clickedById = user?.id) => {
-      const body = { ...CHANNEL, url, clickedById, uuid: 'testuuid', clickDate: '2024-12-03' };
-      return (await phone.read<DeepLinkClick>('POST', '/deeplinking/click', body)).id ?? 0;
-    };
-    const earn = (id: number) =>
-      phone.refusal('POST', `/deeplinking/referral/create/${id}`, {
-        ...CHANNEL,
-        creditLabel: 'Willkommen von',
-      });
-    const credits = async () => {
-      const { items } = await phone.read<{ items: Credit[] }>('GET', '/credit/open');
-      return items.map(({ label, credits: worth }) => `${label}: ${worth}`);
-    };
-    return { ...phone, click, earn, credits };
-  }
-  return { links, openPhone };
+async function openPhone(calls: ReturnType<typeof api>) {
+  const phone = openApp(calls);
+  let user = await phone.start();
+  return {
+    ...phone,
+    register: async (firstname: string) => {
+      const names = { firstname, lastname: 'Birke', email: `${firstname}@lakmora.example` };
+      user = await phone.read<User>('POST', '/register', { ...names, password: demoLogin.password });
+    },
+    /** Answers with the id of the click. */
+    follow: async (url: string) => {
+      const click = { currentSalesChannelKey: 'lk', uuid: 'testuuid', url, clickedById: user?.id };
+      return (await phone.read<DeepLinkClick>('POST', '/deeplinking/click', click)).id;
+    },
+    earn: (clickId?: number) => phone.refusal('POST', `/deeplinking/referral/create/${clickId}`, OPERATION),
+    readCredits: async () => (await phone.read<{ items: Credit[] }>('GET', '/credit/open')).items,
+  };
 }
 
-const ADA = { email: 'ada@chor.example', firstname: 'Ada', lastname: 'Birke', password: demoLogin.password };
+test('an invitation earns a newcomer one credit, which pays for the first tickets by itself', async () => {
+  const calls = api(createState());
+  const [newcomer, regular] = [await openPhone(calls), await openPhone(calls)];
+  const address = `https://anywhere.example/${READY_INVITATION}`;
+  const click = await newcomer.follow(address);
+  const link = await newcomer.read<DeepLink>('GET', `/deeplinking/link/get/byclickid/${click}`);
+  assert.deepEqual(link, { url: address, createdBy: 'Ilva Amselgrund' });
 
-test('an invitation earns a credit for the newcomer, and one for the inviter after the first order', async () => {
-  const { openPhone } = openPhones();
-  const [inviter, newcomer] = [await openPhone(), await openPhone()];
-  await inviter.send('POST', '/login', demoLogin);
-  const before = await inviter.credits();
+  await newcomer.register('ada');
+  assert.equal(await newcomer.earn(9), 'NOEXISTINGLINK');
+  assert.equal(await newcomer.earn(click), undefined);
+  assert.equal(await newcomer.earn(click), 'ALREADYINVITED');
+  const credits = await newcomer.readCredits();
+  assert.deepEqual(
+    credits.map(({ label }) => label),
+    ['Bonus von Ilva Amselgrund'],
+  );
 
-  const id = await newcomer.click(`https://anywhere.example/l/${READY_INVITATION.toUpperCase()}`);
-  const link = await newcomer.read<DeepLink>('GET', `/deeplinking/link/get/byclickid/${id}`);
-  assert.equal(link.createdBy, 'Ilva Amselgrund');
-  await newcomer.send('POST', '/register', ADA);
-  assert.equal(await newcomer.earn(id), undefined);
-  assert.deepEqual(await newcomer.credits(), ['Willkommen von Ilva Amselgrund: 10']);
+  const regularsClick = await regular.follow(address);
+  await regular.send('POST', '/login', demoLogin);
+  assert.equal(await regular.earn(regularsClick), 'INVALIDREFERRAL');
+  const before = await regular.readCredits();
+  await newcomer.send('POST', '/deeplinking/referral/finishedorder', OPERATION);
+  assert.deepEqual(await regular.readCredits(), before, 'nothing has been bought yet');
 
-  const report = () =>
-    newcomer.send('POST', '/deeplinking/referral/finishedorder', { ...CHANNEL, creditLabel: 'Dank an' });
-  await report();
-  assert.deepEqual(await inviter.credits(), before);
-
-  const selected = {
-    performanceId: '92701',
-    seatReservations: [{ externalId: '0', ticketCategoryId: 1, priceRuleGroupId: 1 }],
-  };
+  const seatReservations = [{ externalId: '0', ticketCategoryId: 110, priceRuleGroupId: 1 }];
+  const selected = { performanceId: '90101', seatReservations };
+  await newcomer.send('GET', '/customer/confirmemail/sendlink');
   await newcomer.send('POST', '/v2/reservation/performance/reserve', { selected, uuid: 'any' });
-  const payment = await newcomer.read<PaymentInfo>('GET', '/v2/reservation/performance/92701/isbookable');
-  assert.deepEqual(payment.selectedCredits, payment.existingCredits);
+  const path = '/v2/reservation/performance/90101/isbookable';
+  assert.deepEqual((await newcomer.read<PaymentInfo>('GET', path)).selectedCredits, credits);
 });
 
-test('nobody earns a welcome credit twice, from a link that nobody has made, or as a regular', async () => {
-  const { openPhone } = openPhones();
-  const [regular, newcomer] = [await openPhone(), await openPhone()];
+test('a short link brings what it was made from, and the back end learns whose it is', async () => {
+  const state = createState();
+  const [service, calls] = [shortLinkCalls(state), api(state)];
+  const body = JSON.stringify({ deeplink_url: 'performances/1', '~feature': 'share-performance' });
+  const { url } = (await (await service.request('/', { method: 'POST', body })).json()) as DeepLink;
+
+  const friend = await openPhone(calls);
+  await friend.register('mona');
+  await friend.send('POST', '/deeplinking/link/add', { url, currentSalesChannelKey: 'lk' });
+  const click = await friend.follow(url);
   assert.equal(
-    await newcomer.earn(await newcomer.click('https://anywhere.example/l/vorhang')),
-    'UNAUTHORIZED',
+    (await friend.read<DeepLink>('GET', `/deeplinking/link/get/byclickid/${click}`)).createdBy,
+    'mona Birke',
   );
-  await regular.send('POST', '/login', demoLogin);
-  void regular;
+
+  const id = url.split('/').at(-1) ?? '';
+  const opened = (await service.request(`/${id}`)).headers.get('Location') ?? '';
+  const fields = Object.fromEntries(new URL(opened, url).searchParams);
+  assert.equal(fields['deeplink_url'], 'performances/1');
+  assert.equal(fields['~feature'], 'share-performance');
+  assert.equal(fields['~id'], id);
+  assert.equal((await service.request('/unknown')).headers.get('Location'), '/');
 });

@@ -19,7 +19,9 @@ import {
   startWith,
   switchMap,
   take,
+  timeout,
 } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -95,6 +97,7 @@ export class DeepLinkEffects {
     return from(this.deepLinkProvider.createLinkClick(link, user)).pipe(
       switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
       take(1),
+      timeout(ANSWER_TIMEOUT_MS),
       map(({ id }) => ({ ...link, linkClickId: id })),
       catchError(() => of(link)),
     );

@@ -153,7 +153,7 @@ export class ReferralPage {
 
   /** Empty when that fails. */
   private async createLink({ id: userId, firstname: name }: User): Promise<string> {
-    const { SALESCHANNEL, websiteUrl } = this.saleschannelConfig();
+    const { SALESCHANNEL, websiteUrl = '' } = this.saleschannelConfig();
     const content: LinkedContent = {
       canonicalIdentifier: `${SALESCHANNEL}/referral`,
       title: this.text('share.referral.title'),
