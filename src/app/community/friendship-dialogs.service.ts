@@ -6,6 +6,7 @@ import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-o
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -21,7 +22,7 @@ export class FriendshipDialogsService {
   private readonly askForOtherUser = injectAskForOtherUser();
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
 
-  private isOpen = false;
+  private readonly runAlone = createRunAlone();
 
   /** Lets the user name somebody, after signing in where that is needed. */
   addFriend({ fetchWishlist }: { fetchWishlist: boolean }): Promise<void> {
@@ -76,16 +77,10 @@ export class FriendshipDialogsService {
     });
   }
 
-  private async open(dialog: () => Promise<void>): Promise<void> {
-    if (this.isOpen) return;
-    this.isOpen = true;
-    try {
-      await dialog();
-    } catch {
+  private open(dialog: () => Promise<void>): Promise<void> {
+    return this.runAlone(() =>
       // Without a network a dialog's code can't be fetched.
-      this.store.dispatch(showToast('loading.failed'));
-    } finally {
-      this.isOpen = false;
-    }
+      dialog().catch(() => this.store.dispatch(showToast('loading.failed'))),
+    );
   }
 }

@@ -9,7 +9,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
-import { firstInTime } from '@app/core/streams';
+import { createRunAlone, firstInTime } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -50,7 +50,7 @@ export class TicketHoldersService {
   readonly canAddCurrentUser = computed(() => !this.hasTicket(this.customer()?.email));
   private readonly refreshsPerUser = new Map<string, number>();
   /** One thing after another: a second tap would open a second dialog. */
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
 
   /** For somebody whom the customer may book for already, or for somebody else. */
   addUser({ externalId: seatId }: SeatReservation): Promise<void> {
@@ -200,16 +200,8 @@ export class TicketHoldersService {
   }
 
   /** A dialog whose code can't be downloaded is told of, and the next tap tries again. */
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
-      await work();
-    } catch {
-      this.store.dispatch(showToast('loading.failed'));
-    } finally {
-      this.isBusy = false;
-    }
+  private once(work: () => Promise<void>): Promise<void> {
+    return this.runAlone(() => work().catch(() => this.store.dispatch(showToast('loading.failed'))));
   }
 }
 

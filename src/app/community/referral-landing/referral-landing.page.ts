@@ -16,6 +16,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { ReferralCampaign } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { createRunAlone } from '@app/core/streams';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -64,7 +65,7 @@ export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestr
   /** The page does without it, should it not arrive. */
   protected readonly link = toSignal(this.fetchLink$());
   private backButton?: Subscription;
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
 
   ionViewWillEnter(): void {
     if (this.authenticated()) {
@@ -87,11 +88,11 @@ export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestr
   }
 
   protected getCredit(): Promise<void> {
-    return this.once(() => this.register());
+    return this.runAlone(() => this.register());
   }
 
   protected skip({ rewardReceiver, rewardSender }: ReferralCampaign): Promise<void> {
-    return this.once(async () => {
+    return this.runAlone(async () => {
       const loser = rewardReceiver > 0 ? 'receiver' : rewardSender > 0 ? 'sender' : undefined;
       const answer = loser ? await this.warn(`referral.skipwarn.message.no-credit-${loser}`) : 'no';
       if (answer === 'yes') await this.register();
@@ -135,12 +136,5 @@ export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestr
     const extras = { replaceUrl: true };
     if (direction === 'back') void this.navController.navigateBack(tab, extras);
     else void this.navController.navigateForward(tab, extras);
-  }
-
-  /** A double tap does something once. */
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await work().finally(() => (this.isBusy = false));
   }
 }

@@ -20,7 +20,7 @@ import { untilBack } from '@app/core/platform/patience';
 import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import type { ReferralCampaign, User } from '@app/core/records';
 import { ShareChannel } from '@app/core/records';
-import { filterNotNull, firstInTime } from '@app/core/streams';
+import { createRunAlone, filterNotNull, firstInTime } from '@app/core/streams';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -81,7 +81,7 @@ export class ReferralPage {
   protected readonly canShare = computed(
     () => this.campaign.hasValue() && !!this.linkUrl() && !!this.privacySettings()?.allowTracking,
   );
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     if (this.canInvite) this.prepareLink();
@@ -95,7 +95,7 @@ export class ReferralPage {
   }
 
   protected async explain(linkCampaign: ReferralCampaign): Promise<void> {
-    await this.once(async () => {
+    await this.runAlone(async () => {
       const modal = await this.modalController.create({
         component: ReferralInfoComponent,
         componentProps: { linkCampaign },
@@ -126,7 +126,7 @@ export class ReferralPage {
   }
 
   protected async share(campaign: ReferralCampaign): Promise<void> {
-    await this.once(async () => {
+    await this.runAlone(async () => {
       void this.loadingProvider.present();
       const sheet = this.socialSharing.openShareSheet(
         this.text('share.referral.subject'),
@@ -189,12 +189,5 @@ export class ReferralPage {
   private text(key: string, params?: object): string {
     const { AppName: appName } = this.saleschannelConfig();
     return String(this.translate.instant(key, { appName, ...params }));
-  }
-
-  /** A double tap does something once. */
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await work().finally(() => (this.isBusy = false));
   }
 }

@@ -1,4 +1,5 @@
 export * from './create-notifier';
+export * from './create-run-alone';
 export * from './filter-not-null';
 export * from './first-in-time';
 export * from './next-task';

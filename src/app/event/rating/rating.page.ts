@@ -16,6 +16,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, Rating } from '@app/core/records';
 import { ZendeskSupportFormType } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -74,7 +75,7 @@ export class RatingPage implements OnInit {
     return this.addingAllowed() ? 'empty' : undefined;
   });
 
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     addIcons({ chatbubblesOutline });
@@ -119,17 +120,6 @@ export class RatingPage implements OnInit {
 
   protected dismiss(): void {
     void this.modalController.dismiss();
-  }
-
-  /** A double tap opens a dialog once. */
-  private async runAlone(openDialog: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
-      await openDialog();
-    } finally {
-      this.isBusy = false;
-    }
   }
 
   private async openRatingForm(rating?: Rating): Promise<void> {
