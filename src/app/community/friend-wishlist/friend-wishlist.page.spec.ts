@@ -35,6 +35,8 @@ it('calls a wish list empty only when it knows, and leads to its events', async 
   const isEmpty = page.getByText('favourites.empty-friend');
 
   const fixture = TestBed.createComponent(FriendWishlistPage);
+  // As high as a phone, or the header would lie over what is tapped.
+  (fixture.nativeElement as HTMLElement).style.cssText = 'position: fixed; inset: 0';
   store.dispatch(FriendsActions.fetchSingleSuccess({ friend: mika, status: 'APPROVED' }));
   fixture.componentInstance.ionViewDidEnter();
   await expect.element(page.getByLabelText('loading.labels.wait')).toBeVisible();

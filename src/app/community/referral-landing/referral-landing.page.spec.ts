@@ -133,8 +133,8 @@ describe('ReferralLandingPage', () => {
     open();
     const register = vi.fn<(priority: number, handler: (next: () => void) => void) => void>();
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    const [[priority, goBack]] = register.mock.calls;
-    expect(priority).toBe(8);
+    // Ionic listens too, for its menus and overlays.
+    const [, goBack] = register.mock.calls.find(([priority]) => priority === 8)!;
     goBack(() => undefined);
     expect(moves).toEqual(['back /app/home']);
   });

@@ -47,7 +47,9 @@ describe('CommunityPage', () => {
     answer('status=APPROVED', [{ id: 5, firstname: 'Mika' }]);
     answer('status=INVITEDBYFRIEND', [{ id: 6, firstname: 'Elin' }]);
     expect(texts('qz-friends-list h3')).toEqual(['friends.requests']);
-    all('qz-friends-list button')[0].click();
+    all('qz-friends-list button')
+      .find(({ textContent }) => textContent.includes('Mika'))!
+      .click();
     expect(navigateForward.mock.lastCall?.[0]).toEqual(['../../', 'friend', 5]);
   });
 
