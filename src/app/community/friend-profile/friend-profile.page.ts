@@ -16,6 +16,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { createRunAlone } from '@app/core/streams';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -61,8 +62,7 @@ export class FriendProfilePage {
   protected readonly friend = this.store.selectSignal(
     FriendsSelectors.selectFriend(this.id, FriendRelation.Approved),
   );
-  /** A second tap would ask again. */
-  private isAsking = false;
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () =>
@@ -74,18 +74,16 @@ export class FriendProfilePage {
     this.openInTab(['friend-wishlist', this.id]);
   }
 
-  protected async removeFriend({ firstname = '', permissionId }: Friend): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const isSure = await this.alerts
-      .confirm({
+  protected removeFriend({ firstname = '', permissionId }: Friend): Promise<void> {
+    return this.runAlone(async () => {
+      const isSure = await this.alerts.confirm({
         header: 'friends.remove-friend.title',
         message: String(this.translate.instant('friends.remove-friend.alert.message', { firstname })),
         no: 'button.no',
         yes: 'button.yes',
-      })
-      .finally(() => (this.isAsking = false));
-    if (isSure) await this.endFriendship(permissionId);
+      });
+      if (isSure) await this.endFriendship(permissionId);
+    });
   }
 
   private async endFriendship(permissionId: Friend['permissionId']): Promise<void> {

@@ -5,7 +5,6 @@ import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { CommerceEventName } from '@app/store/tracking/commerce-event-name';
 import { SocialAnalyticsEventName } from '@app/store/tracking/social-analytics-event-name';
-import type { TrackingParameters } from './tracking-events';
 import { toBoth, toBranch, toCleverTap, toFacebook } from './tracking-events';
 import {
   eventTrackingParams,
@@ -14,6 +13,7 @@ import {
   preOrderTrackingParams,
   promotionTrackingParams,
   purchaseTrackingRecord,
+  withoutAbsent,
 } from './tracking-records';
 import type { TrackingContext, TrackingRow } from './tracking-table';
 import { track } from './tracking-table';
@@ -50,13 +50,13 @@ export const PaymentTrackingEffects: TrackingRow[] = [
       fbTrackingInfo: aboutEvent(paymentInfo),
     };
     const promotions = reservation.reservationItems && promotionTrackingParams(reservation.reservationItems);
-    const charged: TrackingParameters = {
+    const charged = withoutAbsent({
       ...trackingInfo,
       promotionId: promotions?.promotionIds,
       promotionLabel: promotions?.promotionLabels,
       amount,
       orderId,
-    };
+    });
     return [
       toCleverTap('Charged', charged),
       toBranch(CommerceEventName.PURCHASE, {

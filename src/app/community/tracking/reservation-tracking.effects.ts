@@ -41,7 +41,9 @@ function toReservationError({ error }: { error: unknown }, { errorMessage }: Tra
   return [
     toCleverTap(
       'Reservation Error',
-      error ? { clientErrorMessage: errorMessage(error), attachment: apiErrorOf(error).attachedObject } : {},
+      error
+        ? { clientErrorMessage: errorMessage(error), attachment: apiErrorOf(error).attachedObject }
+        : undefined,
     ),
   ];
 }

@@ -13,7 +13,10 @@ export interface TrackingContext {
 
 type Build<A> = (action: A, context: TrackingContext) => TrackingEvent[] | Promise<TrackingEvent[]>;
 
-/** An action, and what the analytics services hear of it. */
+/**
+ * An action, and what the analytics services hear of it. `TrackingEffects` listens for all rows, so the tables hold no NgRx
+ * effects of their own.
+ */
 export interface TrackingRow {
   type: string;
   build: Build<Action>;
