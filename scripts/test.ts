@@ -13,13 +13,14 @@ const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --
 const sandboxSpecs = `node --test "${spec ?? 'sandbox/**/*.spec.ts'}"`;
 
 const STEPS = {
-  lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts'],
+  lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts', 'knip'],
   types: [
     'tsc --noEmit -p tsconfig.app.json',
     'tsc --noEmit -p tsconfig.spec.json',
     'tsc -p tsconfig.node.json',
     'tsc -p tsconfig.www.json',
   ],
+  release: ['npm run build'],
   unit: spec ? [spec.includes('sandbox/') ? sandboxSpecs : appSpecs] : [appSpecs, sandboxSpecs],
   build: ['npm run build:sandbox'],
   e2e: [`playwright test ${spec ?? ''}`],
@@ -27,7 +28,7 @@ const STEPS = {
 type Step = keyof typeof STEPS;
 
 /** One after the other. The commands of one stage run side by side. */
-const STAGES: Step[][] = [['lint', 'types'], ['unit'], ['build'], ['e2e']];
+const STAGES: Step[][] = [['lint', 'types', 'release'], ['unit'], ['build'], ['e2e']];
 
 const named = args.filter((arg) => arg !== spec);
 const asked = named.length ? named : Object.keys(STEPS);

@@ -24,7 +24,7 @@ const failure = (
 });
 
 /** What happens to whoever pays by card, told by its last four digits. All other cards just pay. */
-export const cardOutcomes: Partial<Record<string, CardOutcome>> = {
+const cardOutcomes: Partial<Record<string, CardOutcome>> = {
   '0002': { refusal: { errorCode: 'card_declined' } },
   '0069': { refusal: { clearPaymentMethod: true } },
   '3155': { asksBank: true },

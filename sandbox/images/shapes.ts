@@ -2,7 +2,7 @@
 
 const round = (value: number) => Math.round(value * 10) / 10;
 
-export const escapeText = (text: string) =>
+const escapeText = (text: string) =>
   text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
 export const path = (data: string, fill: string, opacity = 1) =>

@@ -47,7 +47,7 @@ const requestEnds: Partial<Record<string, SubscriptionMembership>> = {
 /** These people were members before there was an app, and have nothing to prove. */
 const isMemberOfOld = ({ user }: Account) => !!user.email?.endsWith('@treu.example');
 
-export const newMembership = (): SubscriptionMembership => ({
+const newMembership = (): SubscriptionMembership => ({
   subscriptionState: ACTIVE,
   validUntil: DateTime.now().plus({ years: 1 }).endOf('day').toISO(),
 });

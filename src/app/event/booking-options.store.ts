@@ -38,8 +38,6 @@ import { injectLotteryEntry } from './lottery-entry';
 import { injectPriceGroupModal } from './price-group-modal';
 import { injectRenewedPrices } from './renewed-prices';
 
-export type { BookingRequest } from './booking-decision';
-
 interface BookingOptionsState {
   eventId: EventId | undefined;
   performanceId: PerformanceId | null | undefined;

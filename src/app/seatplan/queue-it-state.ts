@@ -10,7 +10,7 @@ export function convertResultToState({ State, QueueITToken }: WaitingRoomReport)
  * Reads a pass such as "e_spring~q_4711~ts_1735689600~ce_true~rt_queue". It is valid from now on, whatever time it
  * bears itself: the clocks of phones differ.
  */
-export function parseQueueItToken(token?: string | null): QueueItState {
+function parseQueueItToken(token?: string | null): QueueItState {
   const state: QueueItState = {};
   for (const part of token?.split('~') ?? []) {
     const [key, value] = part.split('_');

@@ -38,7 +38,7 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 /** Whether an address lies under a base: same origin, same path. A base inside a query counts for nothing. */
-export function liesUnder(url: string, base: string): boolean {
+function liesUnder(url: string, base: string): boolean {
   if (!base) return false;
   const address = new URL(url, document.baseURI);
   const root = new URL(base, document.baseURI);

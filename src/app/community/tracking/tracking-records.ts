@@ -5,11 +5,11 @@ import type { TrackingParameters } from './tracking-events';
 /** The analytics services take texts up to this length. */
 const MAX_TEXT_LENGTH = 40;
 
-export function truncateTrackingText(text: string | undefined): string | undefined {
+function truncateTrackingText(text: string | undefined): string | undefined {
   return text?.slice(0, MAX_TEXT_LENGTH);
 }
 
-export function fileNameOf(url: string | undefined): string | undefined {
+function fileNameOf(url: string | undefined): string | undefined {
   return url ? url.slice(url.lastIndexOf('/') + 1) : undefined;
 }
 

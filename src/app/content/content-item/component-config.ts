@@ -5,7 +5,7 @@ import { ActionType, ContentItemTypes, isEventItem, isQueryItem } from '@app/cor
 export type ContentItem = QueryItem | EventItem | Host;
 
 /** The kind of item in a list, by the action type of the tile that the list belongs to. */
-export const CONTENT_ITEM_TYPE_BY_ACTION: Partial<Record<ActionType, ContentItemTypes>> = {
+const CONTENT_ITEM_TYPE_BY_ACTION: Partial<Record<ActionType, ContentItemTypes>> = {
   [ActionType.HostAction]: ContentItemTypes.HostItem,
   [ActionType.EventAction]: ContentItemTypes.EventItem,
   [ActionType.CalendarListEventAction]: ContentItemTypes.CalendarListEventItem,

@@ -24,7 +24,7 @@ export const rollbar = new InjectionToken<ErrorReporting>('rollbar', {
 });
 
 /** Rollbar's library is loaded only where reporting is on; reports made meanwhile wait for it. */
-export function rollbarFactory(): ErrorReporting {
+function rollbarFactory(): ErrorReporting {
   const config = inject(SALESCHANNEL_CONFIG)();
   const enabled = inject(RUNTIME).isNative && !!config.ROLLBAR_KEY;
   const client = enabled ? createClient(config) : undefined;

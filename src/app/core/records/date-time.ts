@@ -6,4 +6,4 @@ import { Settings } from 'luxon';
  */
 Settings.defaultLocale = globalThis.__localeId__ ?? Settings.defaultLocale;
 
-export { DateTime, Duration, Info, Interval } from 'luxon';
+export { DateTime } from 'luxon';

@@ -105,13 +105,6 @@ export interface Faq {
   answer: Html;
 }
 
-/** One block of an info file. */
-export interface InfoBlock {
-  topic: string;
-  header: string;
-  content: Html;
-}
-
 /** A request to the support desk. */
 export interface SupportTicket {
   supportFormType: ZendeskSupportFormType;

@@ -2,12 +2,12 @@ import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/fo
 import { Validators } from '@angular/forms';
 import type { PasswordRules } from '@app/core/config/saleschannel-config';
 
-export const lowercaseCharacterRule = characterRule('lowercaseCharacterRule', /[a-z]/g);
-export const uppercaseCharacterRule = characterRule('uppercaseCharacterRule', /[A-Z]/g);
+const lowercaseCharacterRule = characterRule('lowercaseCharacterRule', /[a-z]/g);
+const uppercaseCharacterRule = characterRule('uppercaseCharacterRule', /[A-Z]/g);
 /** The full stop counts as a digit. */
-export const digitCharacterRule = characterRule('digitCharacterRule', /[0-9.]/g);
+const digitCharacterRule = characterRule('digitCharacterRule', /[0-9.]/g);
 /** Letters with accents or umlauts are special characters too. */
-export const specialCharacterRule = characterRule('specialCharacterRule', /[^a-zA-Z0-9\s]/g);
+const specialCharacterRule = characterRule('specialCharacterRule', /[^a-zA-Z0-9\s]/g);
 
 const PASSWORD_VALIDATORS: Record<keyof PasswordRules, (count: number) => ValidatorFn> = {
   minLength: (count) => Validators.minLength(count),

@@ -8,7 +8,7 @@ export interface AppUpdateState {
   update?: UpdateCheckResult;
 }
 
-export const initialAppUpdateState: AppUpdateState = {};
+const initialAppUpdateState: AppUpdateState = {};
 
 export const appUpdateReducer = createReducer(
   initialAppUpdateState,

@@ -11,7 +11,7 @@ export interface AppState {
   config: AppConfig;
 }
 
-export const initialAppState: AppState = {
+const initialAppState: AppState = {
   introFinished: false,
   config: {
     availableImageDimensionTypes: [],

@@ -7,7 +7,7 @@ export interface DeepLinkState {
   deepLinkData?: DeepLinkData;
 }
 
-export const initialDeepLinkState: DeepLinkState = {};
+const initialDeepLinkState: DeepLinkState = {};
 
 export const deepLinkReducer = createReducer(
   initialDeepLinkState,

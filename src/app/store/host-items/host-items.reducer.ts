@@ -19,7 +19,7 @@ export interface HostItemsState {
   events: Map<HostId, Map<QueryItemId, PagedList<EventId>>>;
 }
 
-export const initialHostItemsState: HostItemsState = {
+const initialHostItemsState: HostItemsState = {
   fetching: false,
   list: Map(),
   otherHosts: Map(),

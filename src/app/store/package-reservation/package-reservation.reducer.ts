@@ -15,7 +15,7 @@ export interface PackageReservationState {
   reservations: Map<PackageId, PackageReservationEntry>;
 }
 
-export const initialPackageReservationState: PackageReservationState = {
+const initialPackageReservationState: PackageReservationState = {
   fetching: false,
   reservations: Map(),
 };

@@ -8,7 +8,7 @@ export interface PayoneState {
   creditCards?: CreditCard[];
 }
 
-export const initialPayoneState: PayoneState = { payoneResponse: { checking: false } };
+const initialPayoneState: PayoneState = { payoneResponse: { checking: false } };
 
 export const payoneReducer = createReducer(
   initialPayoneState,

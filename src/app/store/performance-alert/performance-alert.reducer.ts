@@ -11,7 +11,7 @@ export interface PerformanceAlertState {
   performanceAlertsPerEvent: AlertsPerEvent;
 }
 
-export const initialPerformanceAlertState: PerformanceAlertState = {
+const initialPerformanceAlertState: PerformanceAlertState = {
   fetching: false,
   performanceAlertsPerEvent: Map(),
 };

@@ -8,7 +8,7 @@ export interface ProgressIndicatorState {
   showHeader: boolean;
 }
 
-export const initialProgressIndicatorState: ProgressIndicatorState = {
+const initialProgressIndicatorState: ProgressIndicatorState = {
   bubbles: [],
   activeIndex: 0,
   showHeader: false,

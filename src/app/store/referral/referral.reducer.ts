@@ -8,7 +8,7 @@ export interface ReferralState {
   referralActive: boolean;
 }
 
-export const initialReferralState: ReferralState = { referralActive: false };
+const initialReferralState: ReferralState = { referralActive: false };
 
 export const referralReducer = createReducer(
   initialReferralState,

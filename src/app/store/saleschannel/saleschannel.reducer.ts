@@ -10,7 +10,7 @@ export interface SaleschannelState {
   failed?: Partial<Record<LegalTextType | 'FAQ', boolean>>;
 }
 
-export const initialSaleschannelState: SaleschannelState = {};
+const initialSaleschannelState: SaleschannelState = {};
 
 export const saleschannelReducer = createReducer(
   initialSaleschannelState,

@@ -20,7 +20,7 @@ export interface SearchState {
   searchSuccessful: boolean;
 }
 
-export const initialSearchState: SearchState = {
+const initialSearchState: SearchState = {
   results: [],
   fetching: false,
   hasFailed: false,

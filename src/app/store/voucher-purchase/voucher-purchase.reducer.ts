@@ -7,7 +7,7 @@ export interface VoucherPurchaseState {
   fetching: boolean;
 }
 
-export const initialVoucherPurchaseState: VoucherPurchaseState = {
+const initialVoucherPurchaseState: VoucherPurchaseState = {
   vouchersForUserPurchase: [],
   fetching: false,
 };

@@ -32,7 +32,7 @@ export function formatIntlDate(
 }
 
 /** Compares clocks, not names: someone in Vienna needs no hint at an event in Berlin. */
-export function isDifferentTimezone(date: DateTime): boolean {
+function isDifferentTimezone(date: DateTime): boolean {
   return date.offset !== date.toLocal().offset;
 }
 
