@@ -16,7 +16,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'de-DE',
     timezoneId: 'Europe/Vienna',
-    trace: 'retain-on-failure',
+    // A trace costs a journey half as much time again: `--trace on` records one.
+    screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
 });
