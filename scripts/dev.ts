@@ -11,7 +11,7 @@ await startSandbox({ port: backEnd, sendMail: printMails(`http://localhost:${por
 console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
 
 const proxy = Object.fromEntries(
-  ['/api', '/www', '/images', '/desk'].map((path) => [
+  ['/api', '/www', '/images', '/desk', '/l/'].map((path) => [
     path,
     { target: `http://localhost:${backEnd}`, secure: false },
   ]),
