@@ -19,6 +19,7 @@ const DAY_MS = 86_400_000;
 
 const SUCCESS = 'interrupted-order.success.message';
 const FAILURE = 'interrupted-order.failure.header';
+const LOST = 'interrupted-order.lost.header';
 
 const membership = {
   id: 940,
@@ -29,6 +30,7 @@ const membership = {
 const reminderOf = (change: {
   daysAgo?: number;
   userId?: number;
+  response?: object;
   errorCode?: string;
   bookingType?: string;
   packageId?: number;
@@ -37,7 +39,7 @@ const reminderOf = (change: {
   ({
     userId: change.userId ?? 1,
     date: new Date(NOW - (change.daysAgo ?? 0) * DAY_MS).toISOString(),
-    response: { orderId: '77', errorCode: change.errorCode },
+    response: 'response' in change ? change.response : { orderId: '77', errorCode: change.errorCode },
     paymentInfo: {
       reservationKey: 'cart',
       reservation: { bookingType: change.bookingType ?? 'MULTI_ITEM', packageId: change.packageId },
@@ -125,6 +127,8 @@ describe('InterruptedOrderService', () => {
       reminder: { bookingType: 'VOUCHER' },
       told: 'interrupted-order.voucher.header',
     },
+    { what: 'one whose start was never answered', reminder: { response: undefined }, told: LOST },
+    { what: 'one that was lost before the eyes of the customer', reminder: { response: {} } },
     { what: 'one from four days ago', reminder: { daysAgo: 4 } },
     { what: "somebody else's", reminder: { userId: 2 } },
     { what: 'one that was refused', reminder: { errorCode: 'declined' } },

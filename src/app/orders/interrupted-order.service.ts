@@ -9,7 +9,14 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { EventItem, OrderId, OrderProcessState, OrderReminder, RouteCommands } from '@app/core/records';
+import type {
+  EventItem,
+  OrderId,
+  OrderProcessState,
+  OrderReminder,
+  PaymentInfo,
+  RouteCommands,
+} from '@app/core/records';
 import { CartType } from '@app/core/records';
 import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
@@ -25,8 +32,11 @@ const THREE_DAYS_MS = 259_200_000;
 const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
 
-/** "open" as long as the customer may still pay at a provider. What becomes of vouchers, only the e-mail tells. */
-type Outcome = 'booked' | 'failed' | 'open' | 'vouchers';
+/**
+ * "open" as long as the customer may still pay at a provider. What becomes of vouchers, only the e-mail tells, and so it
+ * is with an order that has been "lost" before the back end had named it.
+ */
+type Outcome = 'booked' | 'failed' | 'open' | 'vouchers' | 'lost';
 
 /** Tells customers what became of an order that the app has lost sight of, because it was closed or loaded anew. */
 @Injectable({ providedIn: 'root' })
@@ -53,6 +63,7 @@ export class InterruptedOrderService {
     // A newer attempt may have taken its place meanwhile.
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
 
+    if (outcome === 'lost') await this.tellOfLoss(reminder);
     if (outcome === 'vouchers') await this.tellOfVouchers();
     if (outcome === 'failed') await this.tellOfFailure(reminder);
     if (outcome === 'booked') await this.tellOfSuccess();
@@ -69,32 +80,31 @@ export class InterruptedOrderService {
   private isWorthTelling({ date, response, userId }: OrderReminder): boolean {
     return (
       Date.now() - Date.parse(date) < THREE_DAYS_MS &&
-      !!response.orderId &&
-      !response.errorCode &&
+      (!response || (!!response.orderId && !response.errorCode)) &&
       (userId === undefined || userId === this.read(AuthSelectors.selectUserId))
     );
   }
 
   private async findOutcome(reminder: OrderReminder): Promise<Outcome | undefined> {
-    const { eventInfo, reservation } = reminder.paymentInfo;
-    const { bookingType, packageId } = reservation;
+    const { response, paymentInfo } = reminder;
+    const { bookingType } = paymentInfo.reservation;
     if (bookingType === CartType.VOUCHER) return 'vouchers';
     if (!bookingType) return undefined;
+    if (!response) return 'lost';
     if (this.isListed(reminder)) return 'booked';
 
-    const orderId = Number(reminder.response.orderId);
+    const orderId = Number(response.orderId);
     const state = await this.followToEnd(orderId);
     if (state && isAtProvider(state)) return 'open';
     if (state && isPaid(state)) return 'booked';
-    // Donations and memberships are in no list of tickets.
-    if ((!eventInfo || isMembership(eventInfo)) && !packageId) return state && 'failed';
+    if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
     const isFound = (await this.isOnSomePage(orderId)) || (await this.isInLatestArchive(orderId));
     return isFound ? 'booked' : 'failed';
   }
 
   private isListed({ response }: OrderReminder): boolean {
-    const orderId = Number(response.orderId);
+    const orderId = Number(response?.orderId);
     return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
   }
 
@@ -137,7 +147,15 @@ export class InterruptedOrderService {
   private tellOfSuccess(): Promise<unknown> {
     return this.alerts.show({
       header: 'interrupted-order.success.message',
-      buttons: [this.cancelButton(), this.routeButton('success.cta', ['app', 'user', 'order-overview'])],
+      buttons: [this.cancelButton(), this.ticketsButton()],
+    });
+  }
+
+  private tellOfLoss({ paymentInfo }: OrderReminder): Promise<unknown> {
+    return this.alerts.show({
+      header: 'interrupted-order.lost.header',
+      subHeader: 'interrupted-order.lost.message',
+      buttons: hasTickets(paymentInfo) ? ['Ok', this.ticketsButton()] : ['Ok'],
     });
   }
 
@@ -175,6 +193,10 @@ export class InterruptedOrderService {
     return { text: this.translate.instant('button.cancel') as string, role: 'cancel' };
   }
 
+  private ticketsButton(): AlertButton {
+    return this.routeButton('success.cta', ['app', 'user', 'order-overview']);
+  }
+
   private routeButton(key: string, route: RouteCommands): AlertButton {
     return { text: this.text(key), handler: () => this.store.dispatch(RouterActions.navigate(route)) };
   }
@@ -185,6 +207,10 @@ export class InterruptedOrderService {
 }
 
 const isMembership = ({ basicEventInfo }: EventItem) => basicEventInfo?.type === 'SUBSCRIPTION';
+
+/** Vouchers, donations and memberships are in no list of tickets. */
+const hasTickets = ({ eventInfo, reservation }: PaymentInfo): boolean =>
+  !!reservation.packageId || (!!eventInfo && !isMembership(eventInfo));
 
 /** Where it can be bought. */
 function pageOf(event: EventItem): RouteCommands {

@@ -32,6 +32,7 @@ import { loadAddCardModal, PaymentService } from './payment.service';
 import { leadsBack, stepsAfterFinish } from './steps-after-progress';
 import { stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
+import { ANSWER_LOST } from './order-progress/progress-view';
 
 const actions = PaymentActions;
 
@@ -43,9 +44,6 @@ const PAGE_TIMEOUT_MS = 10_000;
 const MODAL_MS = 300;
 
 const RETRY = { count: 3, delay: 2000 };
-
-/** The key of a text that leaves open whether the order went through. */
-const ANSWER_LOST = 'ANSWERLOST';
 
 /** Runs an order from its start to the thank-you page. Whatever happens on the way, the user gets the screen back. */
 @Injectable({ providedIn: 'root' })
@@ -77,11 +75,15 @@ export class OrderRunService {
     // Once the order runs, its progress has to be shown, whatever the network does then.
     await import('./order-progress/order-progress.component');
 
-    const running = await this.findRunningOrder(paymentInfo).catch(() => 'unknown' as const);
+    const earlier = await this.paymentService.getOrderReminder();
+    const running = await this.findRunningOrder(paymentInfo, earlier).catch(() => 'unknown' as const);
     // No order has been sent, and the earlier one stays remembered.
     if (running === 'unknown') return [actions.handleError({ error: ANSWER_LOST })];
     if (running) return [actions.openOrderProgressModal(running)];
 
+    // Whoever closes the app before the answer is told at its next start.
+    const attempt = { paymentInfo, paymentProcessingType };
+    void this.paymentService.rememberOrderAttempt(attempt);
     try {
       this.lastCart = paymentInfo.paymentProcessingTypes;
       const response = await firstValueFrom(
@@ -89,11 +91,17 @@ export class OrderRunService {
       );
       if (!response.errorCode) resolve?.(response.externalTransactionId);
       return [
-        actions.startOrderRequestSuccess({ orderRequest, response, paymentInfo, paymentProcessingType }),
+        actions.startOrderRequestSuccess({ orderRequest, response, ...attempt }),
         ...markCardAsUsed(orderRequest),
       ];
     } catch (error) {
-      return this.explainFailedStart(error, orderRequest);
+      if (isRefusal(error)) {
+        await this.paymentService.restoreOrderReminder(earlier);
+        return [this.explainRefusal(error, orderRequest, earlier)];
+      }
+      // The customer is told here. The tickets are looked for when they leave the payment.
+      await this.paymentService.rememberOrderAttempt({ ...attempt, response: {} });
+      return [actions.handleError({ error: ANSWER_LOST })];
     }
   }
 
@@ -297,14 +305,14 @@ export class OrderRunService {
    * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart with the same key.
    * Fails when the back end can't be asked.
    */
-  private async findRunningOrder({
-    reservationKey,
-    paymentProcessingTypes,
-  }: PaymentInfo): Promise<OrderReminder | undefined> {
-    const reminder = await this.paymentService.getOrderReminder();
-    const orderId = reminder?.response.orderId;
-    if (!orderId || reminder?.paymentInfo.reservationKey !== reservationKey) return undefined;
-    const progress$ = this.paymentService.fetchOrderProgress$(orderId).pipe(timeout(ANSWER_TIMEOUT_MS));
+  private async findRunningOrder(
+    { reservationKey, paymentProcessingTypes }: PaymentInfo,
+    reminder: OrderReminder | undefined,
+  ): Promise<RunningOrder | undefined> {
+    if (!hasStarted(reminder) || reminder.paymentInfo.reservationKey !== reservationKey) return undefined;
+    const progress$ = this.paymentService
+      .fetchOrderProgress$(reminder.response.orderId!)
+      .pipe(timeout(ANSWER_TIMEOUT_MS));
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });
@@ -315,21 +323,13 @@ export class OrderRunService {
     return isForOtherCart ? undefined : reminder;
   }
 
-  private async explainFailedStart(error: unknown, orderRequest: OrderRequest): Promise<Action[]> {
-    if (!isRefusal(error)) {
-      // What is remembered is not this order.
-      await this.paymentService.removeOrderReminder();
-      return [actions.handleError({ error: ANSWER_LOST })];
-    }
+  private explainRefusal(error: unknown, orderRequest: OrderRequest, earlier?: OrderReminder): Action {
     const { errorStatusLabel } = apiErrorOf(error);
-    if (errorStatusLabel !== 'ConcurrentBookingException') return [actions.handleError({ error })];
+    if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
 
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
-    const reminder = await this.paymentService.getOrderReminder();
-    return [
-      reminder?.response.orderId ? actions.openOrderProgressModal(reminder) : actions.handleError({ error }),
-    ];
+    return hasStarted(earlier) ? actions.openOrderProgressModal(earlier) : actions.handleError({ error });
   }
 
   private report(response: StartOrderResponse): void {
@@ -347,6 +347,10 @@ export class OrderRunService {
     });
   }
 }
+
+type RunningOrder = OrderReminder & { response: StartOrderResponse };
+
+const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder => !!reminder?.response?.orderId;
 
 const ENDED_OR_WAITING: ProcessStepStatus[] = [
   ProcessStepStatus.Failed,

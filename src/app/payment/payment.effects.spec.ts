@@ -175,10 +175,24 @@ describe('PaymentEffects', () => {
 
   it('leaves open whether an order went through whose answer was lost', async () => {
     const resolve = vi.fn();
+    const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER);
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
-    (await call('/startorder')).error(new ProgressEvent('error'));
+    const start = await call('/startorder');
+    expect(remembered(), 'the app may be closed before the answer').toMatchObject({ response: undefined });
+
+    start.error(new ProgressEvent('error'));
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
+    expect(remembered(), 'the customer knows').toMatchObject({ response: {} });
+  });
+
+  it('goes on remembering the order before one that was refused', async () => {
+    const earlier = { response: { orderId: 3 }, paymentInfo: { reservationKey: 'another cart' } };
+    device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
+    buy();
+    (await call('/startorder')).flush({ errorStatusLabel: 'PRICELISTOUTDATED' }, REFUSED);
+    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
   });
 
   it('shows the order that is running already instead of a second one', async () => {

@@ -109,13 +109,19 @@ export class PaymentService {
     this.store.dispatch(PaymentActions.clearPaymentInfo());
   }
 
-  /** People can buy on a device that keeps nothing, too: all three do without its storage when it fails. */
+  /** People can buy on a device that keeps nothing, too: all four do without its storage when it fails. */
   getOrderReminder(): Promise<OrderReminder | undefined> {
     return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
   rememberOrderAttempt(attempt: Omit<OrderReminder, 'date' | 'userId'>): Promise<void> {
     const reminder = withoutSecrets({ ...attempt, userId: this.read(AuthSelectors.selectUserId) });
+    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, reminder).catch(() => undefined);
+  }
+
+  /** After an attempt that has become no order, the one before it is the last again. */
+  restoreOrderReminder(reminder: OrderReminder | undefined): Promise<void> {
+    if (!reminder) return this.removeOrderReminder();
     return this.storage.set(StorageKey.KEY_ORDER_REMINDER, reminder).catch(() => undefined);
   }
 

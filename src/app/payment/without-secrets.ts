@@ -22,7 +22,7 @@ export function withoutSecrets({ response, ...attempt }: Omit<OrderReminder, 'da
   );
   return {
     ...attempt,
-    response: { ...response, stripeClientSecret: undefined },
+    response: response && { ...response, stripeClientSecret: undefined },
     paymentInfo: Object.fromEntries(paymentInfo) as unknown as PaymentInfo,
     date: DateTime.now().toISO(),
   };

@@ -207,7 +207,8 @@ export interface BluecodeCancellation {
 export interface OrderReminder {
   /** Who has ordered. Somebody else may have signed in since. */
   userId?: UserId;
-  response: StartOrderResponse;
+  /** Absent until the back end has answered. */
+  response?: StartOrderResponse;
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;
   date: IsoDate;

@@ -149,7 +149,7 @@ describe('OrderProgressComponent', () => {
   });
 
   it('closes after a lost answer, unless the app wakes up first', async () => {
-    const { polls, stateChanges$, dismiss, pass } = open();
+    const { actions, polls, stateChanges$, dismiss, pass } = open();
     await pass(0);
     polls[0].error(new Error());
     await pass(399);
@@ -159,6 +159,7 @@ describe('OrderProgressComponent', () => {
 
     await pass(ANSWER_TIMEOUT_MS + 400);
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
+    expect(actions).toEqual([PaymentActions.handleError({ error: 'ANSWERLOST' })]);
   });
 
   describe('while the customer is at the provider', () => {

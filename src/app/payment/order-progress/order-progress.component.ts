@@ -62,7 +62,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentService } from '../payment.service';
 import type { ProgressButton } from './progress-view';
-import { hasFailed, isAtProvider, isPaid, progressView } from './progress-view';
+import { ANSWER_LOST, hasFailed, isAtProvider, isPaid, progressView } from './progress-view';
 
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
@@ -246,9 +246,15 @@ export class OrderProgressComponent implements OnInit {
   private handleFailedPoll$(): Observable<never> {
     if (this.openPage() || isAtProvider(this.state())) return EMPTY;
     return timer(FAREWELL_MS).pipe(
-      tap(() => void this.dismiss({ retry: true })),
+      tap(() => void this.giveUp()),
       ignoreElements(),
     );
+  }
+
+  /** Below lies the button that buys. Nobody should press it again in the belief that the order has failed. */
+  private async giveUp(): Promise<void> {
+    await this.dismiss({ retry: true });
+    this.store.dispatch(PaymentActions.handleError({ error: ANSWER_LOST }));
   }
 
   private goOn(state: OrderProcessState): void {

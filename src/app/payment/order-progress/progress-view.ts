@@ -31,6 +31,9 @@ export interface Circumstances {
   isLost: boolean;
 }
 
+/** An error code of the app's own. Its text leaves open whether the order has gone through. */
+export const ANSWER_LOST = 'ANSWERLOST';
+
 /** Where each step begins, in per cent. */
 const BEGINNINGS: Partial<Record<ProcessStep, number>> = {
   [ProcessStep.ReservationMV]: 0,
@@ -71,7 +74,7 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
       hasEnded: true,
     };
   }
-  if (isLost) return { progress, title: 'payment.error.ANSWERLOST', buttons: ['retry'], hasEnded: true };
+  if (isLost) return { progress, title: `payment.error.${ANSWER_LOST}`, buttons: ['retry'], hasEnded: true };
 
   const buttons = isAtProvider(state) ? buttonsAtProvider(circumstances) : [];
   const view = {
