@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, retry, timeout } from 'rxjs';
+import { firstValueFrom, retry, timeout, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -21,18 +21,18 @@ import type {
   PaymentInfo,
   StartOrderResponse,
 } from '@app/core/records';
-import { ErrorContext, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
+import { ErrorContext, PaymentProcessingType, ProcessStep } from '@app/core/records';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectLeavePayment } from './leave-payment';
+import { ANSWER_LOST, hasFailed, isAtProvider } from './order-progress/progress-view';
 import { loadAddCardModal, PaymentService } from './payment.service';
 import { leadsBack, stepsAfterFinish } from './steps-after-progress';
 import { stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
-import { ANSWER_LOST } from './order-progress/progress-view';
 
 const actions = PaymentActions;
 
@@ -205,14 +205,22 @@ export class OrderRunService {
   }: ReturnType<typeof actions.confirmPayment>): Promise<Action[]> {
     const { response, paymentInfo, paymentProcessingType } = order;
     const progress = actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType });
-    try {
-      const confirmation$ = this.paymentService.confirmPayment$(paymentConfirmation);
-      const { errorCode } = await firstValueFrom(confirmation$.pipe(timeout(ANSWER_TIMEOUT_MS)));
-      return [errorCode ? actions.handleError({ error: errorCode }) : progress];
-    } catch (error) {
-      // Without a word of the back end the order may well go on, and its progress tells.
-      return [isRefusal(error) ? actions.handleError({ error }) : progress];
-    }
+    // Many come back from their bank's app just now, and the network a moment later.
+    let isRepeated = false;
+    const delay = (error: unknown) => {
+      if (isRefusal(error)) throw error;
+      isRepeated = true;
+      return timer(RETRY.delay);
+    };
+    const confirmation$ = this.paymentService
+      .confirmPayment$(paymentConfirmation)
+      .pipe(retry({ ...RETRY, delay }), timeout(ANSWER_TIMEOUT_MS));
+    const error = await firstValueFrom(confirmation$).then(
+      ({ errorCode }) => errorCode,
+      (failure: unknown) => (isRefusal(failure) ? failure : undefined),
+    );
+    // The order may well go on after a call that seemed to fail, and its progress tells.
+    return [error && !isRepeated ? actions.handleError({ error }) : progress];
   }
 
   /** Leads to the page of a bank or of another provider. The progress lies beneath it, and waits. */
@@ -316,10 +324,10 @@ export class OrderRunService {
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });
-    const { currentProcessStep: step, currentProcessStepStatus: status } =
-      progress?.currentProcessState ?? {};
-    if (!status || ENDED_OR_WAITING.includes(status)) return undefined;
-    const isForOtherCart = step === ProcessStep.Completed && this.lastCart !== paymentProcessingTypes;
+    const state = progress?.currentProcessState;
+    if (!state || hasFailed(state) || isAtProvider(state)) return undefined;
+    const isForOtherCart =
+      state.currentProcessStep === ProcessStep.Completed && this.lastCart !== paymentProcessingTypes;
     return isForOtherCart ? undefined : reminder;
   }
 
@@ -351,12 +359,6 @@ export class OrderRunService {
 type RunningOrder = OrderReminder & { response: StartOrderResponse };
 
 const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder => !!reminder?.response?.orderId;
-
-const ENDED_OR_WAITING: ProcessStepStatus[] = [
-  ProcessStepStatus.Failed,
-  ProcessStepStatus.Cancelled,
-  ProcessStepStatus.WaitingExternalRedirected,
-];
 
 /** The back end says why it refuses a call. Any other failure, or none at all, leaves open whether the call arrived. */
 const isRefusal = (error: unknown): boolean => !!apiErrorOf(error).errorStatusLabel;

@@ -238,15 +238,27 @@ describe('PaymentEffects', () => {
     const answerBank = (answer: unknown) =>
       vi.spyOn(TestBed.inject(StripeProvider), 'handleCardAction').mockResolvedValue(answer as never);
 
-    it('confirms the payment', async () => {
+    it('confirms the payment, and tries again', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
       answerBank({ paymentIntent: { id: 'intent' } });
       buy();
       await answerStart(asked);
       const confirmation = await call('/payment/confirm');
       expect(confirmation.request.body).toEqual({ id: 7, paymentIntent: 'intent' });
-      // The progress knows what has become of it.
       confirmation.error(new ProgressEvent('error'));
+      await vi.advanceTimersByTimeAsync(2000);
+      // The first one had arrived after all. The progress knows what has become of it.
+      (await call('/payment/confirm')).flush({ errorCode: 'confirmed_already' });
       await progressIsShown();
+      expect(presentErrorAlert).not.toHaveBeenCalled();
+    });
+
+    it('says why the back end does not confirm it', async () => {
+      answerBank({ paymentIntent: { id: 'intent' } });
+      buy();
+      await answerStart(asked);
+      (await call('/payment/confirm')).flush({ errorCode: 'declined' });
+      await errorIsShown('declined');
     });
 
     it('takes the card off the list that was refused', async () => {

@@ -38,6 +38,8 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { withoutSecrets } from './without-secrets';
 
+/** Many come back from PayPal just now, and the network a moment later. */
+const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
 /** The back end's calls about paying, and the way from the tap on "Purchase" to the start of the order. */
@@ -84,7 +86,9 @@ export class PaymentService {
   }
 
   approvePaypal$(paypalOrderId: string): Observable<unknown> {
-    return this.api.post(`/paypal/approve/${paypalOrderId}`, null, { withChannel: true, unread: true });
+    return this.api
+      .post(`/paypal/approve/${paypalOrderId}`, null, { withChannel: true, unread: true })
+      .pipe(retry(APPROVAL_RETRY));
   }
 
   approvePayment$(externalTransactionId: string): Observable<unknown> {

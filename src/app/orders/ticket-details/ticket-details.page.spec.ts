@@ -219,14 +219,17 @@ describe('TicketDetailsPage', () => {
     await waitFor(() => expect(ticketExport.openICal).toHaveBeenCalledWith(order));
   });
 
-  it('takes back the good news when the confirmation could not be sent', async () => {
+  it('says that the confirmation was sent again once it was, and no sooner', async () => {
     const { choose, actions, http } = open();
-    choose('resend');
-    const request = await waitFor(() => http.expectOne(`${ADDRESS}/resend`));
-    expect(actions).toEqual([showToast('ticket-details.resend.success')]);
+    for (const outcome of ['success', 'error']) {
+      choose('resend');
+      const request = await waitFor(() => http.expectOne(`${ADDRESS}/resend`));
+      expect(actions).toEqual([]);
 
-    request.error(new ProgressEvent('offline'));
-    expect(actions.slice(1)).toEqual([showToast('ticket-details.resend.error')]);
+      if (outcome === 'success') request.flush('');
+      else request.error(new ProgressEvent('offline'));
+      expect(actions.splice(0)).toEqual([showToast(`ticket-details.resend.${outcome}`)]);
+    }
   });
 
   it('shares a ticket with a link to its event, and without one when that fails', async () => {

@@ -194,11 +194,11 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   private resendConfirmation(orderItem: OrderItem): void {
-    this.store.dispatch(showToast('ticket-details.resend.success'));
+    const tell = (outcome: string) => this.store.dispatch(showToast(`ticket-details.resend.${outcome}`));
     this.orderProvider
       .resendTickets$(orderItem)
       .pipe(timeout(ANSWER_TIMEOUT_MS))
-      .subscribe({ error: () => this.store.dispatch(showToast('ticket-details.resend.error')) });
+      .subscribe({ next: () => tell('success'), error: () => tell('error') });
   }
 
   protected openPassbook({ orderItem, ticket }: { orderItem: OrderItem; ticket: Ticket }): void {
