@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import type { ContactForm, PartnerId, PrivacySettings, User } from '@app/core/records';
 
 /** The back end's calls about what customers keep about themselves. Artists are known by their names. */
@@ -20,6 +20,7 @@ export class ProfileProvider {
   updateProfilePicture$({ imageData }: { imageData: string }): Observable<{ src: string }> {
     return this.api.put<{ src: string }>('/customer/profilepicture', this.withChannel({ imageData }), {
       type: 'singleimageupload',
+      timeout: UPLOAD_TIMEOUT_MS,
     });
   }
 

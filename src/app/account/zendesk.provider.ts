@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import { buildHttpParams } from '@app/core/http/http-params';
 import type { SupportTicketData } from '@app/core/records';
 
@@ -20,6 +21,7 @@ export class ZendeskProvider {
     return this.http.post(this.url('/api/v2/requests.json'), JSON.stringify(data), {
       headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
       responseType: 'text',
+      timeout: ANSWER_TIMEOUT_MS,
     });
   }
 
@@ -29,6 +31,7 @@ export class ZendeskProvider {
       .post<UploadAnswer>(this.url('/api/v2/uploads.json'), content, {
         headers: { 'Content-Type': 'application/binary' },
         params: buildHttpParams({ filename: name }),
+        timeout: UPLOAD_TIMEOUT_MS,
       })
       .pipe(catchError(() => of(undefined)));
   }

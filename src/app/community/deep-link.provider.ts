@@ -38,7 +38,7 @@ export class DeepLinkProvider {
   /** Lets the back end know a link that was made in the app. The link is marked as this edition's. */
   addLinkInApp$(link: DeepLink): Observable<unknown> {
     link.currentSalesChannelKey = this.api.channel;
-    return this.api.post('/deeplinking/link/add', link, { type: 'deeplink' });
+    return this.api.post('/deeplinking/link/add', link, { type: 'deeplink', unread: true });
   }
 
   /** The link that was followed with this click. */

@@ -34,6 +34,7 @@ export class PerformanceAlertProvider {
   ): Observable<PerformanceAlert | null> {
     return this.api.post<PerformanceAlert | null>(`${ALERTS}/${eventId}`, request, {
       type: 'performancealert',
+      mayBeEmpty: true,
     });
   }
 }

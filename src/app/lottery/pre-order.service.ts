@@ -47,7 +47,7 @@ export class PreOrderService {
 
   /** Null for an entry that the back end has forgotten. */
   fetchPreOrderById(id: PreOrderId): Observable<PreOrder | null> {
-    return this.api.get(`/preorders/${id}`);
+    return this.api.get(`/preorders/${id}`, { mayBeEmpty: true });
   }
 
   create(preOrder: LotteryCart): Observable<PreOrder> {
@@ -55,7 +55,7 @@ export class PreOrderService {
   }
 
   delete(id: PreOrderId): Observable<unknown> {
-    return this.api.delete(`/preorders/${id}`);
+    return this.api.delete(`/preorders/${id}`, { unread: true });
   }
 
   addAutoPayment$(preOrderId: PreOrderId, autoPaymentInfo: AutoPaymentInfo): Observable<PreOrder> {

@@ -55,7 +55,7 @@ export class CreditCardProvider {
   /** Whether it worked or not, the list then shows what the back end holds. */
   deleteCreditCard$(id: number): Observable<unknown> {
     return this.api
-      .delete(`/creditcard/${id}`, { withChannel: true })
+      .delete(`/creditcard/${id}`, { withChannel: true, unread: true })
       .pipe(finalize(() => this.fetchCreditCardInfos()));
   }
 

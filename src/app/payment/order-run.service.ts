@@ -29,15 +29,13 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectLeavePayment } from './leave-payment';
 import { ANSWER_LOST, hasFailed, isAtProvider } from './order-progress/progress-view';
-import { loadAddCardModal, PaymentService } from './payment.service';
+import { loadAddCardModal, PaymentService, START_TIMEOUT_MS } from './payment.service';
 import { leadsBack, stepsAfterFinish } from './steps-after-progress';
 import { stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
 
 const actions = PaymentActions;
 
-/** Starting an order asks several systems in turn. */
-const START_TIMEOUT_MS = 60_000;
 /** A provider's page that doesn't say when it has arrived is shown after this time. */
 const PAGE_TIMEOUT_MS = 10_000;
 /** The progress covers the app before the system's browser covers the progress. */

@@ -42,6 +42,9 @@ import { withoutSecrets } from './without-secrets';
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
+/** Starting an order asks several systems in turn. */
+export const START_TIMEOUT_MS = 60_000;
+
 /** The back end's calls about paying, and the way from the tap on "Purchase" to the start of the order. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
@@ -70,7 +73,10 @@ export class PaymentService {
 
   startOrderRequest$(orderRequest: OrderRequest): Observable<StartOrderResponse> {
     const body: OrderRequest = { ...orderRequest, salesChannelKey: this.api.channel };
-    return this.api.post('/booking/startorder', body, { type: 'startorderrequest' });
+    return this.api.post('/booking/startorder', body, {
+      type: 'startorderrequest',
+      timeout: START_TIMEOUT_MS,
+    });
   }
 
   fetchOrderProgress$(orderId: OrderId): Observable<OrderProgress> {
@@ -101,7 +107,10 @@ export class PaymentService {
   /** By the order's id, or by PayPal's. */
   cancelPayment$(id: OrderId | string): Observable<PaymentCancellation | null> {
     return this.api
-      .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, { withChannel: true })
+      .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, {
+        withChannel: true,
+        mayBeEmpty: true,
+      })
       .pipe(retry(CANCEL_RETRY));
   }
 

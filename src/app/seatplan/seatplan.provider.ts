@@ -76,16 +76,15 @@ export class SeatplanProvider {
     { performanceId, packageId, quotaId }: ReservationContext,
     enforceRefresh = false,
   ): Observable<Seatplan> {
-    return this.api
-      .get<Seatplan>(`/seatplan/new/${performanceId}`, {
-        params: {
-          ...(packageId && { packageId }),
-          ...(enforceRefresh && { enforceRefresh }),
-          ...(quotaId && quotaId > 0 && { quotaId }),
-        },
-        withChannel: true,
-      })
-      .pipe(timeout(PLAN_TIMEOUT_MS));
+    return this.api.get<Seatplan>(`/seatplan/new/${performanceId}`, {
+      params: {
+        ...(packageId && { packageId }),
+        ...(enforceRefresh && { enforceRefresh }),
+        ...(quotaId && quotaId > 0 && { quotaId }),
+      },
+      withChannel: true,
+      timeout: PLAN_TIMEOUT_MS,
+    });
   }
 
   /** The seats as they are right now: all of a simple plan, those on show of a layered one. */

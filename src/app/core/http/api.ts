@@ -1,13 +1,16 @@
 import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
 
-/** For calls that the first page waits for: on a weak network a browser would go on waiting for minutes. */
+/** Without an answer by then a call has failed. On a weak network a browser would go on waiting for minutes. */
 export const ANSWER_TIMEOUT_MS = 30_000;
+/** A photo takes its time on the way there. */
+export const UPLOAD_TIMEOUT_MS = 60_000;
 
 export interface CallOptions {
   /** A record follows the rules of `buildHttpParams`; ready-made `HttpParams` are sent as they are. */
@@ -17,6 +20,10 @@ export interface CallOptions {
   type?: MediaTypeName;
   /** The answer is not parsed, so it may hold anything. */
   unread?: boolean;
+  /** Nothing is an answer, too. For every other call that is read it counts as a failure. */
+  mayBeEmpty?: boolean;
+  /** In milliseconds, for calls that take longer than others. */
+  timeout?: number;
 }
 
 /** Calls the ticketing back end. A path begins with a slash and lies under the API's address. */
@@ -54,14 +61,21 @@ export class Api {
     method: string,
     path: string,
     body: unknown,
-    { params = {}, withChannel, type, unread }: CallOptions = {},
+    { params = {}, withChannel, type, unread, mayBeEmpty, timeout = ANSWER_TIMEOUT_MS }: CallOptions = {},
   ): Observable<Answer> {
     const query = params instanceof HttpParams ? params : buildHttpParams(params);
-    return this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
+    const answer$ = this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
       body,
       params: withChannel ? query.set('salesChannelKey', this.channel) : query,
       headers: type && contentType(type),
       responseType: unread ? 'text' : 'json',
+      timeout,
     }) as Observable<Answer>;
+    return unread || mayBeEmpty ? answer$ : answer$.pipe(tap((answer) => refuseNothing(answer)));
   }
+}
+
+/** An action that carries nothing where a record belongs would break reducers, and with them the whole store. */
+function refuseNothing(answer: unknown): void {
+  if (answer === null) throw new Error('The back end has answered nothing.');
 }

@@ -9,6 +9,6 @@ export class RegionService {
 
   /** Tells the back end which region the user looks at, signed in or not. */
   updateRegion$(regionId: RegionId): Observable<unknown> {
-    return this.api.put('/user/region', null, { params: { regionId }, withChannel: true });
+    return this.api.put('/user/region', null, { params: { regionId }, withChannel: true, unread: true });
   }
 }
