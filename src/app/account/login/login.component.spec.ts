@@ -1,4 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
+import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
@@ -260,5 +261,19 @@ describe('LoginComponent', () => {
     expect(loading.dismiss).toHaveBeenCalledOnce();
     expect(told()).toEqual(texts);
     await expect.poll(() => page.getByRole('alertdialog').elements()).toHaveLength(alerts);
+  });
+
+  it('sends one mail for a double tap, however quick the answer is', async () => {
+    void open();
+    await enterEmail({ tokenState: 'USEREXIST' });
+    const forgotten = button('auth.forgotpassword.noproblem');
+    await forgotten.click();
+    const reset = await request('/login/sendpasswordreset');
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    reset.flush('');
+    await TestBed.inject(ApplicationRef).whenStable();
+
+    (forgotten.element() as HTMLElement).click();
+    backend.expectNone(({ url }) => url.endsWith('/login/sendpasswordreset'));
   });
 });

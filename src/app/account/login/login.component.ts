@@ -28,7 +28,7 @@ import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
-import { finalize } from 'rxjs';
+import { concat, finalize, ignoreElements, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -65,6 +65,9 @@ const BACK_BUTTON_PRIORITY = 10;
 
 /** A toast that asks for something takes longer to read. */
 const VERIFY_TOAST_DURATION = 6000;
+
+/** The second tap may come after a quick answer, and would send a second mail. */
+const DOUBLE_TAP_MS = 400;
 
 /**
  * The modal in which a user signs in or registers. The e-mail address comes first, and what the back end knows about it
@@ -220,14 +223,11 @@ export class LoginComponent {
     if (this.store.isSecondStepLoading()) return;
     patchState(this.store, { isSecondStepLoading: true });
     void this.loadingProvider.present();
-    this.authProvider
+    const request$ = this.authProvider
       .sendPasswordReset$(this.emailForm.getRawValue().email)
-      .pipe(
-        finalize(() => {
-          patchState(this.store, { isSecondStepLoading: false });
-          void this.loadingProvider.dismiss();
-        }),
-      )
+      .pipe(finalize(() => void this.loadingProvider.dismiss()));
+    concat(request$, timer(DOUBLE_TAP_MS).pipe(ignoreElements()))
+      .pipe(finalize(() => patchState(this.store, { isSecondStepLoading: false })))
       .subscribe({
         next: () => this.appStore.dispatch(showToast('auth.forgotpassword.success')),
         error: (error: HttpErrorResponse) => {

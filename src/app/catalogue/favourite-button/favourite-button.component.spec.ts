@@ -80,10 +80,12 @@ describe('FavouriteButtonComponent', () => {
     expect(toasts()).toEqual(['performance.toast.favourites.error', 'performance.toast.favourites.add']);
   });
 
-  it('ends where the back end is when nothing of a double tap gets through', async () => {
+  it('takes a double tap for one, and goes back when that fails', async () => {
     await tap(0, 0);
+    expect(lit()).toEqual([true, true]);
+    expect(actions.at(-1)).toEqual(EventsActions.addFavourite({ eventItem: tosca }));
+
     await answer(EventsActions.addFavouriteError({ eventItem: tosca }));
-    await answer(EventsActions.removeFavouriteError({ eventItem: tosca }));
     expect(lit()).toEqual([false, true]);
   });
 

@@ -11,6 +11,9 @@ import type { EventItem } from '@app/core/records';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 
+/** A second tap within this time, in milliseconds, is part of a double tap, which must not take the wish back. */
+const DOUBLE_TAP_MS = 400;
+
 /** Puts an event on the user's wish list, or takes it off. A card around it doesn't notice the tap. */
 @Component({
   selector: 'qz-favourite-button',
@@ -41,6 +44,8 @@ export class FavouriteButtonComponent {
   /** Changes at the tap, before the back end has answered. */
   readonly favorised = linkedSignal(() => this.saved());
 
+  private tappedAt = -Infinity;
+
   constructor() {
     addIcons({ heart, heartOutline });
   }
@@ -49,7 +54,8 @@ export class FavouriteButtonComponent {
     tap.stopPropagation();
     tap.preventDefault();
     const eventItem = this.eventItem();
-    if (!eventItem) return;
+    if (!eventItem || tap.timeStamp - this.tappedAt < DOUBLE_TAP_MS) return;
+    this.tappedAt = tap.timeStamp;
 
     const favorised = !this.favorised();
     this.awaitOutcome(eventItem, favorised);
