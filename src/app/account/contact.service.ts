@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { Contact, QueryResult } from '@app/core/records';
+import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 
 const PATH = '/v1/shop/contacts';
 
@@ -16,7 +17,7 @@ export class ContactService {
   }
 
   create$(contact: Contact): Observable<Contact> {
-    return this.api.post<Contact>(PATH, contact);
+    return this.api.post<Contact>(PATH, contact).pipe(failIfEmpty());
   }
 
   get$(id: number): Observable<Contact> {
@@ -24,7 +25,7 @@ export class ContactService {
   }
 
   updateContact$(id: number, contact: Contact): Observable<Contact> {
-    return this.api.put<Contact>(`${PATH}/${id}`, contact);
+    return this.api.put<Contact>(`${PATH}/${id}`, contact).pipe(failIfEmpty());
   }
 
   delete$(id: number): Observable<unknown> {

@@ -7,6 +7,7 @@ import type {
   PerformanceAlertCustomerItem,
   PerformanceAlertRequest,
 } from '@app/core/records';
+import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 
 const ALERTS = '/performancealert/client';
 
@@ -17,14 +18,15 @@ export class PerformanceAlertProvider {
 
   /** All of the customer's alerts, together with the favourites. */
   fetchPerformanceAlertsCustomer$(): Observable<PerformanceAlertCustomerItem[]> {
-    return this.api.get<PerformanceAlertCustomerItem[]>(ALERTS, {
-      type: 'performancealert',
-      withChannel: true,
-    });
+    return this.api
+      .get<PerformanceAlertCustomerItem[]>(ALERTS, { type: 'performancealert', withChannel: true })
+      .pipe(failIfEmpty());
   }
 
   fetchPerformanceAlertsEvent$(eventId: EventId): Observable<PerformanceAlert[]> {
-    return this.api.get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' });
+    return this.api
+      .get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' })
+      .pipe(failIfEmpty());
   }
 
   /** Replaces what the customer has chosen for the event. There is no answer when no alert is left. */

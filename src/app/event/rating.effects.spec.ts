@@ -90,6 +90,16 @@ describe('RatingEffects', () => {
     expect(overlays).toBe(0);
   });
 
+  it.each([
+    { request: fetch({ eventId: 5 }), failure: RatingActions.fetchError() },
+    { request: addRating({ rating: values, eventId: 5 }), failure: RatingActions.addRatingError() },
+    { request: editRating({ rating: { ...values, id: 7 } }), failure: RatingActions.editRatingError() },
+  ])('takes an empty answer to "$request.type" for a failure', async ({ request, failure }) => {
+    store.dispatch(request);
+    (await waitUntil(() => backend.match(() => true)[0])).flush(null);
+    await expect.poll(() => actions.at(-1)).toEqual(failure);
+  });
+
   it('gives up on a change that is never answered, and frees the screen', async () => {
     vi.useFakeTimers();
     store.dispatch(addRating({ rating: values, eventId: 5 }));

@@ -111,6 +111,9 @@ describe('ObtainOtherUserComponent', () => {
       await button('OK').click();
     }
     await button(text('button.create')).click();
+    (await request('/register/otheruser')).flush(null);
+    await alert.getByRole('button', { name: 'OK' }).click();
+    await button(text('button.create')).click();
     const registration = await request('/register/otheruser');
     expect(registration.request.body).toEqual({
       email,

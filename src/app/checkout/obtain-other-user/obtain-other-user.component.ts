@@ -18,7 +18,7 @@ import { Platform } from '@ionic/angular/platform';
 import { tapResponse } from '@ngrx/operators';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { concat, finalize, Subject, takeUntil, timeout, timer } from 'rxjs';
+import { concat, finalize, map, Subject, takeUntil, timeout, timer } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { OtherUserRegistration, OtherUserTypeInfo, User } from '@app/core/records';
@@ -199,8 +199,8 @@ export class ObtainOtherUserComponent {
   private send<Answer>(request$: Observable<Answer>, toResult: (answer: Answer) => ObtainedUser): void {
     if (this.isSending()) return;
     this.isSending.set(true);
-    request$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(this.leave$)).subscribe({
-      next: (answer) => this.dismiss(toResult(answer)),
+    request$.pipe(timeout(ANSWER_TIMEOUT_MS), map(toResult), takeUntil(this.leave$)).subscribe({
+      next: (result) => this.dismiss(result),
       error: (error) => {
         this.isSending.set(false);
         this.showError(error);
