@@ -66,6 +66,9 @@ it('closes once the completed profile is saved, and stays open after a failure',
 
   await send.click();
   store.dispatch(ProfileActions.updateProfileSuccess({ user }));
+  actions.length = 0;
+  document.querySelector('form')!.requestSubmit();
+  expect(actions, 'nothing is sent while the form slides away').toEqual([]);
   expect(dismiss).toHaveBeenCalledExactlyOnceWith({ canContinue: true, refuse: false });
 });
 

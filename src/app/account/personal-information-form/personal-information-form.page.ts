@@ -90,7 +90,9 @@ export class PersonalInformationFormPage implements OnInit {
   protected readonly values = signal<ContactValues | undefined>(undefined);
   private readonly isSavingContact = signal(false);
   private readonly isUpdatingProfile = this.store.selectSignal(UserSelectors.updatingProfile);
-  protected readonly isSaving = () => this.isSavingContact() || this.isUpdatingProfile();
+  /** A second tap finds the form still there, and must neither save again nor close what lies below. */
+  private readonly isClosing = signal(false);
+  protected readonly isSaving = () => this.isSavingContact() || this.isUpdatingProfile() || this.isClosing();
   protected readonly leavesRoomForKeyboard = this.runtime.isNative && this.runtime.platform === 'android';
 
   ngOnInit(): void {
@@ -109,6 +111,8 @@ export class PersonalInformationFormPage implements OnInit {
   }
 
   protected dismiss(result: Partial<CustomerFormResult> = {}): void {
+    if (this.isClosing()) return;
+    this.isClosing.set(true);
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
   }
 
