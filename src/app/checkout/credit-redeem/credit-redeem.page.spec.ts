@@ -41,9 +41,14 @@ async function enterCode(type: string): Promise<void> {
   (await request('/specialcode/validate')).flush({ type, specialCode: 'GIFT' });
 }
 
-it('redeems a voucher, and shows the new credit', async () => {
+it('redeems a voucher at the second try, and shows the new credit', async () => {
   await answerCredits();
   await shows('specialcode.nocredits');
+  await enterCode('CREDIT');
+  (await request('/specialcode/redeem/credit')).flush(null, { status: 500, statusText: 'failed' });
+  await expect.poll(() => element.querySelector('input')!.value, 'need not be typed again').toBe('GIFT');
+  await answerCredits();
+
   await enterCode('CREDIT');
   (await request('/specialcode/redeem/credit')).flush({ credit, voucherCode: 'GIFT' });
   await answerCredits(credit);

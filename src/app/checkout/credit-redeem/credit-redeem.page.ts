@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -7,7 +7,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { defaultIfEmpty, map } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { SpecialCodeValidation } from '@app/core/records';
 import { SpecialCodeType } from '@app/core/records';
@@ -51,6 +51,7 @@ export class CreditRedeemPage {
   private readonly alerts = inject(AlertService);
   private readonly specialCodeProvider = inject(SpecialCodeProvider);
 
+  private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   /** Why there are no credits to show. */
   protected readonly lack = toSignal(
@@ -75,7 +76,12 @@ export class CreditRedeemPage {
 
   protected redeemCode({ type, specialCode }: SpecialCodeValidation): void {
     if (type === SpecialCodeType.CREDIT) {
-      this.specialCodeProvider.redeemCreditCode$(specialCode).subscribe();
+      this.specialCodeProvider
+        .redeemCreditCode$(specialCode)
+        .pipe(defaultIfEmpty(undefined))
+        .subscribe((credit) => {
+          if (!credit) this.codeInput().giveBack(specialCode);
+        });
     } else {
       void this.alerts.show({ subHeader: 'specialcode.popup.ispromocode', buttons: ['Ok'] });
     }

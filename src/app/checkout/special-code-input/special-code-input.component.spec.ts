@@ -20,6 +20,7 @@ const refusal = { status: 400, statusText: 'refused' };
 const showAlert = vi.fn();
 const ask = vi.fn();
 const presentErrorAlert = vi.fn();
+const followed = vi.fn();
 const validated = vi.fn<(validation: SpecialCodeValidation) => void>();
 const field = page.getByRole('textbox', { name: 'specialcode.placeholder' });
 const button = page.getByRole('button', { name: 'specialcode.button.validate' });
@@ -39,6 +40,7 @@ beforeEach(() => {
   const fixture = TestBed.createComponent(SpecialCodeInputComponent);
   document.body.append(fixture.nativeElement as HTMLElement);
   fixture.componentInstance.qzValidationResponse.subscribe(validated);
+  fixture.componentInstance.qzInvitationFollowed.subscribe(followed);
 });
 
 async function enter(code: string) {
@@ -61,9 +63,15 @@ it('passes on what a code is good for, once', async () => {
   await expect.element(page.getByLabelText('loading.labels.wait')).toBeVisible();
   document.querySelector('form')!.requestSubmit();
   const validation: SpecialCodeValidation = { type: 'CREDIT', specialCode: 'XREF-1' };
+  vi.useFakeTimers({ toFake: ['Date'] });
   backend.expectOne(`${REST}/specialcode/validate?specialCode=xref-1&salesChannelKey=lk`).flush(validation);
   expect(validated).toHaveBeenCalledExactlyOnceWith(validation);
   await expect.element(field).toHaveValue('');
+  await button.click();
+  expect(ask).toHaveBeenCalledOnce();
+  vi.setSystemTime(Date.now() + 1000);
+  await button.click();
+  expect(ask).toHaveBeenCalledTimes(2);
 });
 
 it('keeps a refused code, and says why', async () => {
@@ -79,6 +87,9 @@ it('keeps a refused code, and says why', async () => {
   await button.click();
   request().flush({ errorStatusLabel: 'NOTFOUND' }, refusal);
   expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'specialcode.error.');
+  await button.click();
+  request().flush(null);
+  expect(presentErrorAlert).toHaveBeenCalledTimes(2);
   await expect.element(field).toHaveValue('STUDENT');
   expect(validated).not.toHaveBeenCalled();
 });
@@ -107,7 +118,10 @@ it('turns an invite code into a welcome credit', async () => {
   expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'referral.error.');
   await expect.element(field).toHaveValue('ref-aBc123');
 
+  expect(followed).not.toHaveBeenCalled();
+
   (await credit('REF-aBc123')).flush(null);
+  expect(followed).toHaveBeenCalledOnce();
   expect(actions).toContainEqual(CreditsActions.fetch());
   await expect.element(field).toHaveValue('');
   await expect.element(button).toBeEnabled();

@@ -11,6 +11,9 @@ import { FormInputComponent } from '@app/shared/forms/form-input/form-input.comp
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { SpecialCodeProvider } from '../special-code.provider';
 
+/** Two taps within this time are meant as one. */
+export const DOUBLE_TAP_MS = 400;
+
 /** Invite codes, such as "REF-abc123". */
 const INVITATION = /^ref-/i;
 
@@ -40,17 +43,26 @@ export class SpecialCodeInputComponent {
 
   readonly performanceId = input<PerformanceId | null>();
   readonly qzValidationResponse = output<SpecialCodeValidation>();
+  /** The list of credits is on its way, with the new one. */
+  readonly qzInvitationFollowed = output();
 
   /** Nobody needs a code to buy something, so an empty field is no mistake until the button is pressed. */
   protected readonly form = new FormGroup({ specialCode: new FormControl('', { nonNullable: true }) });
   protected readonly showLoading = signal(false);
   private isAsking = false;
+  private emptiedAt = 0;
+
+  /** A code that could not be redeemed after all need not be typed again. */
+  giveBack(specialCode: string): void {
+    if (!this.form.getRawValue().specialCode) this.form.setValue({ specialCode });
+  }
 
   protected validateCode(): void {
     if (this.isAsking || this.showLoading()) return;
     const { specialCode } = this.form.getRawValue();
     if (!specialCode) {
-      this.askForCode();
+      // The second tap may find the field emptied by the first.
+      if (Date.now() - this.emptiedAt > DOUBLE_TAP_MS) this.askForCode();
       return;
     }
     this.showLoading.set(true);
@@ -69,7 +81,11 @@ export class SpecialCodeInputComponent {
     this.specialCodeProvider
       .redeemInvitation$(code.replace(INVITATION, ''))
       .pipe(finalize(() => this.showLoading.set(false)))
-      .subscribe(() => this.clear(code));
+      .subscribe(() => {
+        if (this.destroyRef.destroyed) return;
+        this.clear(code);
+        this.qzInvitationFollowed.emit();
+      });
   }
 
   private validateSpecialCode(code: string): void {
@@ -87,6 +103,8 @@ export class SpecialCodeInputComponent {
 
   /** Leaves alone what the user has typed meanwhile. */
   private clear(code: string): void {
-    if (this.form.getRawValue().specialCode === code) this.form.reset();
+    if (this.form.getRawValue().specialCode !== code) return;
+    this.form.reset();
+    this.emptiedAt = Date.now();
   }
 }

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -15,6 +16,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeComponent } from './special-code.component';
 
 const credit = (id: number, minimumPayment?: number): Credit => ({
@@ -158,6 +160,19 @@ it('spends a new credit on this cart at once', async () => {
   expect(selected()).toEqual([9]);
 });
 
+it.each([
+  { held: [credit(1)], gained: [credit(8)], chosen: [8] },
+  // Which of them is the new one nobody knows.
+  { held: [], gained: [credit(1), credit(8)], chosen: [] },
+])('spends the credit of an invitation at once, if it alone is new: $chosen', async (row) => {
+  const { fixture, selected } = await open({ paymentInfo: cart(50) }, ...row.held);
+  const input = fixture.debugElement.query(By.directive(SpecialCodeInputComponent));
+  (input.componentInstance as SpecialCodeInputComponent).qzInvitationFollowed.emit();
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(CreditsActions.fetchSuccess({ credits: [...row.held, ...row.gained] }));
+  expect(selected()).toEqual(row.chosen);
+});
+
 it('says so when a credit code can not be redeemed after all', async () => {
   const { enter, request, showAlert, presentErrorAlert, selected } = await open({ paymentInfo: cart(50) });
   await enter('CREDIT');
@@ -166,6 +181,11 @@ it('says so when a credit code can not be redeemed after all', async () => {
     expect.objectContaining({ status: 400 }),
     'specialcode.error.',
   );
+  await expect.element(page.getByRole('textbox', { name: 'specialcode.placeholder' })).toHaveValue('CODE');
+
+  await enter('CREDIT');
+  request('redeem/credit').flush(null);
+  expect(presentErrorAlert).toHaveBeenCalledTimes(2);
 
   await enter('CREDIT');
   request('redeem/credit').flush({ voucherCode: 'GIFT' });

@@ -1,11 +1,13 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, LOCALE_ID, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, LOCALE_ID, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { defaultIfEmpty, take } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   Credit,
@@ -19,11 +21,8 @@ import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { CreditComponent } from '../credit/credit.component';
-import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
+import { DOUBLE_TAP_MS, SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';
-
-/** Two taps within this time are meant as one. */
-const DOUBLE_TAP_MS = 400;
 
 /** Redeems codes for the cart, and lets people choose the credits that they want to spend on it. */
 @Component({
@@ -35,6 +34,7 @@ const DOUBLE_TAP_MS = 400;
 })
 export class SpecialCodeComponent {
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly alerts = inject(AlertService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly specialCodeProvider = inject(SpecialCodeProvider);
@@ -46,6 +46,7 @@ export class SpecialCodeComponent {
   readonly performanceId = input<PerformanceId | null>();
   readonly selectable = input(true);
 
+  private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   protected readonly selectedCredits = this.store.selectSignal(CreditsSelectors.selectSelectedCredits);
   private readonly ticketAmount = computed(
@@ -70,6 +71,17 @@ export class SpecialCodeComponent {
     }
   }
 
+  /** It is meant for this purchase too. The back end doesn't name it, so it is what the list gains. */
+  protected selectWelcomeCredit(): void {
+    const held = this.credits();
+    this.actions$
+      .pipe(ofType(CreditsActions.fetchSuccess), take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ credits }) => {
+        const gained = credits.filter(({ id }) => !held.has(id));
+        if (gained.length === 1) this.selectCredit(gained[0]);
+      });
+  }
+
   protected toggleCredit(credit: Credit, { target }: Event): void {
     const { id } = credit;
     if (!this.isSettling()) {
@@ -88,18 +100,25 @@ export class SpecialCodeComponent {
 
   /** A new credit is meant for this purchase. */
   private redeemCreditCode(code: string): void {
-    this.specialCodeProvider.redeemCreditCode$(code).subscribe((credit) => {
-      if (!this.destroyRef.destroyed) this.selectCredit(credit);
-    });
+    this.specialCodeProvider
+      .redeemCreditCode$(code)
+      .pipe(defaultIfEmpty(undefined))
+      .subscribe((credit) => {
+        if (this.destroyRef.destroyed) return;
+        if (credit) this.selectCredit(credit);
+        else this.codeInput().giveBack(code);
+      });
   }
 
   /** Once the page has been left, the answer could only change a cart that it knows nothing of. */
   private redeemPromotionCode(code: string): void {
     this.specialCodeProvider
       .redeemPromotionCode$(code, this.paymentInfo()?.eventInfo?.id, this.performanceId())
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(({ reservation }) => {
-        if (this.paymentInfo() && reservation) {
+      .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.destroyRef))
+      .subscribe((redemption) => {
+        if (!redemption) this.codeInput().giveBack(code);
+        else if (this.paymentInfo() && redemption.reservation) {
+          const { reservation } = redemption;
           this.store.dispatch(PaymentActions.updateReservation({ reservation }));
         }
       });
