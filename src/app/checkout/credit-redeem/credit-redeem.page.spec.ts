@@ -46,7 +46,8 @@ it('redeems a voucher at the second try, and shows the new credit', async () => 
   await shows('specialcode.nocredits');
   await enterCode('CREDIT');
   (await request('/specialcode/redeem/credit')).flush(null, { status: 500, statusText: 'failed' });
-  await expect.poll(() => element.querySelector('input')!.value, 'need not be typed again').toBe('GIFT');
+  // It need not be typed again.
+  await expect.poll(() => element.querySelector('input')!.value).toBe('GIFT');
   await answerCredits();
 
   await enterCode('CREDIT');
