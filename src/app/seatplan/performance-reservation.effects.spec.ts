@@ -392,6 +392,12 @@ describe('PerformanceReservationEffects', () => {
         });
     });
 
+    it('says so when there is no answer to pay by', async () => {
+      store.dispatch(PaymentActions.isBookable({ navigation }));
+      (await waitUntil(() => calls('/payment')[0])).flush(null);
+      await expect.poll(() => count(actions.handleError)).toBe(1);
+    });
+
     it('lays out credits and the way to pay, and stays where no page is named', async () => {
       const credits = [{ id: 1 }, { id: 2 }] as Credit[];
       const paymentInfo = {
