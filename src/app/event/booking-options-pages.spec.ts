@@ -218,7 +218,10 @@ describe('BookingOptionsPage', () => {
     element.style.cssText = 'position: fixed; top: 0; display: flex; flex-flow: column; height: 600px';
     all('ion-accordion-group')[0].style.marginTop = '400px';
     const card = all('ion-accordion').at(-1)!;
-    card.querySelector('ion-item')!.click();
+    const header = card.querySelector('ion-item')!;
+    // Before that the accordion ignores a tap.
+    await waitFor(() => expect(header.querySelector('.ion-accordion-toggle-icon')).not.toBeNull());
+    header.click();
     await waitFor(() => expect(Math.round(card.getBoundingClientRect().bottom)).toBe(520));
   });
 });
