@@ -3,7 +3,6 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { Contact, QueryResult } from '@app/core/records';
-import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 
 const PATH = '/v1/shop/contacts';
 
@@ -17,7 +16,7 @@ export class ContactService {
   }
 
   create$(contact: Contact): Observable<Contact> {
-    return this.api.post<Contact>(PATH, contact).pipe(failIfEmpty());
+    return this.api.post<Contact>(PATH, contact);
   }
 
   get$(id: number): Observable<Contact> {
@@ -25,7 +24,7 @@ export class ContactService {
   }
 
   updateContact$(id: number, contact: Contact): Observable<Contact> {
-    return this.api.put<Contact>(`${PATH}/${id}`, contact).pipe(failIfEmpty());
+    return this.api.put<Contact>(`${PATH}/${id}`, contact);
   }
 
   delete$(id: number): Observable<unknown> {

@@ -23,7 +23,6 @@ import type {
 } from '@app/core/records';
 import { ErrorContext, toImmutableReservationState } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
-import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -112,7 +111,6 @@ export class SpecialCodeProvider {
       switchMap((user) => this.deepLinkProvider.createLinkClick({ timestamp, url }, user)),
       switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
       timeout(ANSWER_TIMEOUT_MS),
-      failIfEmpty(),
       catchError(() => EMPTY),
       switchMap(({ id }) => (id ? this.createReferralCredit$(id) : EMPTY)),
     );
@@ -140,7 +138,7 @@ export class SpecialCodeProvider {
   private get$<Answer>(path: string, params: object): Observable<Answer> {
     return this.api
       .get<Answer>(`/specialcode/${path}`, { params, withChannel: true })
-      .pipe(timeout(ANSWER_TIMEOUT_MS), failIfEmpty());
+      .pipe(timeout(ANSWER_TIMEOUT_MS));
   }
 
   /** The reservation on the screen and the event's promotions change with the code. */

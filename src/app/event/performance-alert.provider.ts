@@ -7,7 +7,6 @@ import type {
   PerformanceAlertCustomerItem,
   PerformanceAlertRequest,
 } from '@app/core/records';
-import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 
 const ALERTS = '/performancealert/client';
 
@@ -18,15 +17,14 @@ export class PerformanceAlertProvider {
 
   /** All of the customer's alerts, together with the favourites. */
   fetchPerformanceAlertsCustomer$(): Observable<PerformanceAlertCustomerItem[]> {
-    return this.api
-      .get<PerformanceAlertCustomerItem[]>(ALERTS, { type: 'performancealert', withChannel: true })
-      .pipe(failIfEmpty());
+    return this.api.get<PerformanceAlertCustomerItem[]>(ALERTS, {
+      type: 'performancealert',
+      withChannel: true,
+    });
   }
 
   fetchPerformanceAlertsEvent$(eventId: EventId): Observable<PerformanceAlert[]> {
-    return this.api
-      .get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' })
-      .pipe(failIfEmpty());
+    return this.api.get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' });
   }
 
   /** Replaces what the customer has chosen for the event. There is no answer when no alert is left. */

@@ -1,9 +1,8 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, exhaustMap, filter, from, map, mergeMap, of, switchMap, timeout } from 'rxjs';
+import { catchError, concatMap, exhaustMap, filter, from, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { EventId, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -27,7 +26,6 @@ export class PerformanceAlertsEffects {
       filter(() => !!this.authenticated()),
       switchMap(({ reset }) =>
         this.performanceAlertProvider.fetchPerformanceAlertsCustomer$().pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map((performanceAlertResponse) =>
             PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess({
               performanceAlertResponse,
@@ -78,7 +76,6 @@ export class PerformanceAlertsEffects {
       ofType(PerformanceAlertsActions.setPerformanceAlert),
       concatMap(({ eventId, performanceAlert: request }) =>
         this.performanceAlertProvider.setPerformanceAlert$(eventId, request).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map((performanceAlert) =>
             PerformanceAlertsActions.setPerformanceAlertSuccess({ performanceAlert }),
           ),

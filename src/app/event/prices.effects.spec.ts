@@ -2,8 +2,7 @@ import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { provideTestApp } from '@testing/app';
@@ -49,15 +48,6 @@ describe('PricesEffects', () => {
       else call.flush(null, { status: 500, statusText: 'failed' });
     }
     expect(held()).toEqual([{ id: 1 }, { id: 2 }]);
-  });
-
-  it('lets no other date wait for an answer that never comes', async () => {
-    vi.useFakeTimers();
-    store.dispatch(PricesActions.fetch({ performanceId: '11' }));
-    store.dispatch(PricesActions.fetch({ performanceId }));
-    expect((await nextCall()).request.url).toContain('/11');
-    vi.advanceTimersByTime(ANSWER_TIMEOUT_MS);
-    expect((await nextCall()).request.url).toContain('/12');
   });
 
   it('drops the prices that are on their way when they are cleared', async () => {

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, filter, map, of, switchMap, takeUntil, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, concatMap, filter, map, of, switchMap, takeUntil } from 'rxjs';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PricesActions } from '@app/store/prices/prices.actions';
 
@@ -22,8 +21,6 @@ export class PricesEffects {
       concatMap(({ performanceId, packageId, quotaId }) =>
         this.pricesProvider$.pipe(
           switchMap((provider) => provider.fetchPrices$({ performanceId, packageId, quotaId })),
-          // The lists of all other dates wait for the answer.
-          timeout(ANSWER_TIMEOUT_MS),
           map(({ items }) => PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: items })),
           catchError(() => of(PricesActions.fetchError({ performanceId }))),
           takeUntil(

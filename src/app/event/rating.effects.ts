@@ -24,7 +24,6 @@ export class RatingEffects {
       mergeMap(({ eventId }) =>
         this.ratingProvider$.pipe(
           switchMap((provider) => provider.fetchRatings$(eventId)),
-          timeout(ANSWER_TIMEOUT_MS),
           map((ratingResponse) => RatingActions.fetchSuccess({ ratingResponse, eventId })),
           catchError(() => of(RatingActions.fetchError())),
         ),

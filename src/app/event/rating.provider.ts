@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { EventId, Rating, RatingList } from '@app/core/records';
-import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 
 /** The back end's calls about the ratings of events. */
 @Injectable({ providedIn: 'root' })
@@ -10,20 +9,19 @@ export class RatingProvider {
   private readonly api = inject(Api);
 
   fetchRatings$(eventId: EventId): Observable<RatingList> {
-    const params = { event: eventId };
-    return this.api
-      .get<RatingList>('/rating', { type: 'rating-list', params, withChannel: true })
-      .pipe(failIfEmpty());
+    return this.api.get<RatingList>('/rating', {
+      type: 'rating-list',
+      params: { event: eventId },
+      withChannel: true,
+    });
   }
 
   addRating$(rating: Partial<Rating>): Observable<Rating> {
-    return this.api.post<Rating>('/rating', this.withChannel(rating), { type: 'rating' }).pipe(failIfEmpty());
+    return this.api.post<Rating>('/rating', this.withChannel(rating), { type: 'rating' });
   }
 
   editRating$(rating: Rating): Observable<Rating> {
-    return this.api
-      .put<Rating>(`/rating/${rating.id}`, this.withChannel(rating), { type: 'rating' })
-      .pipe(failIfEmpty());
+    return this.api.put<Rating>(`/rating/${rating.id}`, this.withChannel(rating), { type: 'rating' });
   }
 
   removeRating$(id: Rating['id']): Observable<unknown> {

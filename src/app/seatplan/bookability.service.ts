@@ -6,7 +6,6 @@ import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
-import { failIfEmpty } from '@app/core/streams/fail-if-empty';
 import { PaymentService } from '@app/payment/payment.service';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
@@ -30,14 +29,13 @@ export class BookabilityService {
 
   /** Vouchers and donations lie in a cart without a performance. */
   isBookable$(performanceId?: PerformanceId): Observable<PaymentInfo> {
-    const answer$ = performanceId
+    return performanceId
       ? this.reservationProvider.isBookable$(performanceId)
       : this.paymentService.fetchPaymentInfo$();
-    return answer$.pipe(failIfEmpty());
   }
 
   buyWithoutSeats$(performanceId: PerformanceId): Observable<PaymentInfo> {
-    return this.reservationProvider.simpleReservation$({ performanceId }).pipe(failIfEmpty());
+    return this.reservationProvider.simpleReservation$({ performanceId });
   }
 
   /** Lays out what the payment page starts with, and leads there. */
