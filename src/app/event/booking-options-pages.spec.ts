@@ -12,8 +12,8 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
+import type { BookingRequest } from './booking-decision';
 import { BookingOptionsGlimmerPage } from './booking-options-glimmer/booking-options-glimmer.page';
-import type { BookingRequest } from './booking-options.store';
 import { BookingOptionsStore } from './booking-options.store';
 import { BookingOptionsPage } from './booking-options/booking-options.page';
 

@@ -21,7 +21,7 @@ import type { showToast } from '@app/store/overlays/toast.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import type { BookingRequest } from './booking-options.store';
+import type { BookingRequest } from './booking-decision';
 import { BookingOptionsStore } from './booking-options.store';
 
 const API = 'https://api.example.test/rest';
