@@ -57,6 +57,13 @@ describe('ErrorProvider', () => {
       text: 'Not found',
     },
     {
+      what: 'a failed call whose answer is not read',
+      error: failedCall('{"errorStatusLabel":"NOTFOUND"}'),
+      context: SEATPLAN,
+      text: 'Not found',
+    },
+    { what: 'an answer of a proxy', error: failedCall('<h1>502</h1>'), context: SEATPLAN, text: 'An error' },
+    {
       what: "a failed call in the back end's own words",
       error: failedCall({ errorStatusLabel: 'OOPS', errorClientDefaultMessage: 'Gone' }),
       context: SEATPLAN,

@@ -114,5 +114,15 @@ export class ErrorProvider {
 /** What the back end says about a failed call. A bare code counts as an answer that holds nothing else. */
 export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
-  return (error as { error?: ApiError | null } | null | undefined)?.error ?? {};
+  const body = (error as { error?: ApiError | string | null } | null | undefined)?.error;
+  return (typeof body === 'string' ? parseBody(body) : body) ?? {};
+}
+
+/** A call whose answer is not read gets the reason for a failure as a text, too. */
+function parseBody(text: string): ApiError | null {
+  try {
+    return JSON.parse(text) as ApiError | null;
+  } catch {
+    return null;
+  }
 }
