@@ -104,6 +104,23 @@ describe('ConnectionService', () => {
     expect(webView.reload).toHaveBeenCalledOnce();
   });
 
+  it('does not start again while the first page waits for a login', async () => {
+    router.navigated = false;
+    const login = document.body.appendChild(document.createElement('ion-modal'));
+    await watch(false);
+    await go(true, 3000);
+    login.remove();
+    router.navigated = true;
+    expect(webView.reload).not.toHaveBeenCalled();
+  });
+
+  it('goes without the notice when its code is missing', async () => {
+    create.mockRejectedValue(new TypeError('Failed to fetch dynamically imported module'));
+    await watch(false);
+    await go(true, 3000);
+    expect(requests).toBe(1);
+  });
+
   it('asks for a session when the network is back, until one has begun', async () => {
     const store = await watch(false);
     await go(true, 2999);

@@ -29,7 +29,7 @@ export class ConnectionService {
 
   /** Unknown until the first answer of the system. */
   private connected?: boolean;
-  private offlineToast?: Promise<Toast>;
+  private offlineToast?: Promise<Toast | undefined>;
   private reconnection?: ReturnType<typeof setTimeout>;
 
   async watch(): Promise<void> {
@@ -48,15 +48,18 @@ export class ConnectionService {
       const toast = this.offlineToast;
       this.offlineToast = undefined;
       await (await toast)?.dismiss();
-    } else if (!this.offlineToast) {
-      this.offlineToast = this.createOfflineToast();
-      await (await this.offlineToast).present();
+    } else {
+      // Without its code, which a browser may not have downloaded yet, there is no notice.
+      this.offlineToast ??= this.presentOfflineToast().catch(() => undefined);
+      await this.offlineToast;
     }
   }
 
-  private async createOfflineToast(): Promise<Toast> {
+  private async presentOfflineToast(): Promise<Toast> {
     const message = this.translate.instant('toast.offline') as string;
-    return (await this.toastController()).create(toastOptions(message, { duration: 4000 }));
+    const toast = await (await this.toastController()).create(toastOptions(message, { duration: 4000 }));
+    await toast.present();
+    return toast;
   }
 
   private changeStatus(connected: boolean): void {
@@ -71,8 +74,8 @@ export class ConnectionService {
 
   /** The stored cookies alone count as initialised, too: only an initialised user proves that a session began. */
   private reconnect(): void {
-    // In a browser the first page may not have arrived.
-    if (!this.router.navigated) return this.webView.reload();
+    // In a browser the first page may not have arrived. It may also wait for the login, which is not to be lost.
+    if (!this.router.navigated && !document.querySelector('ion-modal')) return this.webView.reload();
     void this.toggleOfflineToast(false);
     if (!this.cookiesInitialized() || !this.userInitialized()) {
       this.store.dispatch(AuthActions.requestCookies());
