@@ -1,7 +1,8 @@
 import type { HttpClient } from '@angular/common/http';
 import type { TranslateLoader, TranslationObject } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, timeout } from 'rxjs';
 import { deepMerge } from '@app/core/config/deep-merge';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 
 /** A language's texts are the files that the edition lists for it, each laid over the ones before. */
 export class DictionaryTranslateLoader implements TranslateLoader {
@@ -12,7 +13,11 @@ export class DictionaryTranslateLoader implements TranslateLoader {
 
   getTranslation(language: string): Observable<TranslationObject> {
     const files = (this.dictionaries[language] ?? []).map((file) =>
-      this.http.get<TranslationObject>(`./assets/i18n/${file}`).pipe(catchError(() => of({}))),
+      this.http.get<TranslationObject>(`./assets/i18n/${file}`).pipe(
+        // The start waits for the texts.
+        timeout(ANSWER_TIMEOUT_MS),
+        catchError(() => of({})),
+      ),
     );
     return files.length ? forkJoin(files).pipe(map((layers) => deepMerge(...layers))) : of({});
   }
