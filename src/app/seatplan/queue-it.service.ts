@@ -29,6 +29,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { convertResultToState } from './queue-it-state';
 
 const MINUTE = 60_000;
@@ -62,7 +63,10 @@ export class QueueItService implements CanActivate {
       switchMap((queueItConfig) => this.retrieveQueueItResult$(queueItConfig)),
       map(({ State }) => State === 'Passed'),
       first((passed) => passed, false),
-      catchError(() => of(false)),
+      catchError(() => {
+        this.store.dispatch(showToast('loading.failed'));
+        return of(false);
+      }),
     );
   }
 

@@ -73,3 +73,21 @@ it('removes a friend only after a yes, and listens to the answer to that alone',
   expect(loading.isUp).toBe(false);
   expect(actions.filter(({ type }) => type === failure.type)).toEqual([failure]);
 });
+
+const invited = { id: 1, permissionId: 10, email: '', status: 'INVITEDFRIEND' } as const;
+
+it.each([
+  ['can not be loaded', FriendsActions.fetchError(), 'loading.failed-or-gone'],
+  [
+    'is no friend',
+    FriendsActions.fetchSingleSuccess({ friend: invited, status: invited.status }),
+    'generic.error.ENTITYNOTFOUND',
+  ],
+])('says so when somebody %s', async (_, answer, text) => {
+  const store = TestBed.inject<Store>(Store);
+  await TestBed.createComponent(FriendProfilePage).whenStable();
+  store.dispatch(CookiesActions.setCookies({ cookies: {} }));
+  TestBed.tick();
+  store.dispatch(answer);
+  await expect.element(page.getByText(text)).toBeVisible();
+});

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,6 +17,8 @@ import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { createRunAlone } from '@app/core/streams';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -29,11 +31,12 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { loadForCustomer } from '../load-for-customer';
 
-/** A friend, with the way to their wish list and the end of the friendship. Empty for everybody else. */
+/** A friend, with the way to their wish list and the end of the friendship. */
 @Component({
   selector: 'qz-friend-profile',
   imports: [
     BackgroundDirective,
+    ContentStateComponent,
     DynamicHeaderDirective,
     ImageComponent,
     IonContent,
@@ -62,12 +65,23 @@ export class FriendProfilePage {
   protected readonly friend = this.store.selectSignal(
     FriendsSelectors.selectFriend(this.id, FriendRelation.Approved),
   );
+  /** Why there is no friend to show. */
+  protected readonly lack = signal<ContentState>('loading');
   private readonly runAlone = createRunAlone();
 
   constructor() {
-    loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () =>
-      this.store.dispatch(FriendsActions.fetchSingle({ id: this.id })),
-    );
+    loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () => this.fetch());
+    this.actions$
+      .pipe(ofType(FriendsActions.fetchSingleSuccess, FriendsActions.fetchError), takeUntilDestroyed())
+      .subscribe((answer) => {
+        if (answer.type === FriendsActions.fetchError.type) this.lack.set('failed');
+        else if (answer.friend.id === this.id && !this.friend()) this.lack.set('empty');
+      });
+  }
+
+  protected fetch(): void {
+    this.lack.set('loading');
+    this.store.dispatch(FriendsActions.fetchSingle({ id: this.id }));
   }
 
   protected openWishlist(): void {

@@ -77,3 +77,14 @@ it('archives its message once, and leaves', async () => {
   await expect.poll(() => TestBed.inject(Router).url).toBe('/app/home/messages');
   expect(actions).toEqual([RecommendationsActions.archive({ messageId: 7, archived: true })]);
 });
+
+it('says that a message is not there, and offers another try when the list has failed', async () => {
+  await open({ id: 8 });
+  await expect.element(page.getByText('generic.error.ENTITYNOTFOUND')).toBeVisible();
+  expect(page.getByRole('button', { name: 'messages.archive-message' }).elements()).toEqual([]);
+
+  TestBed.inject<Store>(Store).dispatch(RecommendationsActions.fetchError());
+  const actions = recordActions();
+  await page.getByRole('button', { name: 'button.retry' }).click();
+  expect(actions).toEqual([RecommendationsActions.refresh()]);
+});

@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,14 +7,17 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { map, merge } from 'rxjs';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { MessageAction } from '@app/core/records';
 import { EMessageActionType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -46,6 +50,7 @@ const INBOX = '/app/home/messages';
 })
 export class MessageDetailsPage {
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly router = inject(Router);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly routerService = inject(RouterService);
@@ -61,7 +66,23 @@ export class MessageDetailsPage {
 
   protected readonly message = this.store.selectSignal(this.list.selectOne(this.messageId));
   private readonly state = this.store.selectSignal(this.list.selectState);
-  protected readonly isLoading = computed(() => this.state().fetching && !this.state().messages.size);
+  private readonly hasFailed = toSignal(
+    merge(
+      this.actions$.pipe(
+        ofType(this.list.actions.fetch),
+        map(() => false),
+      ),
+      this.actions$.pipe(
+        ofType(this.list.actions.fetchError),
+        map(() => true),
+      ),
+    ),
+  );
+  /** Why there is no message to show. */
+  protected readonly lack = computed((): ContentState => {
+    if (this.hasFailed()) return 'failed';
+    return this.state().loaded ? 'empty' : 'loading';
+  });
   protected readonly buttons = computed(() =>
     (this.message()?.buttons ?? [])
       .filter(({ messageAction: { messageActionType: type } }) =>
@@ -79,6 +100,10 @@ export class MessageDetailsPage {
   constructor() {
     addIcons({ trashOutline });
     fetchUnlessLoaded(this.list);
+  }
+
+  protected fetch(): void {
+    this.store.dispatch(this.list.actions.refresh());
   }
 
   protected archive(): void {

@@ -63,7 +63,7 @@ describe('CategoryListPage', () => {
     expect(all('ion-spinner')).toHaveLength(1);
 
     answer('/children', null);
-    await expect.poll(() => texts('[role=alert]')).toEqual(['loading.failed']);
+    await expect.poll(() => texts('[role=alert]')).toEqual(['loading.failed-or-gone']);
     all('qz-content-state ion-button')[0].click();
     answer('/children', listOf(tile(11)));
     expect(texts('qz-content-item')).toEqual(['Tile 11']);

@@ -57,7 +57,7 @@ describe('PackageListPage', () => {
   it('offers another try when its tile or the packages behind it have failed', async () => {
     const { answer, all, texts, waiting } = open();
     const retry = async () => {
-      await expect.poll(() => texts('[role=alert]')).toEqual(['loading.failed']);
+      await expect.poll(() => texts('[role=alert]')).toEqual(['loading.failed-or-gone']);
       all('qz-content-state ion-button')[0].click();
     };
     answer('singleitem?queryItemId=174', null);

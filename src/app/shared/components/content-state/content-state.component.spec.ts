@@ -19,6 +19,14 @@ describe('ContentStateComponent', () => {
     expect(retry).toHaveBeenCalledTimes(retries);
   });
 
+  it.each([
+    { page: 'the feed', params: {}, text: 'loading.failed' },
+    { page: 'an event', params: { eventId: '5' }, text: 'loading.failed-or-gone' },
+  ])('says of $page that failed: $text', ({ params, text }) => {
+    setUpContent({ params });
+    expect(show(ContentStateComponent, { state: 'failed' }).texts('[role=alert]')).toEqual([text]);
+  });
+
   it('does not load for ever when the session has failed, and asks for that again', () => {
     setUpContent();
     const { all, texts } = show(ContentStateComponent, { state: 'loading' });

@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -38,6 +39,11 @@ export class ContentStateComponent {
   /** A translation key. For "empty". */
   readonly text = input('loading.empty');
   readonly retry = output();
+
+  /** An old link may name something that the back end no longer has. A page without an id can only have failed. */
+  protected readonly failure = inject(ActivatedRoute, { optional: true })?.snapshot?.paramMap?.keys.length
+    ? 'loading.failed-or-gone'
+    : 'loading.failed';
 
   private readonly regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
   /** Pages fetch only once there are a session and a region. If the session has failed, they would load for ever. */
