@@ -6,12 +6,16 @@ test.beforeEach(({ page }) => skipOnboarding(page));
 // These journeys make requests fail on purpose, so errors in the console are expected.
 test.afterEach(({ troubles }) => void (troubles.length = 0));
 
-test('a first address that is refused or has no page leads home', async ({ page }) => {
+test('a first address that is refused, has no page or names what is gone leads home', async ({ page }) => {
   for (const address of ['/seatplan/5/7', '/subscription-info', '/app']) {
     await page.goto(address);
     await expect(page).toHaveURL('/app/home');
     await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
   }
+  await page.goto('/performances/5');
+  await expect(page.getByText('Vielleicht gibt es das nicht mehr')).toBeVisible();
+  await page.getByRole('button', { name: 'Zurück' }).tap();
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a refused session is asked for again at a tap, and on a return to the foreground', async ({ page }) => {
