@@ -10,6 +10,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { peopleOutline } from 'ionicons/icons';
 import { firstValueFrom } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -70,6 +72,7 @@ export class FriendProfilePage {
   private readonly runAlone = createRunAlone();
 
   constructor() {
+    addIcons({ peopleOutline });
     loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () => this.fetch());
     this.actions$
       .pipe(ofType(FriendsActions.fetchSingleSuccess, FriendsActions.fetchError), takeUntilDestroyed())

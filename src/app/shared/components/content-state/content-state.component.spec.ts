@@ -19,7 +19,7 @@ describe('ContentStateComponent', () => {
     expect(retry).toHaveBeenCalledTimes(retries);
   });
 
-  it.each([
+  it.each<{ page: string; params: Record<string, string>; text: string }>([
     { page: 'the feed', params: {}, text: 'loading.failed' },
     { page: 'an event', params: { eventId: '5' }, text: 'loading.failed-or-gone' },
   ])('says of $page that failed: $text', ({ params, text }) => {
