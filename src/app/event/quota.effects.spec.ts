@@ -142,6 +142,12 @@ describe('QuotaEffects', () => {
       await expect.poll(selected).toBe(-1);
     });
 
+    it('selects it as soon as the quotas are there, before a page loads the seats of another one', async () => {
+      check(7, { fetchQuotas: true });
+      (await nextCall()).flush({ items: [open] });
+      expect(selected()).toBe(7);
+    });
+
     it('takes the list that came with the choice, and leads to the missing membership', async () => {
       signIn();
       check(8, { quotas: [forMembers] });

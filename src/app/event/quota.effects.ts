@@ -127,16 +127,20 @@ export class QuotaEffects {
     ),
   );
 
-  /** While the user is asked to sign in, further checks are ignored. After that the latest one counts. */
+  /**
+   * While the user is asked to sign in, further checks are ignored. After that the latest one counts. The service loads
+   * before the quotas do, so that the choice is made in the moment in which they arrive. Otherwise a page that waits for
+   * them would load the regular seats first.
+   */
   readonly checkEligibility$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QuotaActions.checkEligibility),
       exhaustMap((check) => this.askForLogin$(check.quotaId).pipe(map((login) => ({ ...check, ...login })))),
       switchMap((check) =>
-        this.quotasToJudge$(check).pipe(
-          switchMap((quotas) =>
-            this.quotaService$.pipe(
-              map((quotaService) => quotaService.judgeQuotaChoice({ ...check, quotas })),
+        this.quotaService$.pipe(
+          switchMap((quotaService) =>
+            this.quotasToJudge$(check).pipe(
+              map((quotas) => quotaService.judgeQuotaChoice({ ...check, quotas })),
             ),
           ),
           catchError(() =>
