@@ -14,7 +14,8 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
-import { provideTestApp } from '@testing/app';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { QueueItService } from './queue-it.service';
 
@@ -91,16 +92,19 @@ describe('QueueItService', () => {
     expect(service.checkIfNeedToOpenWaitingRoom({ ...queueItConfig, enabled: false })).toBe(false);
   });
 
-  it.each([{ State: 'CloseClicked' }, { Error: true, Message: 'no connection' }])(
-    'keeps the seats closed after %o',
-    (report) => {
-      vi.spyOn(console, 'warn').mockReturnValue();
-      const answers = enter();
-      reports.next(report);
+  it.each([
+    { report: { State: 'CloseClicked' }, isExplained: false },
+    { report: { State: 'Unavailable' }, isExplained: true },
+    { report: { Error: true, Message: 'no connection' }, isExplained: true },
+  ])('keeps the seats closed after $report, and says so: $isExplained', ({ report, isExplained }) => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const actions = recordActions();
+    const answers = enter();
+    reports.next(report);
 
-      expect(answers).toEqual([false]);
-    },
-  );
+    expect(answers).toEqual([false]);
+    expect(actions).toEqual(isExplained ? [showToast('loading.failed')] : []);
+  });
 
   it('fetches an event that the app does not hold, and stays closed when that fails', async () => {
     const dispatch = vi.spyOn(store, 'dispatch');

@@ -7,8 +7,8 @@ import {
   catchError,
   defer,
   filter,
-  first,
   ignoreElements,
+  last,
   map,
   merge,
   of,
@@ -57,15 +57,17 @@ export class QueueItService implements CanActivate {
     });
   }
 
-  /** Guards the choice of seats. */
+  /** Guards the choice of seats. Says so when they are out of reach, unless the user has closed the waiting room. */
   canActivate(route: ActivatedRouteSnapshot): Observable<boolean> {
     return this.getQueueItConfig$(Number(route.paramMap.get('eventId'))).pipe(
       switchMap((queueItConfig) => this.retrieveQueueItResult$(queueItConfig)),
-      map(({ State }) => State === 'Passed'),
-      first((passed) => passed, false),
-      catchError(() => {
-        this.store.dispatch(showToast('loading.failed'));
-        return of(false);
+      last(),
+      catchError(() => of<WaitingRoomReport>({})),
+      map(({ State }) => {
+        if (State !== 'Passed' && State !== 'CloseClicked') {
+          this.store.dispatch(showToast('loading.failed'));
+        }
+        return State === 'Passed';
       }),
     );
   }
