@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import {
   catchError,
   defer,
+  EMPTY,
   finalize,
   forkJoin,
   map,
@@ -67,7 +68,10 @@ export class SeatplanLoaderService {
     });
   }
 
-  /** Somebody else took one of the user's seats. What else is gone by now shows as well. */
+  /**
+   * Somebody else took one of the user's seats. What else is gone by now shows as well. When nobody answers, the user keeps
+   * the plan and the seats: the next attempt to reserve them leads here again.
+   */
   refresh$(query: SeatplanQuery): Observable<Action> {
     const { eventId, performanceId } = query;
     const start = Date.now();
@@ -76,7 +80,9 @@ export class SeatplanLoaderService {
       switchMap(() => this.seatplanProvider.getFreshSeats$(query)),
       mergeMap((seats) => this.followRefresh(performanceId, seats)),
       catchError((error: unknown) =>
-        of(SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error })),
+        apiErrorOf(error).errorStatusLabel
+          ? of(SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error }))
+          : EMPTY,
       ),
       finalize(() => void this.loadingProvider.dismiss()),
     );

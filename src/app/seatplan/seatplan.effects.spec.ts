@@ -398,11 +398,19 @@ describe('SeatplanEffects', () => {
       expect(drawn('miniticket_seat_a')).toBeNull();
     });
 
-    it('says so when the plan can no longer be had, and leads back', async () => {
+    it('leaves the user the seats when the plan cannot be had, until the house is sold out', async () => {
       initialize();
-      answerLoad();
+      answerLoad('7', plan(), ['a']);
+      show();
       lose();
-      (await refresh()).flush(null, FAILED);
+      const request = await refresh();
+      const before = actions.length;
+      request.flush(null, FAILED);
+      await expect.poll(() => document.querySelector('ion-loading')).toBeNull();
+      expect(typesSince(before)).toEqual([]);
+
+      lose();
+      (await refresh()).flush({ errorStatusLabel: 'SEATPLANFULL' }, FAILED);
       expect(actions.at(-1)).toMatchObject({
         type: '[Seatplan] Fetch Error',
         eventId: 5,
