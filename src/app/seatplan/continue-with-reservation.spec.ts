@@ -113,3 +113,13 @@ it('leaves those alone who go to another page meanwhile', async () => {
   await pass();
   expect(actions).not.toContainEqual(hooks);
 });
+
+it('takes the overlay along when the page goes during the checks before the cart', async () => {
+  const { goOn, actions } = open('a');
+  goOn();
+  await pass();
+  expect(actions).toEqual([hooks]);
+  expect(overlay.dismiss).not.toHaveBeenCalled();
+  TestBed.resetTestingModule();
+  expect(overlay.dismiss).toHaveBeenCalled();
+});

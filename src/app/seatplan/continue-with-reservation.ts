@@ -1,5 +1,5 @@
 import type { Signal } from '@angular/core';
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
@@ -29,6 +29,8 @@ export function injectContinueWithReservation({ performanceId, eventItem, noTick
   const alerts = inject(AlertService);
   const leaving$ = inject(Router).events.pipe(filter((event) => event instanceof NavigationStart));
   const reservation = store.selectSignal(PerformanceReservationSelectors.selectSelected(performanceId));
+  // The checks before the cart may still run when somebody goes back.
+  inject(DestroyRef).onDestroy(() => void loadingProvider.dismiss());
 
   async function checkOut(): Promise<void> {
     const [selected, event] = [reservation(), eventItem()];

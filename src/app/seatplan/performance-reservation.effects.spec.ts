@@ -398,6 +398,19 @@ describe('PerformanceReservationEffects', () => {
       await expect.poll(() => count(actions.handleError)).toBe(1);
     });
 
+    it('leaves those alone who have gone to another page meanwhile', async () => {
+      signIn();
+      const router = TestBed.inject(Router);
+      router.resetConfig([{ path: '**', children: [] }]);
+      store.dispatch(PaymentActions.isBookable({ eventId: 1, performanceId, navigation }));
+      const call = await waitUntil(() => calls('/isbookable')[0]);
+      expect(loading.isUp).toBe(true);
+      await router.navigateByUrl('/app/home');
+      call.flush({ reservation: {} });
+      await expect.poll(() => loading.isUp).toBe(false);
+      expect(dispatched.map(({ type }) => type)).not.toContain('[Router] Navigate');
+    });
+
     it('lays out credits and the way to pay, and stays where no page is named', async () => {
       const credits = [{ id: 1 }, { id: 2 }] as Credit[];
       const paymentInfo = {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -68,6 +69,7 @@ type PaymentRequest = Omit<ReturnType<typeof PaymentActions.isBookable>, 'type'>
 export class PerformanceReservationEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly rollbar = inject(rollbar);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
@@ -375,16 +377,23 @@ export class PerformanceReservationEffects {
     );
   }
 
-  /** The overlay would lie on top of the login that the payment page asks visitors for. */
+  /** Leads on to the payment, unless the user has gone elsewhere by then. */
   private askForPayment$(
     { navigation, eventId, performanceId, partnerId }: PaymentRequest,
     ask: (bookability: BookabilityService) => Observable<PaymentInfo>,
   ): Observable<Action> {
+    const { url } = this.router;
+    // The overlay would lie on top of the login that the payment page asks visitors for.
     if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
     return this.bookability$.pipe(
       switchMap(ask),
       timeout(ANSWER_TIMEOUT_MS),
-      map((paymentInfo) => PaymentActions.isBookableSuccess({ paymentInfo, navigation })),
+      map((paymentInfo) =>
+        PaymentActions.isBookableSuccess({
+          paymentInfo,
+          navigation: this.router.url === url ? navigation : { redirectUrl: null },
+        }),
+      ),
       catchError((error: unknown) =>
         of(PaymentActions.isBookableError({ error, eventId, performanceId, partnerId })),
       ),

@@ -7,7 +7,6 @@ import { Platform } from '@ionic/angular/platform';
 import { ofType } from '@ngrx/effects';
 import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { SeatplanLevel } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -58,7 +57,6 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly platform = inject(Platform);
-  private readonly loadingProvider = inject(LoadingProvider);
   private readonly changeDetector = inject(ChangeDetectorRef);
 
   protected readonly view = injectSeatplanView(this.eventId(), this.performanceId());
@@ -133,7 +131,6 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   }
 
   private leave(): void {
-    void this.loadingProvider.dismiss();
     this.routerService.goBack(
       this.routerOutlet,
       `app/home/performances/${this.eventId()}/${this.performanceId()}`,
