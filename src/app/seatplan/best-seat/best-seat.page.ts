@@ -4,11 +4,11 @@ import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Platform } from '@ionic/angular/platform';
 import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { PerformanceId } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -57,7 +57,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly store = inject(BestSeatStore);
   private readonly appStore = inject(Store);
   private readonly refuseTicket = injectRefuseTicket();
-  private readonly platform = inject(Platform);
+  private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly route = inject(ActivatedRoute).snapshot;
 
@@ -96,9 +96,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
 
   ionViewWillEnter(): void {
     this.isBelowAnother.set(false);
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
-      this.store.leave(),
-    );
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.store.leave());
     // An order that was finished meanwhile has taken the reservation along.
     if (this.store.missingContent() === 'failed') this.store.initialize({ refetch: false });
   }

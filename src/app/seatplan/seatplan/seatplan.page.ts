@@ -3,10 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
 import { ofType } from '@ngrx/effects';
 import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { SeatplanLevel } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -56,7 +56,7 @@ const BACK_BUTTON_PRIORITY = 3;
 export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, ViewDidLeave {
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
-  private readonly platform = inject(Platform);
+  private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
 
   protected readonly view = injectSeatplanView(this.eventId(), this.performanceId());
@@ -91,9 +91,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   ionViewWillEnter(): void {
     this.hasLeft.set(false);
     // An open menu takes the button for itself.
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
-      this.leave(),
-    );
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.leave());
     if (this.hasEntered()) this.resume();
     this.hasEntered.set(true);
   }
