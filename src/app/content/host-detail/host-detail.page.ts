@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { HostId } from '@app/core/records';
+import { mailLink, phoneLink } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -45,6 +46,9 @@ export class HostDetailPage {
   private readonly isFetching = inject(Store).selectSignal(HostItemsSelectors.isFetching);
   /** Details that came with a list needn't wait for anything else. */
   protected readonly isLoading = computed(() => this.isFetching() && !this.host()?.hostDetails);
+
+  protected readonly mailLink = mailLink;
+  protected readonly phoneLink = phoneLink;
 
   protected dismiss(): void {
     void this.modalController.dismiss();

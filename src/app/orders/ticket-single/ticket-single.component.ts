@@ -20,7 +20,7 @@ import {
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { MapNavigatorService } from '@app/core/device/map-navigator.service';
 import type { OrderItem, Ticket } from '@app/core/records';
-import { ETicketWalletType, PerformanceComponents, stripTags } from '@app/core/records';
+import { ETicketWalletType, mailLink, PerformanceComponents, phoneLink, stripTags } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -29,7 +29,6 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SafeResourcePipe } from '@app/shared/pipes/safe-resource.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { TicketExportService } from '../ticket-export.service';
-import { mailLink, phoneLink } from './contact-links';
 import { ticketColumns } from './ticket-columns';
 
 /** A ticket as it is shown at the door. Everything on it comes with the order, so it needs no network. */

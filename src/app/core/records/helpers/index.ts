@@ -5,6 +5,7 @@ export * from './pictures';
 export * from './is-renewable';
 export * from './subscription-view-model';
 export * from './reservations';
+export * from './contact-links';
 export * from './credits';
 export * from './dates';
 export * from './fees';
