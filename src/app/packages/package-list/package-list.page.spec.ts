@@ -54,6 +54,16 @@ describe('PackageListPage', () => {
     }
   });
 
+  it('asks anew when another region may have other packages, and counts the tap on its tile once', async () => {
+    const { store, actions, answer, texts } = open({ item: subscriptions, known: [pkg(11)] });
+    store.dispatch(QueryItemActions.resetToDefaultState());
+    answer('singleitem?queryItemId=174', { ...subscriptions, queryData: { tag: 6 } });
+    await expect.poll(() => texts('ion-title')).toEqual(['Tile 174']);
+    answer('tag=6', [pkg(12)]);
+    expect(texts('strong')).toEqual(['Package 12']);
+    expect(actions.filter(({ type }) => type === QueryItemActions.clicked.type)).toHaveLength(1);
+  });
+
   it('offers another try when its tile or the packages behind it have failed', async () => {
     const { answer, all, texts, waiting } = open();
     const retry = async () => {

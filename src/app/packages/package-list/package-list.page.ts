@@ -1,19 +1,19 @@
-import { Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { first, firstValueFrom } from 'rxjs';
+import { first, firstValueFrom, map, startWith, switchMap, take } from 'rxjs';
 import type { TileState } from '@app/content/open-tile';
 import { QueryItemProvider } from '@app/content/query-item.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { Package, QueryItem } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { firstInTime } from '@app/core/streams';
+import { filterNotNull } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -26,7 +26,10 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { PackageLargeComponent } from '../package-large/package-large.component';
 import { PackageProvider } from '../package.provider';
 
-/** The packages behind a content tile. They are fetched once, and anew when the user pulls the page down. */
+/**
+ * The packages behind a content tile. They are fetched once, and anew when the user pulls the page down. The store forgets
+ * them with all other tiles, since another region or customer may be offered others.
+ */
 @Component({
   selector: 'qz-page-package-list',
   imports: [
@@ -45,7 +48,6 @@ import { PackageProvider } from '../package.provider';
   styleUrls: ['../../shared/card-grid.css', './package-list.page.css'],
 })
 export class PackageListPage {
-  private readonly destroyRef = inject(DestroyRef);
   private readonly store = inject(Store);
   private readonly packageProvider = inject(PackageProvider);
   private readonly queryItemProvider = inject(QueryItemProvider);
@@ -63,22 +65,33 @@ export class PackageListPage {
   protected readonly lack = signal<ContentState>('loading');
 
   constructor() {
+    const forgotten$ = inject(Actions).pipe(ofType(QueryItemActions.resetToDefaultState));
     // A link may open the page before there is a session.
     this.store
       .select(RegionsSelectors.selectSessionRegionId)
       .pipe(
         first((regionId) => regionId !== undefined),
+        // The query of a tile names the region that the tile was fetched for.
+        switchMap(() =>
+          forgotten$.pipe(
+            map(() => undefined),
+            startWith(this.state.item),
+          ),
+        ),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.open());
+      .subscribe((queryItem) => {
+        this.queryItem.set(queryItem);
+        void this.open();
+      });
+    toObservable(this.queryItem)
+      .pipe(filterNotNull(), take(1), takeUntilDestroyed())
+      .subscribe((queryItem) => this.store.dispatch(QueryItemActions.clicked({ queryItem })));
   }
 
   /** Does nothing if the network's return has already started another try. */
   protected retry(): void {
-    if (this.lack() !== 'failed') return;
-    this.lack.set('loading');
-    const queryItem = this.queryItem();
-    void (queryItem ? this.fetchPackages(queryItem) : this.open());
+    if (this.lack() === 'failed') void this.open();
   }
 
   protected async refresh({ target }: RefresherCustomEvent): Promise<void> {
@@ -92,16 +105,13 @@ export class PackageListPage {
   }
 
   private async open(): Promise<void> {
-    const queryItem = this.queryItem() ?? (await this.fetchQueryItem());
+    this.lack.set('loading');
+    const queryItem =
+      this.queryItem() ??
+      (await firstValueFrom(this.queryItemProvider.fetchQueryItemBypassStore$(this.queryItemId)));
     if (!queryItem) return this.lack.set('failed');
     this.queryItem.set(queryItem);
-    this.store.dispatch(QueryItemActions.clicked({ queryItem }));
     if (!this.packages().length) await this.fetchPackages(queryItem);
-  }
-
-  private fetchQueryItem(): Promise<QueryItem | null | undefined> {
-    const queryItem$ = this.queryItemProvider.fetchQueryItemBypassStore$(this.queryItemId);
-    return firstInTime(queryItem$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
   }
 
   private async fetchPackages(queryItem: QueryItem): Promise<void> {

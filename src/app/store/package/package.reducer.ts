@@ -1,6 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
 import type { EventId, EventItem, Package, PackageId, PackageItemId, QueryItemId } from '@app/core/records';
+import { QueryItemActions } from '../query-items/query-item.actions';
 import { PackageActions } from './package.actions';
 
 export interface PackageState {
@@ -43,6 +44,7 @@ export const packageReducer = createReducer(
       : state.packagesQueryItemMap,
   })),
   on(PackageActions.fetchError, (state) => ({ ...state, fetching: false })),
+  on(QueryItemActions.resetToDefaultState, (state) => ({ ...state, packagesQueryItemMap: Map() })),
 
   on(PackageActions.fetchPackagesForEvent, (state, { eventId }) => ({
     ...state,
