@@ -4,14 +4,11 @@ import { Actions, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, merge, of, switchMap, timer } from 'rxjs';
+import { firstValueFrom, merge, of, switchMap } from 'rxjs';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { filterNotNull } from '@app/core/streams';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
-
-/** A request can hang for minutes on a weak network. */
-const PATIENCE_MS = 20_000;
 
 /**
  * Emits when a page has to fetch its content: once there are a session and a region, for every other region, after the
@@ -38,8 +35,10 @@ export function injectRequest(): (request: Action, ...answers: ActionCreator[]) 
   const destroyRef = inject(DestroyRef);
 
   return (request, ...answers) => {
-    const answered$ = actions$.pipe(ofType(...answers, QueryItemActions.resetToDefaultState));
-    const end$ = merge(answered$, timer(PATIENCE_MS)).pipe(takeUntilDestroyed(destroyRef));
+    const end$ = actions$.pipe(
+      ofType(...answers, QueryItemActions.resetToDefaultState),
+      takeUntilDestroyed(destroyRef),
+    );
     const end = firstValueFrom(end$, { defaultValue: undefined });
     store.dispatch(request);
     return end;

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, of, tap, throwIfEmpty, timeout } from 'rxjs';
+import { catchError, defer, of, tap, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import { filterNotNull } from '@app/core/streams';
+import { requireAnswer } from '@app/core/streams/require-answer';
 
 interface Load<Answer> {
   start: Action;
@@ -21,10 +21,8 @@ export function injectLoad(): <Answer>(load: Load<Answer>) => Observable<NonNull
       store.dispatch(start);
       return request;
     }).pipe(
+      requireAnswer(),
       timeout(ANSWER_TIMEOUT_MS),
-      // An empty body counts as a failure.
-      filterNotNull(),
-      throwIfEmpty(),
       tap((answer) => store.dispatch(success(answer))),
       catchError((error: unknown) => {
         store.dispatch(failure(error));

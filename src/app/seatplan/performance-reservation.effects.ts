@@ -29,6 +29,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId, PerformanceReservationState } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
+import { requireAnswer } from '@app/core/streams/require-answer';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -387,6 +388,7 @@ export class PerformanceReservationEffects {
     if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
     return this.bookability$.pipe(
       switchMap(ask),
+      requireAnswer(),
       timeout(ANSWER_TIMEOUT_MS),
       map((paymentInfo) =>
         PaymentActions.isBookableSuccess({

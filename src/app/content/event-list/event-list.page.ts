@@ -25,14 +25,8 @@ import { BackgroundDirective } from '@app/shared/directives/background.directive
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { ContentItemComponent } from '../content-item/content-item.component';
+import type { TileState } from '../open-tile';
 import { EventListStore } from './event-list.store';
-
-/** What a content tile or a search result hands over with the navigation. */
-interface NavigationState {
-  item?: QueryItem;
-  embedded?: boolean;
-  fromSearch?: boolean;
-}
 
 /** The events of a content tile, of a host or of a search result. */
 @Component({
@@ -68,7 +62,7 @@ export class EventListPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly openInTab = injectOpenInTab();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly state: NavigationState = inject(Router).currentNavigation()?.extras.state ?? {};
+  private readonly state: TileState = inject(Router).currentNavigation()?.extras.state ?? {};
   protected readonly store = inject(EventListStore);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 

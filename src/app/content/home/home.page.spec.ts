@@ -17,7 +17,7 @@ describe('HomePage', () => {
     ['an answer', ({ answer }) => answer('groupId=2', listOf(tile(2)))],
     ['a failure', ({ answer }) => answer('groupId=2', null)],
     ['another region', ({ changeRegion }) => changeRegion(2)],
-    ['no answer at all', () => vi.advanceTimersByTime(20_000)],
+    ['no answer at all', () => vi.advanceTimersByTime(ANSWER_TIMEOUT_MS)],
   ])('ends a refresh after %s', async (_, outcome) => {
     setUpContent();
     const content = startContent();

@@ -1,3 +1,4 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -74,9 +75,12 @@ describe('SearchPage', () => {
     expect(rows()).toHaveLength(1);
   });
 
-  it('tells a failure from an empty answer', async () => {
+  it.each<[string, (request: TestRequest) => void]>([
+    ['lost', (request) => request.error(new ProgressEvent('offline'))],
+    ['without a body', (request) => request.flush(null)],
+  ])('tells an answer that is %s from an empty list', async (_, fail) => {
     commit('gis');
-    request('gis').error(new ProgressEvent('offline'));
+    fail(request('gis'));
     await whenStable();
     expect(page.textContent).not.toContain('search.noresults');
 

@@ -275,7 +275,8 @@ const isOnSale = ({ status, presalesStart }: Package): boolean =>
 
 /** A package that comes from a list lacks the evenings to choose from. */
 const hasAllPlaces = (pkg?: Package): boolean =>
-  !!pkg?.packageItems.every(({ events, queryItems }) => events?.length || queryItems?.length);
+  !!pkg?.packageItems.length &&
+  pkg.packageItems.every(({ events, queryItems }) => events?.length || queryItems?.length);
 
 /**
  * The price category that was chosen on the page before. The browser keeps that choice with the address, and brings it
