@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type { EventItem, QueryOptions, QueryResult } from '@app/core/records';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { buildListQuery } from './list-query';
 
 /** Fetches lists of events or hosts, page by page. */
@@ -22,8 +20,6 @@ export class ContentProvider {
   }
 
   protected get$<Answer>(path: string, query: object): Observable<Answer> {
-    return this.api
-      .get<Answer>(path, { params: buildVerbatimParams(query), withChannel: true })
-      .pipe(requireAnswer(), timeout(ANSWER_TIMEOUT_MS));
+    return this.api.get<Answer>(path, { params: buildVerbatimParams(query), withChannel: true });
   }
 }

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { filter, takeUntil, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { filter, takeUntil } from 'rxjs';
+import { Api } from '@app/core/http/api';
 import type { QueryResult, SearchResultItem } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { selectSnapshot } from '@app/core/streams';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { SearchActions } from '@app/store/search/search.actions';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 
@@ -29,7 +28,7 @@ export class GlobalSearchProvider {
         params: { searchterm: searchTerm },
         withChannel: true,
       })
-      .pipe(requireAnswer(), timeout(ANSWER_TIMEOUT_MS), takeUntil(hasNewerTerm$))
+      .pipe(takeUntil(hasNewerTerm$))
       .subscribe({
         next: (results) => {
           this.store.dispatch(SearchActions.fetchSuccess({ results }));

@@ -2,9 +2,9 @@ import { HttpUrlEncodingCodec } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, tap, timeout } from 'rxjs';
+import { catchError, defer, map, of, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
   AppearanceInApp,
@@ -17,7 +17,6 @@ import type {
 } from '@app/core/records';
 import { isQueryItem } from '@app/core/records';
 import { selectSnapshot } from '@app/core/streams';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 
@@ -113,9 +112,7 @@ export class QueryItemProvider {
 
   private get$<Answer>(path: string, query: QueryItemData = {}): Observable<Answer> {
     const params = buildVerbatimParams(query, new BarePlusCodec());
-    return this.api
-      .get<Answer>(path, { params, withChannel: true })
-      .pipe(requireAnswer(), timeout(ANSWER_TIMEOUT_MS));
+    return this.api.get<Answer>(path, { params, withChannel: true });
   }
 }
 

@@ -4,24 +4,22 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, of, tap, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import { requireAnswer } from '@app/core/streams/require-answer';
 
 interface Load<Answer> {
   start: Action;
   request: Observable<Answer>;
-  success: (answer: NonNullable<Answer>) => Action;
+  success: (answer: Answer) => Action;
   failure: (error: unknown) => Action;
 }
 
 /** Sends a request and dispatches what becomes of it. The caller gets the answer, or null after a failure. */
-export function injectLoad(): <Answer>(load: Load<Answer>) => Observable<NonNullable<Answer> | null> {
+export function injectLoad(): <Answer>(load: Load<Answer>) => Observable<Answer | null> {
   const store = inject(Store);
   return ({ start, request, success, failure }) =>
     defer(() => {
       store.dispatch(start);
       return request;
     }).pipe(
-      requireAnswer(),
       timeout(ANSWER_TIMEOUT_MS),
       tap((answer) => store.dispatch(success(answer))),
       catchError((error: unknown) => {

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, map, mergeMap, of, switchMap, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PackageActions } from '@app/store/package/package.actions';
 
@@ -39,7 +38,6 @@ export class PackageEffects {
       mergeMap(({ eventId }) =>
         this.packageProvider$.pipe(
           switchMap((provider) => provider.fetchPackagesForEvent$(eventId)),
-          requireAnswer(),
           timeout(ANSWER_TIMEOUT_MS),
           map((packages) => PackageActions.fetchPackagesForEventSuccess({ eventId, packages })),
           catchError(() => of(PackageActions.fetchPackagesForEventError())),

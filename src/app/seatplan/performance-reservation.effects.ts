@@ -29,7 +29,6 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId, PerformanceReservationState } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -388,7 +387,6 @@ export class PerformanceReservationEffects {
     if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
     return this.bookability$.pipe(
       switchMap(ask),
-      requireAnswer(),
       timeout(ANSWER_TIMEOUT_MS),
       map((paymentInfo) =>
         PaymentActions.isBookableSuccess({
