@@ -83,12 +83,13 @@ describe('an entry', () => {
   });
 
   it.each([
-    { why: 'of an event without an organiser', eventId: 8, answer: MISSING },
-    { why: 'that is refused', eventId: 7, answer: null },
-  ])('$why fails, which is told once for a double tap', async ({ eventId, answer }) => {
+    { why: 'of an event without an organiser', eventId: 8, answer: MISSING, status: failure },
+    { why: 'that is refused', eventId: 7, answer: null, status: failure },
+    { why: 'of which nothing comes back', eventId: 7, answer: null, status: undefined },
+  ])('$why fails, which is told once for a double tap', async ({ eventId, answer, status }) => {
     for (let tap = 0; tap < 2; tap++) {
       store.dispatch(PreOrdersActions.createPreOrder({ preOrder: { ...cart, eventId } }));
-      backend.expectOne(`${API}/preorders`).flush(answer, failure);
+      backend.expectOne(`${API}/preorders`).flush(answer, status);
     }
     await waitUntil(() => presentErrorAlert.mock.calls.length);
     expect(presentErrorAlert).toHaveBeenCalledOnce();

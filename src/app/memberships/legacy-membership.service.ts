@@ -61,7 +61,7 @@ export class LegacyMembershipService {
     const answer$ = this.subscriptionProvider
       .addSubscriptionMembership$({ subscriptionId, idDocs: [], userId })
       .pipe(delay(1300), retry({ count: 3, delay: 2000 }), timeout(ANSWER_TIMEOUT_MS));
-    return (await firstValueFrom(answer$)).subscriptionMembership?.subscriptionState;
+    return (await firstValueFrom(answer$))?.subscriptionMembership?.subscriptionState;
   }
 
   /** Whoever would rather ask writes to the support. */

@@ -24,6 +24,7 @@ import {
   SubscriptionSignUpType,
   subscriptionViewModel,
 } from '@app/core/records';
+import { requireAnswer } from '@app/core/streams/require-answer';
 import type { MembershipMap } from './find-active-subscription';
 import { findActiveSubscription, isActive, mayBookEarly, toMembershipMap } from './find-active-subscription';
 
@@ -56,8 +57,10 @@ export class SubscriptionProvider {
     return this.get$('my');
   }
 
-  /** Asks for a membership. The answer tells how it stands now. */
-  addSubscriptionMembership$(request: Omit<SubscriptionRequest, 'channelKey'>): Observable<UserSubscription> {
+  /** Asks for a membership. The answer tells how it stands now; without one, the request has arrived all the same. */
+  addSubscriptionMembership$(
+    request: Omit<SubscriptionRequest, 'channelKey'>,
+  ): Observable<UserSubscription | null> {
     const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
     return this.api.post('/subscriptions', body, { type: 'subscription' });
   }
@@ -200,7 +203,7 @@ export class SubscriptionProvider {
     void this.navController.navigateForward('/subscription-options', { state });
   }
 
-  private get$<T>(list: 'client' | 'my'): Observable<T> {
-    return this.api.get<T>(`/subscriptions/${list}`, { withChannel: true });
+  private get$<T>(list: 'client' | 'my'): Observable<T[]> {
+    return this.api.get<T[]>(`/subscriptions/${list}`, { withChannel: true }).pipe(requireAnswer());
   }
 }

@@ -1,3 +1,4 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
@@ -50,11 +51,14 @@ describe('memberships', () => {
     expect(isFetching()).toBe(false);
   });
 
-  it('stay as they are when a request fails, and nobody asks for those of a visitor', () => {
+  it.each<{ what: string; fail: (request: TestRequest) => void }>([
+    { what: 'no answer', fail: (request) => request.error(new ProgressEvent('error')) },
+    { what: 'an empty answer', fail: (request) => request.flush(null) },
+  ])('stay as they are after $what, and nobody asks for those of a visitor', ({ fail }) => {
     store.dispatch(SubscriptionActions.fetchListSuccess({ subscriptions: [{ id: 1, label: 'One' }] }));
     store.dispatch(SubscriptionActions.fetchList());
     expect(isFetching()).toBe(true);
-    backend.expectOne(({ url }) => url === `${API}/client`).error(new ProgressEvent('error'));
+    fail(backend.expectOne(({ url }) => url === `${API}/client`));
     expect(shown()).toHaveLength(1);
     expect(isFetching()).toBe(false);
 

@@ -17,6 +17,7 @@ import { LoginButtonComponent } from '@app/account/login-button/login-button.com
 import { injectInfoPage } from '@app/content/generic-info/inject-info-page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { injectNotice } from '@app/core/overlays/inject-notice';
 import type { PreOrder } from '@app/core/records';
 import { LegalTextType, LoadingState } from '@app/core/records';
 import { OnEnterPageBase } from '@app/core/routing/on-enter-page-base';
@@ -35,7 +36,6 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
-import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LotteryEntryComponent } from '../lottery-entry/lottery-entry.component';
 import { entryPage } from './entry-page';
 

@@ -9,7 +9,7 @@ import { ErrorContext } from '@app/core/records';
 import { SubscriptionProvider } from '../subscription.provider';
 
 /** What the back end has said to a request: it looks into it, or it has refused it for the named reason. */
-export type RequestAnswer = { subscription: UserSubscription } | { refusal: string };
+export type RequestAnswer = { subscription: UserSubscription | null } | { refusal: string };
 
 /**
  * Hands in the proof of somebody's right to a membership. What has got lost on the way can be sent again as it is, so
@@ -28,7 +28,7 @@ export function injectRequestMembership() {
     while (!destroyRef.destroyed) {
       try {
         const subscription = await firstValueFrom(answer$, { defaultValue: undefined });
-        return subscription && { subscription };
+        return subscription === undefined ? undefined : { subscription };
       } catch (error) {
         const subHeader = errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION);
         const { errorStatusLabel: refusal } = apiErrorOf(error);

@@ -97,10 +97,13 @@ describe('SubscriptionSignUpPage', () => {
     expect(createIDDocuments).toHaveBeenCalledOnce();
   });
 
-  it('follows a request for as long as it is open', async () => {
+  it.each([
+    { answer: 'how it stands', respond: () => accept() },
+    { answer: 'nothing', respond: async () => (await request()).flush(null) },
+  ])('follows a request that is answered with $answer, as long as it is open', async ({ respond }) => {
     const { fixture, actions } = await open();
     await tapSignUp();
-    await accept();
+    await respond();
     const pair = { subscriptionId: 11, userId: ME.id };
     await expect.poll(() => actions).toContainEqual(SubscriptionActions.startPolling(pair));
     await expect.element(page.getByText('subscription.signup.state.PENDING.subtitle')).toBeInTheDocument();

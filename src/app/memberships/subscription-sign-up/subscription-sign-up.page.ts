@@ -400,11 +400,12 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   /** Follows the request on the second slide. What was known of an earlier one no longer holds. */
-  private showRequest(subscription: UserSubscription): void {
+  private showRequest(subscription: UserSubscription | null): void {
     const [{ userId }, isAuthUser] = [this.request(), this.isAuthUser()];
-    this.store.dispatch(
-      SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser }),
-    );
+    if (subscription) {
+      const answer = { userId, subscription, isAuthUser };
+      this.store.dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
+    }
     this.store.dispatch(SubscriptionActions.startPolling(this.request()));
     this.slideNext();
   }
