@@ -22,9 +22,10 @@ describe('CommunityPage', () => {
   it('shows the friends that can be had, and the memberships that its tiles name and the user holds', async () => {
     const { store, answer, all, texts, navigateForward } = open(true);
     const subscriptions = [
-      { id: 10, label: 'Held', subscriptionMembership: {} },
+      { id: 10, label: 'Held', subscriptionMembership: { subscriptionState: 'ACTIVE' } },
       { id: 11, label: 'Only offered' },
-      { id: 12, label: 'Not named', subscriptionMembership: {} },
+      { id: 12, label: 'Not named', subscriptionMembership: { subscriptionState: 'ACTIVE' } },
+      { id: 13, label: 'Over', subscriptionMembership: { subscriptionState: 'INACTIVE' } },
     ] as UserSubscription[];
     store.dispatch(SubscriptionActions.fetchMySuccess({ userId: 9, subscriptions }));
     answer(
@@ -34,7 +35,7 @@ describe('CommunityPage', () => {
         tile(2, {
           actionType,
           inAppComponentName: 'SUBSCRIPTION_VISUALISATION',
-          validSubscriptionIds: [10, 11],
+          validSubscriptionIds: [10, 11, 13],
         }),
       ),
     );

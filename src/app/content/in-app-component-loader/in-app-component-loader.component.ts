@@ -65,9 +65,9 @@ export class InAppComponentLoaderComponent {
   private readonly namedSubscriptions = this.store.selectSignal((state) =>
     SubscriptionsSelectors.selectMyFilteredSubscriptions(this.subscriptionIds())(state),
   );
-  /** The back end also lists those that the user has never had. */
+  /** Only members have a card. The back end also lists memberships that have ended, and those on offer. */
   protected readonly subscriptions = computed(() =>
-    [...this.namedSubscriptions().values()].filter(({ subscriptionMembership }) => subscriptionMembership),
+    [...this.namedSubscriptions().values()].filter(({ membershipIsActive }) => membershipIsActive),
   );
 
   constructor() {
