@@ -175,7 +175,11 @@ function sell(state: State, order: Order): void {
     }),
   );
   account.contributions = [...contributions, ...(account.contributions ?? [])];
-  if (membership) addYear(account, membership.membership.id);
+  const memberships = [
+    membership?.membership,
+    ...contributionItems.map(({ contributionOptionId: id }) => findDonation(id).membership),
+  ];
+  for (const bought of memberships) if (bought) addYear(account, bought.id);
   if (entry) Object.assign(entry, { status: PreOrderStatus.Completed, orderId });
   deliver(account, thanks(paymentInfo.eventInfo?.basicEventInfo.name));
   // Its e-mail may fail, and nobody learns the code without it.

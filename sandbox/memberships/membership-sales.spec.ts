@@ -23,8 +23,10 @@ beforeEach(async () => {
   await app.start();
 });
 
-async function buy(performanceId: string): Promise<void> {
-  const path = `/v2/reservation/performance/simple/${performanceId}`;
+const buy = (performanceId: string) => payFor(`/v2/reservation/performance/simple/${performanceId}`);
+
+/** For the cart that the call answers with. */
+async function payFor(path: string): Promise<void> {
   const { currency, reservation, reservationKey } = await app.read<PaymentInfo>('GET', path);
   const request: OrderRequest = {
     totalAmount: reservation.executedShoppingCartAmount,
@@ -78,6 +80,16 @@ test('whoever holds all that a membership requires holds that one too', async ()
   await app.send('POST', '/login', { ...demoLogin, email: 'runa@lakmora.example' });
   await buy('94001');
   assert.equal(await standing(12), undefined);
+});
+
+test('a membership may be paid like a donation', async () => {
+  await app.send('POST', '/login', demoLogin);
+  assert.deepEqual([await standing(15), await standing(16)], [undefined, undefined]);
+  const donation = { contributionOptionId: 85, amount: 40, customData: '{}', salesChannelKey: 'lk' };
+  await app.send('PUT', '/cart/contributions', donation);
+  await payFor('/payment');
+  assert.equal(await standing(15), 'ACTIVE for 12 months');
+  assert.equal(await standing(16), await standing(10));
 });
 
 test('a membership for members is sold to nobody else', async () => {

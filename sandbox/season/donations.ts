@@ -2,6 +2,8 @@ import { ContributionInputType, ContributionOptionType } from '../../src/app/cor
 import type { ContributionOption } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
+import type { MembershipOffer } from './memberships.ts';
+import { chairSponsorship, toSubscription } from './memberships.ts';
 import { CURRENCY } from './price-lists.ts';
 
 export interface Donation extends Omit<
@@ -12,6 +14,8 @@ export interface Donation extends Omit<
   description: Localized;
   /** What its page asks beyond the amount. */
   questions?: { key: string; label: Localized }[];
+  /** A membership that comes with it, for a year. */
+  membership?: MembershipOffer;
 }
 
 const amounts = (...all: number[]) => all.map((amount) => ({ amount }));
@@ -70,10 +74,19 @@ export const donations: Donation[] = [
     amounts: amounts(30),
     questions: [{ key: 'name', label: { de: 'Name auf der Scheibe', en: 'Name on the pane' } }],
   },
+  {
+    id: 85,
+    partnerId: 202,
+    title: { de: 'Ein Stuhl für das Orchester', en: 'A chair for the orchestra' },
+    description: chairSponsorship.infoText,
+    inputType: ContributionInputType.Button,
+    amounts: amounts(40, 60, 80),
+    membership: chairSponsorship,
+  },
 ];
 
 export function toContributionOption(
-  { title, description, questions, ...donation }: Donation,
+  { title, description, questions, membership, ...donation }: Donation,
   language: Language,
 ): ContributionOption {
   const fields = questions?.map(({ key, label }) => ({
@@ -83,7 +96,8 @@ export function toContributionOption(
   }));
   return {
     ...donation,
-    type: ContributionOptionType.Gift,
+    type: membership ? ContributionOptionType.Membership : ContributionOptionType.Gift,
+    subscriptions: membership && [toSubscription(membership, language)],
     title: inLanguage(title, language),
     description: inLanguage(description, language),
     currency: CURRENCY,

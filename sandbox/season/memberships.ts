@@ -106,7 +106,41 @@ export const friendsMembership: MembershipOffer = {
   requires: [membership, supportingMembership],
 };
 
-const offers = [membership, under27, supportingMembership, friendsMembership, rehearsalPass];
+export const chairSponsorship: MembershipOffer = {
+  ...common,
+  id: 15,
+  priority: 10,
+  contributionOptionId: 85,
+  showInProfile: false,
+  label: { de: 'Stuhlpatenschaft', en: 'Chair sponsorship' },
+  infoText: {
+    de: '<p>Ein Jahr lang trägt ein Stuhl im Orchestergraben deinen Namen.</p>',
+    en: '<p>For one year, a chair in the orchestra pit bears your name.</p>',
+  },
+};
+
+const sponsorsCircle: MembershipOffer = {
+  ...common,
+  id: 16,
+  priority: 5,
+  showInProfile: false,
+  label: { de: 'Kreis der Patinnen und Paten', en: 'Sponsors’ circle' },
+  infoText: {
+    de: '<p>Einmal im Jahr spielt das Orchester nur für dich und die anderen, die einem Stuhl ihren Namen geben.</p>',
+    en: '<p>Once a year the orchestra plays for nobody but you and the others who name its chairs.</p>',
+  },
+  requires: [membership, chairSponsorship],
+};
+
+const offers = [
+  membership,
+  under27,
+  supportingMembership,
+  friendsMembership,
+  rehearsalPass,
+  chairSponsorship,
+  sponsorsCircle,
+];
 
 /** What people can become a member of. */
 export const membershipsOnOffer = (language: Language): Subscription[] =>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { pagesToLeave } from './way-back';
+import { pagesToLeave, pagesToSteps } from './way-back';
 
 const BOOKING = '/app/home/booking/918/91801';
 const SEATS = '/seatplan/919/91901?promotionId=65';
@@ -21,4 +21,13 @@ it.each<{ trail: string[]; hasStepsLeft?: boolean; pages: number }>([
   { trail: ['/subscription-options', '/subscription-sign-up/11'], pages: 2 },
 ])('from $trail it is $pages back', ({ trail, hasStepsLeft = false, pages }) => {
   expect(pagesToLeave(trail, hasStepsLeft)).toBe(pages);
+});
+
+it.each<{ trail: string[]; pages: number }>([
+  { trail: [SEATS, STEPS, '/contribution-option/85', '/finishedorder?contributionOptionIds=85'], pages: 2 },
+  { trail: ['/app/user', '/contribution-option/81', '/finishedorder?contributionOptionIds=81'], pages: 0 },
+  { trail: [STEPS, SEATS, '/finishedorder?eventId=919'], pages: 0 },
+  { trail: ['/finishedorder?contributionOptionIds=85'], pages: 0 },
+])('from $trail the steps are $pages back', ({ trail, pages }) => {
+  expect(pagesToSteps(trail)).toBe(pages);
 });

@@ -21,3 +21,12 @@ export function pagesToLeave(trail: readonly string[], hasStepsLeft: boolean): n
   };
   return trail.length - 1 - trail.findLastIndex(isAsker);
 }
+
+/** Where a step is paid like a donation. */
+const DONATION = /^\/(contribution-option|payment\/checkout|finishedorder)\b/;
+
+/** How many pages to leave for the steps that a donation was one of. 0 when it was none. */
+export function pagesToSteps(trail: readonly string[]): number {
+  const index = trail.findLastIndex((url) => !DONATION.test(url));
+  return STEPS.test(trail[index] ?? '') ? trail.length - 1 - index : 0;
+}

@@ -8,10 +8,12 @@ import { Map } from 'immutable';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
 import type { EventItem, PaymentInfo } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { FinishedOrderPage } from './finished-order.page';
 
@@ -118,6 +120,19 @@ it('thanks for a donation of which nothing can be learnt', () => {
   option(7);
   vi.advanceTimersByTime(10_000);
   expect(shows()).toEqual([ORDER]);
+});
+
+it('returns to the steps of which a membership paid like a donation was one', async () => {
+  const visit = open({ query: { contributionOptionIds: '7' } });
+  visit.option(7).flush(memberships('A'));
+  expect(visit.actions).toContainEqual(SubscriptionActions.resetAfterSuccess());
+  const routerService = TestBed.inject(RouterService);
+  routerService.trail = ['/subscription-info/12', '/contribution-option/7', '/finishedorder'];
+  const leavePages = vi.spyOn(routerService, 'leavePages').mockResolvedValue(true);
+  visit.continueButton.click();
+  await visit.fixture.whenStable();
+  expect(leavePages).toHaveBeenCalledExactlyOnceWith(2);
+  expect(navigateRoot).not.toHaveBeenCalled();
 });
 
 it('shows the ticket wallet of an edition that has one', () => {

@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, of, timeout } from 'rxjs';
+import { catchError, of, tap, timeout } from 'rxjs';
 import { EventShareComponent } from '@app/community/event-share/event-share.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { InAppReviewService } from '@app/core/device/in-app-review.service';
@@ -16,6 +16,7 @@ import {
   joinWithLastSeparator,
   PerformanceComponents,
 } from '@app/core/records';
+import { pagesToSteps } from '@app/memberships/way-back';
 import { ContributionService } from '@app/payment/contribution.service';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -23,6 +24,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { TrueTicketButtonComponent } from '../true-ticket-button/true-ticket-button.component';
 import { FinishedPurchaseBase } from './finished-purchase-base';
 
@@ -78,11 +80,22 @@ export class FinishedOrderPage extends FinishedPurchaseBase {
     void inject(InAppReviewService).showRating();
   }
 
+  /** A membership that is paid like a donation may be a step to another. */
+  protected override goBack(): Promise<boolean> {
+    const pages = pagesToSteps(this.routerService.trail);
+    return pages ? this.routerService.leavePages(pages) : super.goBack();
+  }
+
   private fetchContributionOption$(): Observable<ContributionOption | null> {
     const [contributionOptionId] = this.query.getAll('contributionOptionIds').map(Number);
     if (!contributionOptionId) return of(null);
     return this.contributionService.getContributionOption$({ contributionOptionId }).pipe(
       timeout(OPTION_TIMEOUT),
+      tap(({ type }) => {
+        if (type === ContributionOptionType.Membership) {
+          this.store.dispatch(SubscriptionActions.resetAfterSuccess());
+        }
+      }),
       catchError(() => of(null)),
     );
   }
