@@ -125,7 +125,8 @@ it('thanks for a donation of which nothing can be learnt', () => {
 it('returns to the steps of which a membership paid like a donation was one', async () => {
   const visit = open({ query: { contributionOptionIds: '7' } });
   visit.option(7).flush(memberships('A'));
-  expect(visit.actions).toContainEqual(SubscriptionActions.resetAfterSuccess());
+  const [mine, prices] = [SubscriptionActions.fetchMy(), SubscriptionActions.resetAfterSuccess()];
+  expect(visit.actions).toEqual(expect.arrayContaining([mine, prices]));
   const routerService = TestBed.inject(RouterService);
   routerService.trail = ['/subscription-info/12', '/contribution-option/7', '/finishedorder'];
   const leavePages = vi.spyOn(routerService, 'leavePages').mockResolvedValue(true);

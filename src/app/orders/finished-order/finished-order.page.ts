@@ -92,9 +92,9 @@ export class FinishedOrderPage extends FinishedPurchaseBase {
     return this.contributionService.getContributionOption$({ contributionOptionId }).pipe(
       timeout(OPTION_TIMEOUT),
       tap(({ type }) => {
-        if (type === ContributionOptionType.Membership) {
-          this.store.dispatch(SubscriptionActions.resetAfterSuccess());
-        }
+        if (type !== ContributionOptionType.Membership) return;
+        this.store.dispatch(SubscriptionActions.fetchMy());
+        this.store.dispatch(SubscriptionActions.resetAfterSuccess());
       }),
       catchError(() => of(null)),
     );
