@@ -112,6 +112,16 @@ describe('SubscriptionSignUpPage', () => {
     expect(actions.at(-1)).toEqual(SubscriptionActions.stopPolling(pair));
   });
 
+  it('lets people ask again when nothing has been heard of their request', async () => {
+    const { actions } = await open();
+    await tapSignUp();
+    (await request()).flush(null);
+    const pair = { subscriptionId: 11, userId: ME.id };
+    await expect.poll(() => actions).toContainEqual(SubscriptionActions.startPolling(pair));
+    TestBed.inject(Store).dispatch(SubscriptionActions.stopPolling(pair));
+    await expect.element(page.getByText('subscription.signup.state.FAILED.cta.tryagain')).toBeInTheDocument();
+  });
+
   it('follows a request that was sent before', async () => {
     const { actions } = await open({}, { subscriptionMembership: { subscriptionState: 'PENDING' } });
     expect(types(actions)).toContain(SubscriptionActions.startPolling.type);

@@ -289,8 +289,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     );
   }
 
-  protected slideNext(): void {
-    this.swiper().slideNext();
+  /** The student check follows the request by itself. */
+  protected onSheerIdSuccess(): void {
+    this.keep(null);
+    this.slideNext();
   }
 
   protected onSlideChanged(): void {
@@ -399,15 +401,22 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     this.showRequest(answer.subscription);
   }
 
-  /** Follows the request on the second slide. What was known of an earlier one no longer holds. */
-  private showRequest(subscription: UserSubscription | null): void {
-    const [{ userId }, isAuthUser] = [this.request(), this.isAuthUser()];
-    if (subscription) {
-      const answer = { userId, subscription, isAuthUser };
-      this.store.dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
-    }
+  /** Follows the request on the second slide. */
+  private showRequest(answer: UserSubscription | null): void {
+    this.keep(answer);
     this.store.dispatch(SubscriptionActions.startPolling(this.request()));
     this.slideNext();
+  }
+
+  /** What was known of an earlier request no longer holds. One of which nothing has been heard yet is open. */
+  private keep(answer: UserSubscription | null): void {
+    const [{ userId }, isAuthUser, known] = [this.request(), this.isAuthUser(), this.subscription()];
+    const subscriptionMembership = { subscriptionState: SubscriptionMembershipState.PENDING };
+    const subscription = answer ?? (known && { ...known, subscriptionMembership });
+    if (!subscription) return;
+    this.store.dispatch(
+      SubscriptionActions.checkMembershipStateSuccess({ userId, subscription, isAuthUser }),
+    );
   }
 
   /** One tap sends one request. */
@@ -419,6 +428,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     } finally {
       this.isLoading.set(false);
     }
+  }
+
+  private slideNext(): void {
+    this.swiper().slideNext();
   }
 
   private stopWaiting(): void {
