@@ -7,7 +7,6 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -120,5 +119,5 @@ const payWith = (creditCardInfo: CreditCard): AutoPaymentInfo => ({
   paymentProcessingType: PaymentProcessingType.StripeCC,
 });
 
-const answerTo = <T>(call$: Observable<T>): Promise<NonNullable<T>> =>
-  firstValueFrom(call$.pipe(requireAnswer(), timeout(ANSWER_TIMEOUT_MS)));
+const answerTo = <T>(call$: Observable<T>): Promise<T> =>
+  firstValueFrom(call$.pipe(timeout(ANSWER_TIMEOUT_MS)));

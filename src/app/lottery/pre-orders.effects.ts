@@ -28,7 +28,6 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
@@ -104,7 +103,11 @@ export class PreOrdersEffects {
         requests$.pipe(
           concatMap(({ id }) =>
             this.ask$(this.preOrderService.fetchPreOrderById(id).pipe(retry({ count: 3, delay: 2000 }))).pipe(
-              map((preOrder) => actions.fetchPreOrderSuccess({ preOrder })),
+              map((preOrder) =>
+                preOrder
+                  ? actions.fetchPreOrderSuccess({ preOrder })
+                  : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
+              ),
               catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
             ),
           ),
@@ -158,13 +161,12 @@ export class PreOrdersEffects {
   readonly deleteOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.deletePreOrder),
-      exhaustMap(({ preOrder }) => {
-        const { id } = preOrder;
-        const success = actions.deletePreOrderSuccess({ preOrder });
-        return this.ask$(this.preOrderService.delete(id).pipe(map((): Action => success))).pipe(
-          catchError((error: unknown) => of(actions.deletePreOrderFailure({ id, error }))),
-        );
-      }),
+      exhaustMap(({ preOrder }) =>
+        this.ask$(this.preOrderService.delete(preOrder.id)).pipe(
+          map(() => actions.deletePreOrderSuccess({ preOrder })),
+          catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
+        ),
+      ),
     ),
   );
 
@@ -299,11 +301,11 @@ export class PreOrdersEffects {
   );
 
   /** Nobody waits for ever, and nobody gets the answer to what another customer has asked. */
-  private ask$<T>(call$: Observable<T>): Observable<NonNullable<T>> {
-    return call$.pipe(requireAnswer(), timeout(ANSWER_TIMEOUT_MS), takeUntil(this.otherCustomer$));
+  private ask$<T>(call$: Observable<T>): Observable<T> {
+    return call$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(this.otherCustomer$));
   }
 
-  private whileLoading$<T>(call$: Observable<T>): Observable<NonNullable<T>> {
+  private whileLoading$<T>(call$: Observable<T>): Observable<T> {
     void this.loadingProvider.present();
     return this.ask$(call$).pipe(finalize(() => void this.loadingProvider.dismiss()));
   }

@@ -24,7 +24,6 @@ import {
   SubscriptionSignUpType,
   subscriptionViewModel,
 } from '@app/core/records';
-import { requireAnswer } from '@app/core/streams/require-answer';
 import type { MembershipMap } from './find-active-subscription';
 import { findActiveSubscription, isActive, mayBookEarly, toMembershipMap } from './find-active-subscription';
 
@@ -62,7 +61,7 @@ export class SubscriptionProvider {
     request: Omit<SubscriptionRequest, 'channelKey'>,
   ): Observable<UserSubscription | null> {
     const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
-    return this.api.post('/subscriptions', body, { type: 'subscription' });
+    return this.api.post('/subscriptions', body, { type: 'subscription', mayBeEmpty: true });
   }
 
   checkSubscriptionMembershipStatus$({
@@ -204,6 +203,6 @@ export class SubscriptionProvider {
   }
 
   private get$<T>(list: 'client' | 'my'): Observable<T[]> {
-    return this.api.get<T[]>(`/subscriptions/${list}`, { withChannel: true }).pipe(requireAnswer());
+    return this.api.get<T[]>(`/subscriptions/${list}`, { withChannel: true });
   }
 }

@@ -111,12 +111,12 @@ export class PackageReservationProvider {
 
   private exchange$(
     packageId: PackageId,
-    request: Observable<PackageReservation | null>,
+    request: Observable<PackageReservation>,
     tell?: (error: unknown) => Promise<unknown>,
   ): Answer {
     return this.load({
       start: PackageReservationActions.fetch({ packageId }),
-      request: request.pipe(map((reservation) => reservation && withoutEmptyPlaces(reservation))),
+      request: request.pipe(map(withoutEmptyPlaces)),
       success: (packageReservation) =>
         PackageReservationActions.fetchSuccess({ packageId, packageReservation }),
       failure: (error) => {
