@@ -1,11 +1,11 @@
 /** Runs a task unless the one before is still under way, so that a double tap does something once. */
-export function createRunAlone(): (task: () => Promise<unknown>) => Promise<void> {
+export function createRunAlone(): <Result>(task: () => Promise<Result>) => Promise<Result | undefined> {
   let isBusy = false;
   return async (task) => {
-    if (isBusy) return;
+    if (isBusy) return undefined;
     isBusy = true;
     try {
-      await task();
+      return await task();
     } finally {
       isBusy = false;
     }

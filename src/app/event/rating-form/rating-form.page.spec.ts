@@ -6,6 +6,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -13,6 +14,7 @@ import { RatingFormPage } from './rating-form.page';
 
 describe('RatingFormPage, as a page', () => {
   const navigateBack = vi.fn();
+  const loading = { isUp: false };
   let actions: Action[];
 
   async function open(inputs = {}) {
@@ -24,6 +26,7 @@ describe('RatingFormPage, as a page', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap } } },
         { provide: NavController, useValue: { navigateBack } },
         { provide: RouterService, useValue: {} },
+        { provide: LoadingProvider, useValue: loading },
       ],
     });
     actions = recordActions();
@@ -67,6 +70,7 @@ describe('RatingFormPage, as a page', () => {
     await send();
     const rating = { ...held, locale: 'en' };
     await expect.poll(() => actions).toEqual([RatingActions.editRating({ rating })]);
+    loading.isUp = true;
     pressBack();
     expect(navigateBack).toHaveBeenCalledOnce();
 

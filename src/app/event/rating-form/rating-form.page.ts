@@ -7,14 +7,15 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Platform } from '@ionic/angular/platform';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { take } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { EventId, Rating } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
@@ -56,7 +57,6 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
   private readonly alerts = inject(AlertService);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
-  private readonly platform = inject(Platform);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -66,7 +66,8 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
   readonly rating = input<Rating>();
 
   protected readonly form = inject(NonNullableFormBuilder).group({ comment: '', rating: 0 });
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
+  private readonly takeBackButton = injectPageBackButton();
   private backButton?: Subscription;
 
   constructor() {
@@ -80,32 +81,32 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
 
   ionViewWillEnter(): void {
     if (this.isModal()) return;
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => {
-      // The button works behind the loading overlay too, but what was written must outlast a save that fails.
-      if (!this.isBusy) this.goToEvent();
-    });
+    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goToEvent());
   }
 
   ionViewDidLeave(): void {
     this.backButton?.unsubscribe();
   }
 
-  protected saveRating(): void {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    if (this.form.getRawValue().rating) {
-      this.awaitAnswer();
+  protected saveRating(): Promise<void> {
+    return this.runAlone(async () => {
+      if (!this.form.getRawValue().rating) {
+        await this.alerts.ask({ message: 'performance.rating.alert.norating', buttons: ['OK'] });
+        return;
+      }
+      const answer = this.awaitAnswer();
       this.send();
-    } else {
-      void this.alerts
-        .ask({ message: 'performance.rating.alert.norating', buttons: ['OK'] })
-        .finally(() => (this.isBusy = false));
-    }
+      const isSaved = await answer;
+      // Tells the user the outcome, even if they have left the form meanwhile.
+      const text = `performance.rating.toast.${isSaved ? 'success' : 'error'}`;
+      this.store.dispatch(showToast(text, { duration: 2000 }));
+      if (isSaved) await this.leave();
+    });
   }
 
-  protected closeModal(addedRating: boolean): void {
+  protected async closeModal(addedRating: boolean): Promise<void> {
     // This very modal: the phone's back button may have closed it already, and another one lies below.
-    void this.element.nativeElement.closest('ion-modal')?.dismiss({ addedRating });
+    await this.element.nativeElement.closest('ion-modal')?.dismiss({ addedRating });
   }
 
   private send(): void {
@@ -120,27 +121,20 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
     );
   }
 
-  /** Tells the user the outcome, even if they have left the form meanwhile. */
-  private awaitAnswer(): void {
+  private async awaitAnswer(): Promise<boolean> {
     const { addRatingSuccess, addRatingError, editRatingSuccess, editRatingError } = RatingActions;
-    this.actions$
-      .pipe(ofType(addRatingSuccess, editRatingSuccess, addRatingError, editRatingError), take(1))
-      .subscribe(({ type }) => {
-        const isSaved = type === addRatingSuccess.type || type === editRatingSuccess.type;
-        // After a success it stays busy: a tap while the form goes away must not send the rating again.
-        if (isSaved) this.leave();
-        else this.isBusy = false;
-        const text = `performance.rating.toast.${isSaved ? 'success' : 'error'}`;
-        this.store.dispatch(showToast(text, { duration: 2000 }));
-      });
+    const { type } = await firstValueFrom(
+      this.actions$.pipe(ofType(addRatingSuccess, editRatingSuccess, addRatingError, editRatingError)),
+    );
+    return type === addRatingSuccess.type || type === editRatingSuccess.type;
   }
 
-  private leave(): void {
-    if (this.isModal()) this.closeModal(true);
-    else if (!this.destroyRef.destroyed) this.goToEvent();
+  private async leave(): Promise<void> {
+    if (this.isModal()) await this.closeModal(true);
+    else if (!this.destroyRef.destroyed) await this.goToEvent();
   }
 
-  private goToEvent(): void {
-    void this.navController.navigateBack(['/app/home/performances', this.eventId()]);
+  private async goToEvent(): Promise<void> {
+    await this.navController.navigateBack(['/app/home/performances', this.eventId()]);
   }
 }

@@ -7,7 +7,7 @@ import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, Package, PackageItemId, PerformanceId, PriceGroup } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
-import { firstInTime } from '@app/core/streams';
+import { createRunAlone, firstInTime } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -111,15 +111,7 @@ export function injectChooseEvening() {
     await taken;
   }
 
-  let isBusy = false;
-  return async (eventItem: EventItem, place: Place) => {
-    if (isBusy) return undefined;
-    isBusy = true;
-    try {
-      return await choose(eventItem, place);
-    } finally {
-      await loadingProvider.dismiss();
-      isBusy = false;
-    }
-  };
+  const runAlone = createRunAlone();
+  return (eventItem: EventItem, place: Place) =>
+    runAlone(() => choose(eventItem, place).finally(() => loadingProvider.dismiss()));
 }

@@ -65,6 +65,7 @@ describe('ImageSliderComponent', () => {
     expect(at(0.5, 0.5)).toBe(at(0.1, 0.1));
     expect(at(0.5, 0.5).ariaLabel).toBe('Abspielen');
     at(0.5, 0.5).click();
+    at(0.5, 0.5).click();
     await waitFor(() => expect(page.log).toEqual(['video clicked']));
     expect(create).toHaveBeenCalledExactlyOnceWith(
       expect.objectContaining({

@@ -17,6 +17,7 @@ import type { SwiperOptions } from 'swiper/types';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventVideo, Image } from '@app/core/records';
 import { DEFAULT_PICTURE } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { ImageComponent } from '../image/image.component';
 import { SwiperComponent } from '../swiper/swiper.component';
 import { VideoPageComponent } from '../video-page/video-page.component';
@@ -53,6 +54,7 @@ export class ImageSliderComponent implements OnInit {
   protected slides: Slide[] = [];
   protected swiperOptions?: SwiperOptions;
   private readonly carousel = viewChild(SwiperComponent);
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     addIcons({ playCircleOutline });
@@ -89,12 +91,14 @@ export class ImageSliderComponent implements OnInit {
     if (!(tap.target instanceof HTMLButtonElement)) return;
 
     const videoId = tap.target.value;
-    const modal = await this.modalController.create({
-      component: VideoPageComponent,
-      componentProps: { videoId, isModal: true },
-      cssClass: 'full-screen-modal',
+    await this.runAlone(async () => {
+      const modal = await this.modalController.create({
+        component: VideoPageComponent,
+        componentProps: { videoId, isModal: true },
+        cssClass: 'full-screen-modal',
+      });
+      this.qzVideoClick.emit();
+      await modal.present();
     });
-    this.qzVideoClick.emit();
-    await modal.present();
   }
 }
