@@ -7,7 +7,7 @@ import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -225,6 +225,13 @@ describe('the session', () => {
       expect(loading.dismiss).toHaveBeenCalledOnce();
     });
 
+    it('does not take an empty answer for a sign-in', async () => {
+      follow();
+      (await call('POST /login/smoothlogin')).flush(null);
+
+      expect(types()).toEqual(['[Auth] Token Login', '[Error] Present Alert']);
+    });
+
     it('says why it does not work, and works again', async () => {
       follow();
       refuse(await call('POST /login/smoothlogin'), 400);
@@ -255,6 +262,8 @@ describe('the session', () => {
   });
 
   describe('at the end', () => {
+    afterEach(() => vi.useRealTimers());
+
     beforeEach(() => {
       const loginLink = ['tokenClientToken', 'tokenEmail', 'tokenState'];
       const keys = ['cookies', 'user', 'currentOrderItemList', 'userSetLanguage', ...loginLink];
@@ -264,7 +273,9 @@ describe('the session', () => {
     it.each([
       { network: 'online', answer: (request: Awaited<ReturnType<typeof call>>) => request.flush(null) },
       { network: 'offline', answer: noNetwork },
+      { network: 'on a line that swallows the answer', answer: () => vi.advanceTimersByTime(15_000) },
     ])('three conflicts at once sign out once, $network', async ({ answer }) => {
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
       branch.logout$.mockReturnValueOnce(new Promise(() => undefined));
       for (let conflict = 0; conflict < 3; conflict++) store.dispatch(AuthActions.logout());
       answer(await call('GET /logout'));

@@ -22,6 +22,7 @@ import {
   switchMap,
   take,
   tap,
+  throwIfEmpty,
   timeout,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
@@ -30,6 +31,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
@@ -149,6 +151,9 @@ export class AuthEffects {
       ofType(AuthActions.tokenLogin),
       exhaustMap(({ secureToken, clientToken, userEmail }) =>
         this.whileLoading(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
+          // An answer without a user has signed nobody in.
+          filter(Boolean),
+          throwIfEmpty(),
           mergeMap((user) => [
             AuthActions.persistLogin({ user }),
             AuthActions.resetAfterAuth(),
@@ -253,10 +258,11 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.logout),
       exhaustMap(() => {
-        void this.loadingProvider.present();
+        void this.loadingProvider.present({}, this);
         // Not awaited, so that Branch can't hold up a sign-out.
         void this.branchProvider.logout$();
         return this.authProvider.deleteCookieOnServer$().pipe(
+          timeout(PATIENCE_MS),
           catchError(() => of(null)),
           map(() => AuthActions.resetAndReloadApp()),
         );
@@ -360,7 +366,7 @@ export class AuthEffects {
       await this.removeTokenData();
     } catch (error) {
       this.rollbar.error('Removing User, Cookies and Orders from Storage failed.', error);
-      await this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss(this);
       return;
     }
     this.webView.load(globalThis.initialHref ?? 'app/home');
@@ -376,16 +382,19 @@ export class AuthEffects {
   /** Shows the loading overlay for a call that ends with a reload of the app. Only a failure has to close it. */
   private untilRestart<T>(call$: Observable<T>): Observable<T> {
     return defer(() => {
-      void this.loadingProvider.present();
+      void this.loadingProvider.present({}, this);
       return call$;
-    }).pipe(tap({ error: () => void this.loadingProvider.dismiss() }));
+    }).pipe(timeout(ANSWER_TIMEOUT_MS), tap({ error: () => void this.loadingProvider.dismiss(this) }));
   }
 
   private whileLoading<T>(call$: Observable<T>): Observable<T> {
     return defer(() => {
-      void this.loadingProvider.present();
+      void this.loadingProvider.present({}, call$);
       return call$;
-    }).pipe(finalize(() => void this.loadingProvider.dismiss()));
+    }).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      finalize(() => void this.loadingProvider.dismiss(call$)),
+    );
   }
 
   private showAlert(options: AlertOptions): void {

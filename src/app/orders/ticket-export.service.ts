@@ -24,6 +24,7 @@ import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharin
 import { WalletPassPort } from '@app/core/platform/wallet-pass.port';
 import type { EventItem, OrderItem, Performance, Ticket, TicketShareables } from '@app/core/records';
 import { displayDateInZone, parseInZone } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { durationOf } from '@app/store/orders/order-times';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -60,7 +61,7 @@ export class TicketExportService {
   private readonly nativeSettings = inject(NativeSettingsPort);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 
-  private isBusy = false;
+  private readonly runAlone = createRunAlone();
   /** Of the work that is under way, which goes on when the user closes the overlay with a tap beside it. */
   private overlay?: Overlay;
 
@@ -128,22 +129,18 @@ export class TicketExportService {
 
   /** One thing at a time: until it is done, another tap only brings back an overlay that was closed. */
   private async runOnce(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) {
-      if (this.overlay) void this.loadingProvider.present(this.overlay);
-      return;
-    }
-    this.isBusy = true;
-    await work().finally(() => (this.isBusy = false));
+    if (this.overlay) void this.loadingProvider.present(this.overlay, this);
+    await this.runAlone(work);
   }
 
   private async showLoadingWhile<T>(work: Promise<T>, overlay: Overlay = {}): Promise<T> {
     this.overlay = overlay;
-    void this.loadingProvider.present(overlay);
+    void this.loadingProvider.present(overlay, this);
     try {
       return await work;
     } finally {
       this.overlay = undefined;
-      await this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss(this);
     }
   }
 

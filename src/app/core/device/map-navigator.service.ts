@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { LoadingProvider } from '../overlays/loading.provider';
 import type { NavigatorOptions } from '../platform/navigation-apps.port';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
+import { untilBack } from '../platform/patience';
 import { RUNTIME } from '../platform/runtime';
 
 /** Leads people to the venue with the navigation app of their choice. */
@@ -19,12 +20,12 @@ export class MapNavigatorService {
       return;
     }
     try {
-      await this.loadingProvider.present();
-      await this.navigationApps.navigate(destination, this.getNavigatorOptions());
+      await this.loadingProvider.present({}, this);
+      await untilBack(this.navigationApps.navigate(destination, this.getNavigatorOptions()));
     } catch (error) {
       console.warn('No navigation app was opened', error);
     } finally {
-      await this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss(this);
     }
   }
 

@@ -35,6 +35,19 @@ describe('LoadingProvider', () => {
     expect(overlays()).toHaveLength(0);
   });
 
+  it('stays until everybody is done who has to wait', async () => {
+    const [download, signIn] = [{}, {}];
+    await loadingProvider.present({ message: 'update.started' }, download);
+    await loadingProvider.present({}, signIn);
+    await loadingProvider.present();
+    await loadingProvider.dismiss(download);
+    await loadingProvider.dismiss();
+    expect(overlays()).toHaveLength(1);
+
+    await loadingProvider.dismiss(signIn);
+    expect(overlays()).toHaveLength(0);
+  });
+
   it('leaves nothing behind when the work ends before the overlay is there', async () => {
     const first = loadingProvider.present({ message: 'update.started' });
     await loadingProvider.dismiss();
@@ -48,12 +61,13 @@ describe('LoadingProvider', () => {
   });
 
   it('shows the next overlay after one was closed from outside', async () => {
-    await loadingProvider.present({ backdropDismiss: true, message: 'update.started' });
+    const download = {};
+    await loadingProvider.present({ backdropDismiss: true, message: 'update.started' }, download);
     await overlays()[0].dismiss(undefined, 'backdrop');
     await loadingProvider.present();
+    await loadingProvider.dismiss(download);
     expect([...overlays()].map(({ message }) => message)).toEqual(['Please wait...']);
 
-    await overlays()[0].dismiss();
     await loadingProvider.dismiss();
     expect(overlays()).toHaveLength(0);
   });

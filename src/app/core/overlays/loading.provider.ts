@@ -4,12 +4,18 @@ import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
 import { injectLoadingController } from './overlay-controllers';
 
-/** The app's one please-wait overlay. The caller that presents it also dismisses it, however its work ends. */
+/**
+ * The app's one please-wait overlay. The caller that presents it also dismisses it, however its work ends.
+ *
+ * The steps of a booking share it: one page may present it and the next one dismiss it. Work that can run beside others
+ * names itself as the `owner` in both calls, and the overlay stays until all owners are done.
+ */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {
   private readonly translate = inject(TranslateService);
   private readonly loadingController = injectLoadingController();
 
+  private readonly owners = new Set<object>();
   /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
   private loading?: Promise<HTMLIonLoadingElement | undefined>;
   /** The end of the last one, which takes a while too. */
@@ -21,27 +27,29 @@ export class LoadingProvider {
   }
 
   /** The message is a translation key. While an overlay is up, another one is not shown. */
-  async present(options: LoadingOptions & { message?: string } = {}): Promise<void> {
+  async present(options: LoadingOptions & { message?: string } = {}, owner: object = this): Promise<void> {
+    this.owners.add(owner);
     if (this.loading) return;
     // The work goes on without an overlay that could not be fetched.
     const loading = this.create(options).catch(() => undefined);
     this.loading = loading;
-
     const overlay = await loading;
     if (this.loading !== loading) return overlay?.remove();
-
     // A tap on the backdrop may close it too, and the next caller still needs one.
     void overlay?.onWillDismiss().then(() => {
-      if (this.loading === loading) this.loading = undefined;
+      if (this.loading === loading) this.forget();
     });
     await overlay?.present();
   }
 
   /** Whoever closes a modal next has to wait for this, also when somebody else dismisses the overlay. */
-  async dismiss(): Promise<void> {
+  async dismiss(owner: object = this): Promise<void> {
+    this.owners.delete(owner);
     const { loading } = this;
-    this.loading = undefined;
-    if (loading) this.dismissal = loading.then((overlay) => overlay?.dismiss());
+    if (loading && !this.owners.size) {
+      this.forget();
+      this.dismissal = loading.then((overlay) => overlay?.dismiss());
+    }
     await this.dismissal;
   }
 
@@ -51,6 +59,11 @@ export class LoadingProvider {
     void this.loading?.then((overlay) => {
       if (overlay) overlay.message = text;
     });
+  }
+
+  private forget(): void {
+    this.loading = undefined;
+    this.owners.clear();
   }
 
   private async create(options: LoadingOptions & { message?: string }): Promise<HTMLIonLoadingElement> {

@@ -64,7 +64,10 @@ describe('AppUpdateEffects', () => {
     actions = recordActions();
   });
 
-  afterEach(() => PaymentSelectors.selectOnPaymentPage.clearResult());
+  afterEach(() => {
+    vi.useRealTimers();
+    PaymentSelectors.selectOnPaymentPage.clearResult();
+  });
 
   const next = (type: string) => waitUntil(() => actions.find((action) => action.type === type));
   const toast = () =>
@@ -133,6 +136,19 @@ describe('AppUpdateEffects', () => {
     expect(warning).toHaveBeenCalledExactlyOnceWith('LiveUpdate', error);
     expect(log.at(-1)).toBe('close');
     expect(liveUpdate.reload).not.toHaveBeenCalled();
+  });
+
+  it('lets the user go on when a download stalls', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    liveUpdate.download.mockImplementation((onProgress: ProgressListener) => {
+      onProgress(50);
+      return new Promise(() => undefined);
+    });
+    store.dispatch(AppUpdateActions.updateApp());
+    await waitUntil(() => log.includes('update.loading.progress.download 50'));
+    vi.advanceTimersByTime(60_000);
+    await next(AppUpdateActions.updateAppError.type);
+    expect(log.at(-1)).toBe('close');
   });
 
   it('never extracts what is not as the manifest says', async () => {

@@ -3,14 +3,34 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, EMPTY, exhaustMap, from, ignoreElements, map, mergeMap, of, tap } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  EMPTY,
+  exhaustMap,
+  firstValueFrom,
+  from,
+  ignoreElements,
+  map,
+  merge,
+  mergeMap,
+  of,
+  Subject,
+  tap,
+  timeout,
+} from 'rxjs';
 import { downloadUpdate, syncInBackground } from '@app/core/device/live-update';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
+import { inTime } from '@app/core/platform/patience';
+import { filterNotNull } from '@app/core/streams';
 import { showToast, ToastActions, toastOptions } from '../overlays/toast.actions';
 import { PaymentSelectors } from '../payment/payment.selectors';
 import { AppUpdateActions } from './app-update.actions';
+
+/** How long an update may go on without any progress. */
+const STALL_MS = 60_000;
 
 const reportFailure = (error: unknown) => of(AppUpdateActions.updateAppError({ error }));
 
@@ -118,20 +138,30 @@ export class AppUpdateEffects {
   }
 
   private async installUpdate(): Promise<Action> {
-    const showProgress = (step: 'download' | 'extract') => (progress: number) =>
-      this.loadingProvider.updateMesssage(`update.loading.progress.${step}`, { progress });
+    const progress$ = new Subject<{ step: 'download' | 'extract'; progress: number }>();
+    const report = (step: 'download' | 'extract') => (progress: number) => progress$.next({ step, progress });
+    const shown$ = progress$.pipe(
+      tap(({ step, progress }) =>
+        this.loadingProvider.updateMesssage(`update.loading.progress.${step}`, { progress }),
+      ),
+      map(() => undefined),
+    );
     try {
-      await this.loadingProvider.present({ message: 'update.loading.started' });
-      const isInstalled = await this.inTurn(
+      await this.loadingProvider.present({ message: 'update.loading.started' }, this);
+      const installation = this.inTurn(
         async () =>
-          (await downloadUpdate(this.liveUpdate, showProgress('download'))) &&
-          (await this.liveUpdate.extract(showProgress('extract'))),
+          (await downloadUpdate(this.liveUpdate, report('download'))) &&
+          (await this.liveUpdate.extract(report('extract'))),
+      );
+      // A download can stall for good, and nobody can close the overlay.
+      const isInstalled = await firstValueFrom(
+        merge(shown$, installation).pipe(timeout({ each: STALL_MS }), filterNotNull()),
       );
       return isInstalled
         ? AppUpdateActions.reloadApp()
         : AppUpdateActions.updateAppError({ error: 'Extraction failed' });
     } finally {
-      await this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss(this);
     }
   }
 
@@ -147,9 +177,9 @@ export class AppUpdateEffects {
 
   /** The loading overlay stays until the app restarts, and closes when the old version has to run on. */
   private async reloadApp(): Promise<void> {
-    await this.loadingProvider.present();
-    const isReloading = await this.liveUpdate.reload().catch(() => false);
-    if (!isReloading) await this.loadingProvider.dismiss();
+    await this.loadingProvider.present({}, this);
+    const isReloading = await inTime(this.liveUpdate.reload()).catch(() => false);
+    if (!isReloading) await this.loadingProvider.dismiss(this);
   }
 }
 
