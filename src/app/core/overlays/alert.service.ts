@@ -15,23 +15,34 @@ export class AlertService {
   private readonly texts = injectOverlayTexts();
   private readonly alertController = injectAlertController();
 
-  /** Gives the alert as it begins to appear, so that the caller cannot miss its end. */
-  async show(options: AlertOptions): Promise<HTMLIonAlertElement> {
-    const controller = await this.alertController();
-    const alert = await controller.create({
-      ...options,
-      header: this.texts.toText(options.header),
-      subHeader: this.texts.toText(options.subHeader),
-      message: this.texts.toHtml(options.message),
-    });
-    void alert.present();
+  /** The alerts on the screen, by what they say. */
+  private readonly shown = new Map<string, Promise<HTMLIonAlertElement>>();
+
+  /**
+   * Gives the alert as it begins to appear, so that the caller cannot miss its end. After a double tap the same alert is
+   * asked for twice, and shown once.
+   */
+  show(options: AlertOptions): Promise<HTMLIonAlertElement> {
+    const key = toKey(options);
+    const shown = this.shown.get(key);
+    if (shown) return shown;
+
+    const alert = this.open(options);
+    this.shown.set(key, alert);
+    const forget = () => this.shown.delete(key);
+    alert.then((element) => element.onWillDismiss()).then(forget, forget);
     return alert;
   }
 
-  /** Waits until the alert has closed, and gives the role of the button that closed it. */
+  /**
+   * Waits until the alert has closed, and gives the role of the button that closed it. Only the first to ask gets an
+   * answer: what follows from it happens once.
+   */
   async ask(options: AlertOptions): Promise<string | undefined> {
+    const isRepeated = this.shown.has(toKey(options));
     const alert = await this.show(options);
-    return (await alert.onDidDismiss()).role;
+    const { role } = await alert.onDidDismiss();
+    return isRepeated ? undefined : role;
   }
 
   /** Closing the alert in any other way than by "yes" counts as "no". */
@@ -42,4 +53,18 @@ export class AlertService {
     ];
     return (await this.ask({ ...texts, buttons })) === 'confirm';
   }
+
+  private async open(options: AlertOptions): Promise<HTMLIonAlertElement> {
+    const controller = await this.alertController();
+    const alert = await controller.create({
+      ...options,
+      header: this.texts.toText(options.header),
+      subHeader: this.texts.toText(options.subHeader),
+      message: this.texts.toHtml(options.message),
+    });
+    void alert.present();
+    return alert;
+  }
 }
+
+const toKey = ({ header, subHeader, message }: AlertOptions) => JSON.stringify([header, subHeader, message]);

@@ -2,13 +2,10 @@ import { inject } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
 import { AlertService } from './alert.service';
 
-/** Tells something in an alert. A double tap asks for the same one twice. */
+/** Tells something in an alert, and waits until it has closed. */
 export function injectNotice(): (options: AlertOptions) => Promise<void> {
   const alerts = inject(AlertService);
-  let isShown = false;
   return async (options) => {
-    if (isShown) return;
-    isShown = true;
-    await alerts.ask({ buttons: ['OK'], ...options }).finally(() => (isShown = false));
+    await alerts.ask({ buttons: ['OK'], ...options });
   };
 }
