@@ -7,6 +7,7 @@ import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { provideTestApp, recordActions } from '@testing/app';
 import { BackButtonService } from './back-button.service';
@@ -16,6 +17,7 @@ describe('BackButtonService', () => {
   const navigateBack = vi.fn(() => Promise.resolve(true));
   const exitApp = vi.fn();
   const router = { url: '' };
+  const loading = { isUp: false };
   let press: () => Promise<void>;
   let actions: Action[];
 
@@ -23,6 +25,7 @@ describe('BackButtonService', () => {
     vi.useFakeTimers({ toFake: ['setTimeout'] });
     vi.clearAllMocks();
     router.url = '/app/home';
+    loading.isUp = false;
     const subscribeWithPriority = (_: number, handler: () => Promise<void>) => {
       press = handler;
       return { unsubscribe: vi.fn() };
@@ -35,6 +38,7 @@ describe('BackButtonService', () => {
         { provide: Router, useValue: router },
         { provide: NavController, useValue: { pop, navigateBack } },
         { provide: AppShellPort, useValue: { exitApp } },
+        { provide: LoadingProvider, useValue: loading },
       ],
     });
     actions = recordActions();
@@ -68,6 +72,15 @@ describe('BackButtonService', () => {
 
     expect(pop).toHaveBeenCalledOnce();
     expect(navigateBack).toHaveBeenCalledTimes(opensHome ? 1 : 0);
+    expect(actions).toEqual([]);
+  });
+
+  it.each(['/app/home', '/app/home/performances/12'])('stays on %s while the user waits', async (url) => {
+    router.url = url;
+    loading.isUp = true;
+    await press();
+
+    expect(pop).not.toHaveBeenCalled();
     expect(actions).toEqual([]);
   });
 

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { showToast } from '@app/store/overlays/toast.actions';
 
@@ -22,6 +23,7 @@ export class BackButtonService {
   private readonly navController = inject(NavController);
   private readonly store = inject(Store);
   private readonly appShell = inject(AppShellPort);
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly topOverlay = injectAsync(() =>
     import('./top-overlay.service').then(({ TopOverlayService }) => TopOverlayService),
   );
@@ -48,8 +50,12 @@ export class BackButtonService {
       });
   }
 
-  /** First closes what lies over the page, then leaves the page, and on the home tab the app. */
+  /**
+   * First closes what lies over the page, then leaves the page, and on the home tab the app. Does nothing while the user
+   * has to wait: the page must be there when the answer comes.
+   */
   private async goBack(): Promise<void> {
+    if (this.loadingProvider.isUp) return;
     const topOverlay = await this.topOverlay();
     if (await topOverlay.dismiss()) return;
 
