@@ -51,19 +51,23 @@ describe('MonitoringEffects', () => {
     check(2);
     expect(first.cancelled).toBe(true);
     statusOf(2).error(new ProgressEvent('error'));
+    check(2);
+    statusOf(2).flush(null);
     check();
     check(3);
     statusOf(3).flush({ status: 'WARNING' });
     expect(warnings).toHaveLength(1);
   });
 
-  it('keeps the warning on screen until it is taken note of', async () => {
+  it('keeps one warning on screen until it is taken note of', async () => {
     effects.showPartnerWarning$.subscribe();
+    store.dispatch(MonitoringActions.showPartnerWarning({ response: { status: 'ERROR' } }));
     store.dispatch(MonitoringActions.showPartnerWarning({ response: { status: 'ERROR' } }));
     const button = await waitUntil(() =>
       document.querySelector('ion-toast')?.shadowRoot?.querySelector<HTMLElement>('.toast-button'),
     );
-    const toast = document.querySelector('ion-toast')!;
+    const [toast, ...others] = document.querySelectorAll('ion-toast');
+    expect(others).toEqual([]);
     expect(toast).toMatchObject({ message: 'monitoring.partner.status.ERROR', position: 'top', duration: 0 });
     expect(button.textContent).toBe('Ok');
     button.click();

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, forkJoin, mergeMap, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, forkJoin, map, switchMap, tap } from 'rxjs';
 import { MonitoringService } from '@app/core/monitoring/monitoring.service';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import type { PartnerStatusRecord } from '@app/core/records';
 import { PartnerStatus } from '@app/core/records';
+import { createRunAlone, filterNotNull } from '@app/core/streams';
 import { toastOptions } from '../overlays/toast.actions';
 import { MonitoringActions } from './monitoring.actions';
 
@@ -16,6 +17,7 @@ export class MonitoringEffects {
   private readonly monitoring = inject(MonitoringService);
   private readonly translate = inject(TranslateService);
   private readonly toastController = injectToastController();
+  private readonly runAlone = createRunAlone();
 
   /** Only the events on the latest page count. A check that fails says nothing about the organisers. */
   readonly checkPartnerStatus$ = createEffect(() =>
@@ -23,15 +25,16 @@ export class MonitoringEffects {
       ofType(MonitoringActions.checkPartnerStatus),
       switchMap(({ partnerIds }) =>
         forkJoin([...new Set(partnerIds)].map((id) => this.monitoring.checkPartnerStatus$(id))).pipe(
+          map((responses) =>
+            responses.find(
+              ({ status }) => status === PartnerStatus.ERROR || status === PartnerStatus.WARNING,
+            ),
+          ),
+          filterNotNull(),
+          map((response) => MonitoringActions.showPartnerWarning({ response })),
           catchError(() => EMPTY),
         ),
       ),
-      mergeMap((responses) => {
-        const response = responses.find(
-          ({ status }) => status === PartnerStatus.ERROR || status === PartnerStatus.WARNING,
-        );
-        return response ? [MonitoringActions.showPartnerWarning({ response })] : EMPTY;
-      }),
     ),
   );
 
@@ -44,11 +47,15 @@ export class MonitoringEffects {
     { dispatch: false },
   );
 
-  /** Stays until the user has taken note of it. */
-  private async showWarning({ status }: PartnerStatusRecord): Promise<void> {
-    const controller = await this.toastController();
-    const message = this.translate.instant(`monitoring.partner.status.${status}`) as string;
-    const toast = await controller.create(toastOptions(message, { duration: 0, buttons: ['Ok'] }));
-    await toast.present();
+  /** Stays until the user has taken note of it, and is not repeated by every further event until then. */
+  private showWarning({ status }: PartnerStatusRecord): Promise<void> {
+    return this.runAlone(async () => {
+      const controller = await this.toastController();
+      const message = this.translate.instant(`monitoring.partner.status.${status}`) as string;
+      const toast = await controller.create(toastOptions(message, { duration: 0, buttons: ['Ok'] }));
+      const dismissed = toast.onDidDismiss();
+      await toast.present();
+      await dismissed;
+    });
   }
 }

@@ -8,7 +8,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, map, take } from 'rxjs';
+import { filter, of, take, timeout } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -71,10 +72,11 @@ export class VideoPageComponent implements OnInit {
     this.actions$
       .pipe(
         ofType(fetchByIdSuccess, fetchByIdError),
-        map((answer) => ('queryItem' in answer ? answer.queryItem : undefined)),
-        filter((queryItem) => !queryItem || queryItem.id === this.queryItemId),
+        filter((answer) => !('queryItem' in answer) || answer.queryItem.id === this.queryItemId),
         take(1),
-        filter((queryItem) => !queryItem?.videoId),
+        timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
+        // A video that the store knew before is playing already.
+        filter(() => !this.player()),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => this.showAlert());
