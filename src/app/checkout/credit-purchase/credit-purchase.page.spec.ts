@@ -113,7 +113,7 @@ describe('CreditPurchasePage', () => {
     expect(sum()).toBe('$25');
   });
 
-  it('sends a voucher once, and can be neither left nor used until the payment page is there', async () => {
+  it('sends a voucher once, and leads back to where vouchers are offered', async () => {
     open();
     await offer(present);
     await tap('button', '50');
@@ -126,10 +126,6 @@ describe('CreditPurchasePage', () => {
     await waitFor(() => expect(actions).toEqual([TO_PAYMENT]));
     await purchase();
     expect(requests('/voucherreservation')).toEqual([]);
-    pressBack();
-    expect(goBack).not.toHaveBeenCalled();
-
-    loading.dismiss();
     pressBack();
     expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/user');
   });

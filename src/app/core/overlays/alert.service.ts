@@ -30,7 +30,7 @@ export class AlertService {
     const alert = this.open(options);
     this.shown.set(key, alert);
     const forget = () => this.shown.delete(key);
-    alert.then((element) => element.onWillDismiss()).then(forget, forget);
+    alert.then((element) => element.addEventListener('ionAlertWillDismiss', forget)).catch(forget);
     return alert;
   }
 

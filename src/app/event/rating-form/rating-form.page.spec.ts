@@ -6,7 +6,6 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -14,7 +13,6 @@ import { RatingFormPage } from './rating-form.page';
 
 describe('RatingFormPage, as a page', () => {
   const navigateBack = vi.fn();
-  const loading = { isUp: false };
   let actions: Action[];
 
   async function open(inputs = {}) {
@@ -26,7 +24,6 @@ describe('RatingFormPage, as a page', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap } } },
         { provide: NavController, useValue: { navigateBack } },
         { provide: RouterService, useValue: {} },
-        { provide: LoadingProvider, useValue: loading },
       ],
     });
     actions = recordActions();
@@ -53,7 +50,7 @@ describe('RatingFormPage, as a page', () => {
     await expect.poll(() => actions).toEqual([RatingActions.addRating({ rating, eventId: 5 })]);
   });
 
-  it('leads to the event once a change is saved, and before only with the back button', async () => {
+  it('leads to the event once a change is saved, and before with the back button', async () => {
     const held = { id: 7, eventId: 5, rating: 2, comment: 'Long' };
     const { componentInstance } = await open({ rating: held });
     const pressBack = () => {
@@ -70,9 +67,6 @@ describe('RatingFormPage, as a page', () => {
     await send();
     const rating = { ...held, locale: 'en' };
     await expect.poll(() => actions).toEqual([RatingActions.editRating({ rating })]);
-    loading.isUp = true;
-    pressBack();
-    expect(navigateBack).toHaveBeenCalledOnce();
 
     TestBed.inject(Store).dispatch(RatingActions.editRatingSuccess({ rating }));
     await expect.poll(() => navigateBack.mock.calls.length).toBe(2);

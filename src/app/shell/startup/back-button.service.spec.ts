@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
+import { Subscription } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
@@ -18,7 +19,15 @@ describe('BackButtonService', () => {
   const exitApp = vi.fn();
   const router = { url: '' };
   const loading = { isUp: false };
-  let press: () => Promise<void>;
+  /** As Ionic does it: the highest priority comes first, and may pass the button on. */
+  const press = async () => {
+    const inOrder = handlers.toSorted((a, b) => b.priority - a.priority);
+    let work: unknown;
+    const pressNext = () => void (work = inOrder.shift()?.handle(pressNext) ?? work);
+    pressNext();
+    await work;
+  };
+  let handlers: { priority: number; handle: (passOn: () => void) => unknown }[];
   let actions: Action[];
 
   beforeEach(() => {
@@ -26,9 +35,10 @@ describe('BackButtonService', () => {
     vi.clearAllMocks();
     router.url = '/app/home';
     loading.isUp = false;
-    const subscribeWithPriority = (_: number, handler: () => Promise<void>) => {
-      press = handler;
-      return { unsubscribe: vi.fn() };
+    handlers = [];
+    const subscribeWithPriority = (priority: number, handle: () => unknown) => {
+      handlers.push({ priority, handle });
+      return new Subscription();
     };
     TestBed.configureTestingModule({
       providers: [
@@ -75,13 +85,17 @@ describe('BackButtonService', () => {
     expect(actions).toEqual([]);
   });
 
-  it.each(['/app/home', '/app/home/performances/12'])('stays on %s while the user waits', async (url) => {
-    router.url = url;
+  it('stays on the page while the user waits, even if the page has the button', async () => {
+    const leave = vi.fn();
+    TestBed.inject(Platform).backButton.subscribeWithPriority(5, leave);
     loading.isUp = true;
     await press();
-
-    expect(pop).not.toHaveBeenCalled();
+    expect(leave).not.toHaveBeenCalled();
     expect(actions).toEqual([]);
+
+    loading.isUp = false;
+    await press();
+    expect(leave).toHaveBeenCalledOnce();
   });
 
   it('closes one overlay at a time, the alert first', async () => {

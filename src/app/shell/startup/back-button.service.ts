@@ -12,6 +12,9 @@ import { showToast } from '@app/store/overlays/toast.actions';
 /** How long a second press counts as the answer to "Press again to quit". */
 const EXIT_WINDOW = 2000;
 
+/** Above all pages, but below Ionic's overlays (100): a wait that may be ended by a tap ends. */
+const ABOVE_PAGES = 90;
+
 const OVERLAYS_OF_A_PAGE = 'ion-alert, ion-action-sheet, ion-popover, ion-modal';
 
 /** What the back button of an Android phone does, and what a browser's does beyond going back. */
@@ -30,10 +33,19 @@ export class BackButtonService {
 
   private backButtonPressedOnceToExit = false;
 
-  /** A page that wants the button for itself registers with a higher priority. */
+  /**
+   * A page that wants the button for itself registers with a higher priority. While the user has to wait, nobody gets it:
+   * the page must be there when the answer comes.
+   */
   subscribeBackButton(): void {
-    const backButtonSubscription = this.platform.backButton.subscribeWithPriority(1, () => this.goBack());
-    this.destroyRef.onDestroy(() => backButtonSubscription.unsubscribe());
+    const { backButton } = this.platform;
+    const subscription = backButton.subscribeWithPriority(1, () => this.goBack());
+    subscription.add(
+      backButton.subscribeWithPriority(ABOVE_PAGES, (passOn) => {
+        if (!this.loadingProvider.isUp) passOn();
+      }),
+    );
+    this.destroyRef.onDestroy(() => subscription.unsubscribe());
   }
 
   /** Ionic's overlays lie outside the router's outlet, and would stay over the page that the browser goes to. */
@@ -50,12 +62,8 @@ export class BackButtonService {
       });
   }
 
-  /**
-   * First closes what lies over the page, then leaves the page, and on the home tab the app. Does nothing while the user
-   * has to wait: the page must be there when the answer comes.
-   */
+  /** First closes what lies over the page, then leaves the page, and on the home tab the app. */
   private async goBack(): Promise<void> {
-    if (this.loadingProvider.isUp) return;
     const topOverlay = await this.topOverlay();
     if (await topOverlay.dismiss()) return;
 
