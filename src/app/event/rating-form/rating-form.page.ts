@@ -11,7 +11,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { EventId, Rating } from '@app/core/records';
@@ -121,12 +121,13 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
     );
   }
 
-  private async awaitAnswer(): Promise<boolean> {
+  private awaitAnswer(): Promise<boolean> {
     const { addRatingSuccess, addRatingError, editRatingSuccess, editRatingError } = RatingActions;
-    const { type } = await firstValueFrom(
-      this.actions$.pipe(ofType(addRatingSuccess, editRatingSuccess, addRatingError, editRatingError)),
+    const isSaved$ = this.actions$.pipe(
+      ofType(addRatingSuccess, editRatingSuccess, addRatingError, editRatingError),
+      map(({ type }) => type === addRatingSuccess.type || type === editRatingSuccess.type),
     );
-    return type === addRatingSuccess.type || type === editRatingSuccess.type;
+    return firstValueFrom(isSaved$, { defaultValue: false });
   }
 
   private async leave(): Promise<void> {
