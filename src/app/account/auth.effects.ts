@@ -22,7 +22,6 @@ import {
   switchMap,
   take,
   tap,
-  throwIfEmpty,
   timeout,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
@@ -151,9 +150,6 @@ export class AuthEffects {
       ofType(AuthActions.tokenLogin),
       exhaustMap(({ secureToken, clientToken, userEmail }) =>
         this.whileLoading(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
-          // An answer without a user has signed nobody in.
-          filter(Boolean),
-          throwIfEmpty(),
           mergeMap((user) => [
             AuthActions.persistLogin({ user }),
             AuthActions.resetAfterAuth(),
