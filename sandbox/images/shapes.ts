@@ -2,8 +2,7 @@
 
 const round = (value: number) => Math.round(value * 10) / 10;
 
-const escapeText = (text: string) =>
-  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
+const escapeText = (text: string) => text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
 export const path = (data: string, fill: string, opacity = 1) =>
   `<path d="${data}" fill="${fill}"${opacity < 1 ? ` opacity="${round(opacity * 10) / 10}"` : ''}/>`;

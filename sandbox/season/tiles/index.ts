@@ -7,7 +7,7 @@ import { ideaTiles } from './ideas.ts';
 import { lotteryTiles } from './lottery.ts';
 import type { Tile } from './tile.ts';
 
-export { groups } from './groups.ts';
+export { Group, groups } from './groups.ts';
 export type { Look, Tile } from './tile.ts';
 
 export const tiles: Record<QueryItemId, Tile> = {
