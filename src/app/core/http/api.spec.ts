@@ -1,9 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { provideTestApp } from '@testing/app';
 import type { CallOptions } from './api';
-import { ANSWER_TIMEOUT_MS, Api } from './api';
+import { Api } from './api';
 
 it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
   { options: {}, outcome: 'failed' },
@@ -17,15 +17,7 @@ it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
     .subscribe({ next: () => outcomes.push('answered'), error: () => outcomes.push('failed') });
 
   const call = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/record'));
+  expect(call.request.timeout, 'no call waits for ever').toBeGreaterThan(0);
   call.flush(null);
   expect(outcomes).toEqual([outcome]);
-});
-
-it('waits for no answer for ever', () => {
-  vi.useFakeTimers();
-  TestBed.configureTestingModule({ providers: [provideTestApp()] });
-  const fail = vi.fn();
-  TestBed.inject(Api).get('/record').subscribe({ error: fail });
-  vi.advanceTimersByTime(ANSWER_TIMEOUT_MS);
-  expect(fail).toHaveBeenCalledOnce();
 });

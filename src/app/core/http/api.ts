@@ -1,7 +1,7 @@
 import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { tap, timeout } from 'rxjs';
+import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
@@ -61,14 +61,7 @@ export class Api {
     method: string,
     path: string,
     body: unknown,
-    {
-      params = {},
-      withChannel,
-      type,
-      unread,
-      mayBeEmpty,
-      timeout: limit = ANSWER_TIMEOUT_MS,
-    }: CallOptions = {},
+    { params = {}, withChannel, type, unread, mayBeEmpty, timeout = ANSWER_TIMEOUT_MS }: CallOptions = {},
   ): Observable<Answer> {
     const query = params instanceof HttpParams ? params : buildHttpParams(params);
     const answer$ = this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
@@ -76,13 +69,9 @@ export class Api {
       params: withChannel ? query.set('salesChannelKey', this.channel) : query,
       headers: type && contentType(type),
       responseType: unread ? 'text' : 'json',
+      timeout,
     }) as Observable<Answer>;
-    return answer$.pipe(
-      timeout(limit),
-      tap((answer) => {
-        if (!unread && !mayBeEmpty) refuseNothing(answer);
-      }),
-    );
+    return unread || mayBeEmpty ? answer$ : answer$.pipe(tap((answer) => refuseNothing(answer)));
   }
 }
 
