@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, exhaustMap, from, map, mergeMap, of, takeUntil, timeout } from 'rxjs';
+import type { Action } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { catchError, exhaustMap, from, map, merge, mergeMap, of, takeUntil, tap, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
+import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { FriendService } from './friend.service';
 
 @Injectable()
@@ -15,27 +18,21 @@ export class FriendsEffects {
   /** Answers that are on their way then belong to the one before. */
   private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
 
-  /** Each relation has a call of its own, and one that fails leaves the others alone. */
+  /** A list on its way may not know the latest answer to a request. The next fetch follows that answer at once. */
+  private readonly answeredRequest$ = this.actions$.pipe(ofType(PermissionsActions.fetchSingleSuccess));
+  /** Whatever was called off comes with the next fetch. */
+  private readonly awaited = new Set<FriendRelation>();
+
   readonly fetchFriends$ = createEffect(() =>
     this.actions$.pipe(
       ofType(FriendsActions.fetch),
-      exhaustMap(({ stati, fetchWishlist }) =>
-        from(stati).pipe(
-          mergeMap((status) =>
-            this.friendService.fetch$(status).pipe(
-              timeout(ANSWER_TIMEOUT_MS),
-              mergeMap((friends) => [
-                FriendsActions.fetchSuccess({ friends, status }),
-                ...friends
-                  .filter((friend) => fetchWishlist && friend.status === FriendRelation.Approved)
-                  .map(({ id }) => FriendsActions.fetchWishlist({ id })),
-              ]),
-              catchError(() => of(FriendsActions.fetchError())),
-            ),
-          ),
-          takeUntil(this.otherCustomer$),
-        ),
-      ),
+      exhaustMap(({ stati, fetchWishlist }) => {
+        stati.forEach((status) => this.awaited.add(status));
+        return from([...this.awaited]).pipe(
+          mergeMap((status) => this.fetchRelation$(status, fetchWishlist)),
+          takeUntil(merge(this.otherCustomer$, this.answeredRequest$)),
+        );
+      }),
     ),
   );
 
@@ -68,4 +65,20 @@ export class FriendsEffects {
       ),
     ),
   );
+
+  /** Each relation has a call of its own, and one that fails leaves the others alone. */
+  private fetchRelation$(status: FriendRelation, fetchWishlist: boolean): Observable<Action> {
+    const settle = () => this.awaited.delete(status);
+    return this.friendService.fetch$(status).pipe(
+      timeout(ANSWER_TIMEOUT_MS),
+      tap({ next: settle, error: settle }),
+      mergeMap((friends) => [
+        FriendsActions.fetchSuccess({ friends, status }),
+        ...friends
+          .filter((friend) => fetchWishlist && friend.status === FriendRelation.Approved)
+          .map(({ id }) => FriendsActions.fetchWishlist({ id })),
+      ]),
+      catchError(() => of(FriendsActions.fetchError())),
+    );
+  }
 }

@@ -133,6 +133,29 @@ describe('the inbox', () => {
     expect(countNew()).toBe(0);
   });
 
+  it('misses no message, although those behind an archived one move up', async () => {
+    let inbox = Array.from({ length: 45 }, (_, index) => message(45 - index));
+    const answer = (pageIndex: number) => ({
+      items: inbox.slice(pageIndex * 20, (pageIndex + 1) * 20),
+      resultsCount: 20,
+      totalCount: inbox.length,
+    });
+    store.dispatch(actions.fetchSuccess({ pageIndex: 0, result: answer(0) }));
+
+    for (const archived of [[45, 44], [30], [], []]) {
+      inbox = inbox.filter(({ id }) => !archived.includes(id));
+      for (const messageId of archived) {
+        const result = message(messageId, { archived: true });
+        store.dispatch(actions.archiveSuccess({ messageId, result }));
+        await nextRequests(1);
+      }
+      store.dispatch(actions.loadMore());
+      const [request] = await nextRequests(1);
+      request.flush(answer(Number(request.request.params.get('pageIndex'))));
+    }
+    expect(listed()).toEqual(inbox.map(({ id }) => id));
+  });
+
   it('keeps what could not be archived', async () => {
     hold(message(1), message(2));
     for (const messageId of [1, 2]) store.dispatch(actions.archive({ messageId, archived: true }));

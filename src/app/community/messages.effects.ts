@@ -108,15 +108,13 @@ export class MessagesEffects {
     );
   }
 
-  private loadMore({ actions, selectPagination }: MessageList) {
+  private loadMore({ actions, selectNextPage, selectPagination }: MessageList) {
+    const pageIndex = this.store.selectSignal(selectNextPage);
     const pagination = this.store.selectSignal(selectPagination);
     return createEffect(() =>
       this.actions$.pipe(
         ofType(actions.loadMore),
-        map(() => {
-          const { pageIndex, pageSize } = pagination();
-          return actions.fetch({ pageIndex: pageIndex + 1, pageSize });
-        }),
+        map(() => actions.fetch({ pageIndex: pageIndex(), pageSize: pagination().pageSize })),
       ),
     );
   }

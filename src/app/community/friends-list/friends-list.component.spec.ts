@@ -12,7 +12,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { provideTestApp } from '@testing/app';
-import { waitFor } from '@testing/wait';
+import { waitFor, waitUntil } from '@testing/wait';
 import { FriendsEffects } from '../friends.effects';
 import { PermissionsEffects } from '../permissions.effects';
 import { FriendsListComponent } from './friends-list.component';
@@ -90,6 +90,26 @@ describe('FriendsListComponent', () => {
     await expect.element(button(/Mika W\./)).not.toBeInTheDocument();
     expect(answer(elin).length).toBe(3);
     await expect.element(button(/Elin/)).toBeVisible();
+  });
+
+  it('believes no list that was asked for before a request was answered', async () => {
+    signIn(7);
+    await show();
+    const [approved, pending, received] = requests('/friends?');
+    received.flush([elin]);
+    await button(/Elin/).click();
+    await alert.getByRole('button', { name: 'friends.request.approve' }).click();
+    const permission = { id: 30, permissionState: 'APPROVED', permitter: { id: 7 }, permittee: { id: 3 } };
+    (await waitUntil(() => requests('/approve')[0])).flush(permission);
+
+    expect([approved.cancelled, pending.cancelled]).toEqual([true, true]);
+    expect(answer({ ...elin, status: 'APPROVED' }, emil).sort()).toEqual([
+      'APPROVED',
+      'INVITEDBYFRIEND',
+      'INVITEDFRIEND',
+    ]);
+    await expect.element(button(/Elin M\./)).toBeVisible();
+    await expect.element(button(/Emil/)).toBeVisible();
   });
 
   it('hides what its host has no use for, and names everybody', async () => {

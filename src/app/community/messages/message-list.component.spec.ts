@@ -70,3 +70,28 @@ it('draws the rows around the visible ones, each 100 px high', async () => {
   rows()[1].querySelector<HTMLButtonElement>('button.archive')!.click();
   expect(actions).toEqual([MessagesActions.archive({ messageId: 2, archived: true })]);
 });
+
+it('fetches more when too few are left to scroll', async () => {
+  const { store } = await show();
+  const message = (id: number, archived = false) => ({
+    id,
+    dateSent: '2024-05-01T10:00:00',
+    clicked: true,
+    archived,
+  });
+  const load = (totalCount: number, ...items: Message[]) =>
+    store.dispatch(
+      MessagesActions.fetchSuccess({ pageIndex: 0, result: { items, resultsCount: 1, totalCount } }),
+    );
+  const archived = MessagesActions.archiveSuccess({ messageId: 1, result: message(1, true) });
+
+  load(3, message(1), message(2));
+  const actions = recordActions();
+  store.dispatch(archived);
+  expect(actions).toEqual([archived, MessagesActions.loadMore()]);
+
+  load(1, message(2));
+  actions.length = 0;
+  store.dispatch(archived);
+  expect(actions).toEqual([archived]);
+});

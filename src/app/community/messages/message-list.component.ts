@@ -123,6 +123,9 @@ export class MessageListComponent implements OnInit {
     )
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((state) => this.lack.set(state));
+    this.actions$
+      .pipe(ofType(actions.archiveSuccess), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.fillScreen());
   }
 
   /** For example "3 days ago". Nothing while it is new: the clocks of the phone and the back end may differ. */
@@ -167,6 +170,15 @@ export class MessageListComponent implements OnInit {
     this.store.dispatch(loadMore());
     await answer;
     await target.complete();
+  }
+
+  /** With a few rows left nobody can scroll to the end of the list, which brings the next page. */
+  private fillScreen(): void {
+    const { actions, selectFetchedAll } = this.list();
+    const hasFetchedAll = this.store.selectSignal(selectFetchedAll)();
+    if (!hasFetchedAll && this.messages().length * ROW_HEIGHT < innerHeight) {
+      this.store.dispatch(actions.loadMore());
+    }
   }
 
   private next(...answers: ActionCreator[]): Promise<unknown> {

@@ -39,6 +39,7 @@ function messageListSelectors(slice: 'messages' | 'recommendations') {
       createSelector(selectState, ({ pageSize }) => pageSize),
       (pageIndex, pageSize) => ({ pageIndex, pageSize }),
     ),
+    selectNextPage: createSelector(selectState, findNextPage),
     selectFetchedAll: createSelector(selectState, ({ fetchedAll }) => fetchedAll),
     /** Finds archived messages too: one may still be open on its page. */
     selectOne,
@@ -48,4 +49,10 @@ function messageListSelectors(slice: 'messages' | 'recommendations') {
       ),
     ),
   };
+}
+
+/** What is archived lets later messages move up, to pages that have been fetched before. */
+function findNextPage({ messages, pageIndex, pageSize }: MessageListState): number {
+  const listed = messages.count(({ archived }) => !archived);
+  return listed === messages.size ? pageIndex + 1 : Math.min(pageIndex + 1, Math.floor(listed / pageSize));
 }
