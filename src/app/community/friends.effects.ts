@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, from, map, merge, mergeMap, of, takeUntil, tap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, exhaustMap, from, map, merge, mergeMap, of, takeUntil, tap } from 'rxjs';
 import { FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
@@ -57,7 +56,6 @@ export class FriendsEffects {
       ofType(FriendsActions.fetchWishlist),
       mergeMap(({ id }) =>
         this.friendService.fetchFriendsWishlist$(id).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map(({ items }) => FriendsActions.fetchWishlistSuccess({ id, events: items })),
           catchError(() => of(FriendsActions.fetchWishlistError({ id }))),
           takeUntil(this.otherCustomer$),
@@ -70,7 +68,6 @@ export class FriendsEffects {
   private fetchRelation$(status: FriendRelation, fetchWishlist: boolean): Observable<Action> {
     const settle = () => this.awaited.delete(status);
     return this.friendService.fetch$(status).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       tap({ next: settle, error: settle }),
       mergeMap((friends) => [
         FriendsActions.fetchSuccess({ friends, status }),

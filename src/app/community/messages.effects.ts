@@ -15,9 +15,7 @@ import {
   startWith,
   switchMap,
   takeUntil,
-  timeout,
 } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { whenDownloadsRest } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import type { MessageList } from '@app/store/messages/message-lists';
@@ -92,7 +90,7 @@ export class MessagesEffects {
               service.fetchMessages$({ ...(fromDate ? { fromDate } : { pageIndex, pageSize }), types }),
             ),
             map((result) => actions.fetchSuccess({ fromDate, pageIndex, result })),
-            this.answerInTime(list, () => of(actions.fetchError())),
+            this.orFail(list, () => of(actions.fetchError())),
           ),
         ),
       ),
@@ -128,7 +126,7 @@ export class MessagesEffects {
           this.messageService$.pipe(
             switchMap((service) => service.countNewMessages$({ types })),
             map((result) => actions.countNewSuccess({ result })),
-            this.answerInTime(list, () => of(actions.countNewError())),
+            this.orFail(list, () => of(actions.countNewError())),
           ),
         ),
       ),
@@ -174,7 +172,7 @@ export class MessagesEffects {
           this.messageService$.pipe(
             switchMap((service) => service.updateMessage$({ messageId, clicked })),
             map((result) => actions.openSuccess({ messageId, result })),
-            this.answerInTime(list, () => of(actions.openError({ messageId }))),
+            this.orFail(list, () => of(actions.openError({ messageId }))),
           ),
         ),
       ),
@@ -190,7 +188,7 @@ export class MessagesEffects {
           this.messageService$.pipe(
             switchMap((service) => service.updateMessage$({ messageId, archived })),
             map((result) => actions.archiveSuccess({ messageId, result })),
-            this.answerInTime(list, () => of(actions.archiveError({ messageId }))),
+            this.orFail(list, () => of(actions.archiveError({ messageId }))),
           ),
         ),
       ),
@@ -215,7 +213,7 @@ export class MessagesEffects {
           this.messageEvents$.pipe(
             switchMap((service) => service.fetch$(eventIds)),
             map((events) => actions.fetchEventsSuccess({ events })),
-            this.answerInTime(list, () => EMPTY),
+            this.orFail(list, () => EMPTY),
           ),
         ),
       ),
@@ -234,11 +232,11 @@ export class MessagesEffects {
   }
 
   /** An answer that comes after somebody else has signed in is not for them. */
-  private answerInTime<T extends Action, E extends Action>(
+  private orFail<T extends Action, E extends Action>(
     list: MessageList,
     fail: () => Observable<E>,
   ): OperatorFunction<T, T | E> {
-    return (answer$) => answer$.pipe(timeout(ANSWER_TIMEOUT_MS), catchError(fail), this.untilRestart(list));
+    return (answer$) => answer$.pipe(catchError(fail), this.untilRestart(list));
   }
 
   private untilRestart<T>({ actions }: MessageList) {

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, map, mergeMap, of, switchMap, takeUntil, timeout } from 'rxjs';
+import { catchError, concatMap, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import type { PermissionService } from '@app/checkout/permission.service';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { FRIEND_RELATIONS } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
@@ -92,8 +91,7 @@ export class PermissionsEffects {
     ),
   );
 
-  /** One that gets no answer would hold up all that wait behind it. */
   private call$<Answer>(call: (service: PermissionService) => Observable<Answer>): Observable<Answer> {
-    return this.permissionService$.pipe(switchMap(call), timeout(ANSWER_TIMEOUT_MS));
+    return this.permissionService$.pipe(switchMap(call));
   }
 }

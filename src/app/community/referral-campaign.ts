@@ -1,18 +1,14 @@
 import { CurrencyPipe } from '@angular/common';
 import { inject, LOCALE_ID } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { ReferralCampaign } from '@app/core/records';
 import { DeepLinkProvider } from './deep-link.provider';
 
 /** What an invitation is worth in this edition. */
 export function injectReferralCampaign() {
   const deepLinkProvider = inject(DeepLinkProvider);
-  return rxResource({
-    stream: () => deepLinkProvider.getDefaultCampaignInformation$().pipe(timeout(ANSWER_TIMEOUT_MS)),
-  });
+  return rxResource({ stream: () => deepLinkProvider.getDefaultCampaignInformation$() });
 }
 
 /** The parameters of all texts about a campaign. */

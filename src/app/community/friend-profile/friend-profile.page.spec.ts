@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { FriendRelation } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
@@ -14,6 +15,9 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { FriendProfilePage } from './friend-profile.page';
 
+const friend = { id: 1, permissionId: 10, firstname: 'Mika', email: '', status: 'APPROVED' } as const;
+const found = (status: FriendRelation) =>
+  FriendsActions.fetchSingleSuccess({ friend: { ...friend, status }, status });
 const reject = PermissionsActions.reject({ id: 10 });
 const failure = showToast('friends.remove-friend.error');
 const navigateBack = vi.fn(() => Promise.resolve(true));
@@ -42,7 +46,6 @@ it('removes a friend only after a yes, and listens to the answer to that alone',
   store.dispatch(CookiesActions.setCookies({ cookies: {} }));
   await fixture.whenStable();
   expect(actions).toContainEqual(FriendsActions.fetchSingle({ id: 1 }));
-  const friend = { id: 1, permissionId: 10, firstname: 'Mika', email: '', status: 'APPROVED' } as const;
   store.dispatch(FriendsActions.fetchSingleSuccess({ friend, status: 'APPROVED' }));
   await fixture.whenStable();
 
@@ -74,20 +77,19 @@ it('removes a friend only after a yes, and listens to the answer to that alone',
   expect(actions.filter(({ type }) => type === failure.type)).toEqual([failure]);
 });
 
-const invited = { id: 1, permissionId: 10, email: '', status: 'INVITEDFRIEND' } as const;
-
 it.each([
-  ['can not be loaded', FriendsActions.fetchError(), 'loading.failed-or-gone'],
-  [
-    'is no friend',
-    FriendsActions.fetchSingleSuccess({ friend: invited, status: invited.status }),
-    'generic.error.ENTITYNOTFOUND',
-  ],
-])('says so when somebody %s', async (_, answer, text) => {
+  { who: 'can not be loaded', answers: [FriendsActions.fetchError()], text: 'loading.failed-or-gone' },
+  { who: 'is no friend', answers: [found('INVITEDFRIEND')], text: 'generic.error.ENTITYNOTFOUND' },
+  {
+    who: 'is no friend any more',
+    answers: [found('APPROVED'), FriendsActions.fetchSuccess({ friends: [], status: 'APPROVED' })],
+    text: 'generic.error.ENTITYNOTFOUND',
+  },
+])('says so when somebody $who', async ({ answers, text }) => {
   const store = TestBed.inject<Store>(Store);
   await TestBed.createComponent(FriendProfilePage).whenStable();
   store.dispatch(CookiesActions.setCookies({ cookies: {} }));
   TestBed.tick();
-  store.dispatch(answer);
+  for (const answer of answers) store.dispatch(answer);
   await expect.element(page.getByText(text)).toBeVisible();
 });

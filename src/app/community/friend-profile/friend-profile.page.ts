@@ -67,7 +67,7 @@ export class FriendProfilePage {
   protected readonly friend = this.store.selectSignal(
     FriendsSelectors.selectFriend(this.id, FriendRelation.Approved),
   );
-  /** Why there is no friend to show. */
+  /** Why there is no friend to show. Whoever is one now may be removed in another tab of the app. */
   protected readonly lack = signal<ContentState>('loading');
   private readonly runAlone = createRunAlone();
 
@@ -78,7 +78,7 @@ export class FriendProfilePage {
       .pipe(ofType(FriendsActions.fetchSingleSuccess, FriendsActions.fetchError), takeUntilDestroyed())
       .subscribe((answer) => {
         if (answer.type === FriendsActions.fetchError.type) this.lack.set('failed');
-        else if (answer.friend.id === this.id && !this.friend()) this.lack.set('empty');
+        else if (answer.friend.id === this.id) this.lack.set('empty');
       });
   }
 
@@ -118,7 +118,12 @@ export class FriendProfilePage {
     this.store.dispatch(PermissionsActions.reject({ id: permissionId }));
     const type = (await answer)?.type;
     await this.loadingProvider.dismiss();
-    if (type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
+    if (type === rejectSuccess.type) {
+      this.lack.set('loading');
+      await this.navController.navigateBack('/app/community');
+      // In another tab than that of the community, the page stays.
+      this.lack.set('empty');
+    }
     if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
   }
 }
