@@ -115,15 +115,13 @@ export class FriendProfilePage {
       { defaultValue: undefined },
     );
     void this.loadingProvider.present();
+    this.lack.set('loading');
     this.store.dispatch(PermissionsActions.reject({ id: permissionId }));
     const type = (await answer)?.type;
     await this.loadingProvider.dismiss();
-    if (type === rejectSuccess.type) {
-      this.lack.set('loading');
-      await this.navController.navigateBack('/app/community');
-      // In another tab than that of the community, the page stays.
-      this.lack.set('empty');
-    }
+    if (type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
     if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
+    // In another tab than that of the community, the page stays.
+    this.lack.set('empty');
   }
 }
