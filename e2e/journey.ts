@@ -101,3 +101,11 @@ export async function signIn(page: Page, address = 'demo@lakmora.example'): Prom
   await page.getByLabel('Passwort *').fill('Lampenfieber1');
   await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
 }
+
+/** Whether the app has loaded what it wants to have at hand. It pauses for three seconds before the last part. */
+export function hasRested(): boolean {
+  const ends = performance
+    .getEntriesByType('resource')
+    .map(({ startTime, duration }) => startTime + duration);
+  return performance.now() - Math.max(...ends) > 10_000;
+}

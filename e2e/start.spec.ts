@@ -1,4 +1,4 @@
-import { expect, expectAccessible, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, hasRested, skipOnboarding, test } from './journey';
 
 test('newcomers see the onboarding once', async ({ page }) => {
   await page.goto('/');
@@ -35,14 +35,10 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
   expect(before).not.toContain(name);
 });
 
-test('the app says when the network is gone', async ({ page, context, troubles }) => {
-  // The app downloads the code of its toasts by itself, while the network is still there.
-  const toastCode = page.waitForResponse(
-    async (response) =>
-      response.url().includes('/chunk-') && (await response.text()).includes('toast-message'),
-  );
+test('the app says when the network is gone', async ({ page, context }) => {
   await skipOnboarding(page);
-  await page.evaluate((url) => import(url).then(() => undefined), (await toastCode).url());
+  // By then it has the code of its toasts, and all that the feed shows.
+  await page.waitForFunction(hasRested);
 
   await context.setOffline(true);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeVisible();
@@ -50,8 +46,6 @@ test('the app says when the network is gone', async ({ page, context, troubles }
 
   await context.setOffline(false);
   await expect(page.getByText('Keine Netzwerkverbindung')).toBeHidden();
-  // The feed may still have been loading.
-  troubles.length = 0;
 });
 
 test.describe('on an English device', () => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, hasRested, signIn, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -15,14 +15,6 @@ async function expectToScan(page: Page): Promise<void> {
   await expect(barcode).toBeVisible();
   const { width } = (await barcode.locator('img').boundingBox())!;
   expect(width).toBeGreaterThan(250);
-}
-
-/** Whether the app has loaded what it wants to have at hand. It pauses for three seconds before the last part. */
-function hasRested(): boolean {
-  const ends = performance
-    .getEntriesByType('resource')
-    .map(({ startTime, duration }) => startTime + duration);
-  return performance.now() - Math.max(...ends) > 10_000;
 }
 
 async function buy(page: Page): Promise<void> {

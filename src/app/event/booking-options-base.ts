@@ -14,8 +14,6 @@ const LOTTERY_TEXTS = {
   failed: 'performance.lottery.error',
 };
 
-/** How long Ionic takes to begin to unfold a card. */
-const UNFOLDING_MS = 100;
 const SCROLLING_MS = 400;
 
 /** What stays free above and below an opened card, in pixels. */
@@ -62,13 +60,12 @@ export abstract class BookingOptionsBase {
   /** Scrolls an opened card into view. A card has the id that the group reports. */
   protected async onAccordionChange({ detail }: AccordionGroupCustomEvent<string>): Promise<void> {
     if (!detail.value) return;
-    await new Promise((resolve) => setTimeout(resolve, UNFOLDING_MS));
-
     const content = this.element.nativeElement.querySelector('ion-content');
     const card = content?.querySelector(`#${CSS.escape(detail.value)}`);
     // While the card unfolds, only its body is as high as it will be.
     const body = card?.querySelector('[slot=content]');
     if (!content || !card || !body) return;
+    await hasHeight(body);
 
     const scroller = await content.getScrollElement();
     const observer = this.viewport.isElementFullyInView({
@@ -87,4 +84,16 @@ export abstract class BookingOptionsBase {
       },
     });
   }
+}
+
+/** Ionic takes its time to begin to unfold a card, the more so on a slow phone. */
+function hasHeight(element: Element): Promise<void> {
+  return new Promise((resolve) => {
+    const observer = new ResizeObserver(() => {
+      if (!element.clientHeight) return;
+      observer.disconnect();
+      resolve();
+    });
+    observer.observe(element);
+  });
 }
