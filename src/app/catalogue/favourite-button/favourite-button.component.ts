@@ -83,6 +83,8 @@ export class FavouriteButtonComponent {
       )
       .subscribe(({ type }) => {
         const isSaved = type === success.type;
+        // Whoever reads of a failure may tap again at once.
+        if (!isSaved) this.tappedAt = -Infinity;
         // A virtual list may have reused the button for another event.
         if (this.eventItem()?.id === id) this.saved.update((before) => (isSaved ? favorised : before));
         this.presentToast(isSaved ? (favorised ? 'add' : 'remove') : 'error');
