@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, skipOnboarding, test } from './journey';
+import { expect, signIn, skipOnboarding, test, unfold } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -17,7 +17,7 @@ async function take(page: Page, { date, card, button }: Way): Promise<void> {
   await page.goto(`/app/home/booking/${date}`);
   const options = page.locator('qz-booking-options');
   const opened = card ? options.locator('ion-accordion', { hasText: card }) : options;
-  if (card) await opened.locator('ion-item').first().tap();
+  if (card) await unfold(opened);
   // The second tap must lead nowhere else.
   await opened.getByRole('button', { name: button }).last().dblclick();
 }

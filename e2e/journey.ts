@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { test as base, expect } from '@playwright/test';
 import type { Mail } from '../sandbox/server/mail.ts';
 import type { Sandbox } from '../sandbox/server/server.ts';
@@ -108,4 +108,10 @@ export function hasRested(): boolean {
     .getEntriesByType('resource')
     .map(({ startTime, duration }) => startTime + duration);
   return performance.now() - Math.max(...ends) > 10_000;
+}
+
+/** Opens a card of the booking options. Before it has unfolded, a tap can miss its button. */
+export async function unfold(card: Locator): Promise<void> {
+  await card.locator('ion-item').first().tap();
+  await expect(card).toHaveClass(/accordion-expanded/);
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, signIn, skipOnboarding, test, unfold } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -11,7 +11,7 @@ const agree = (page: Page) => page.locator('ion-alert').getByRole('button', { na
 async function chooseSeats(page: Page, card: string): Promise<void> {
   const option = page.locator('qz-booking-options ion-accordion', { hasText: card });
   const button = option.getByRole('button', { name: 'Tickets wählen' });
-  if (!(await button.isVisible())) await option.locator('ion-item').first().tap();
+  if (!(await button.isVisible())) await unfold(option);
   await button.tap();
 }
 
@@ -135,7 +135,7 @@ test('whoever lacks a membership for the friends’ seats buys it, and comes out
 }) => {
   await page.goto('/app/home/booking/919/91901');
   const seats = page.locator('qz-booking-options ion-accordion', { hasText: 'Freundeskreis' });
-  await seats.locator('ion-item').first().tap();
+  await unfold(seats);
   await seats.getByRole('button', { name: 'Tickets wählen' }).tap();
   await signIn(page);
 
