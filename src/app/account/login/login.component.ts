@@ -35,6 +35,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Salutation, TokenState, User } from '@app/core/records';
 import { ErrorContext, LegalTextType, TokenStates } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -65,9 +66,6 @@ const BACK_BUTTON_PRIORITY = 10;
 
 /** A toast that asks for something takes longer to read. */
 const VERIFY_TOAST_DURATION = 6000;
-
-/** The second tap may come after a quick answer, and would send a second mail. */
-const DOUBLE_TAP_MS = 400;
 
 /**
  * The modal in which a user signs in or registers. The e-mail address comes first, and what the back end knows about it
@@ -226,6 +224,7 @@ export class LoginComponent {
     const request$ = this.authProvider
       .sendPasswordReset$(this.emailForm.getRawValue().email)
       .pipe(finalize(() => void this.loadingProvider.dismiss()));
+    // The second tap may come after a quick answer, and would send a second mail.
     concat(request$, timer(DOUBLE_TAP_MS).pipe(ignoreElements()))
       .pipe(finalize(() => patchState(this.store, { isSecondStepLoading: false })))
       .subscribe({

@@ -8,11 +8,9 @@ import { addIcons } from 'ionicons';
 import { heart, heartOutline } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
 import type { EventItem } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
-
-/** A second tap within this time, in milliseconds, is part of a double tap, which must not take the wish back. */
-const DOUBLE_TAP_MS = 400;
 
 /** Puts an event on the user's wish list, or takes it off. A card around it doesn't notice the tap. */
 @Component({
@@ -44,6 +42,7 @@ export class FavouriteButtonComponent {
   /** Changes at the tap, before the back end has answered. */
   readonly favorised = linkedSignal(() => this.saved());
 
+  /** A double tap must not take the wish back. */
   private tappedAt = -Infinity;
 
   constructor() {

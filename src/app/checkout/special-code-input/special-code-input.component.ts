@@ -7,12 +7,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { PerformanceId, SpecialCodeValidation } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { SpecialCodeProvider } from '../special-code.provider';
-
-/** Two taps within this time are meant as one. */
-export const DOUBLE_TAP_MS = 400;
 
 /** Invite codes, such as "REF-abc123". */
 const INVITATION = /^ref-/i;

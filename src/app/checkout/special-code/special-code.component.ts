@@ -17,11 +17,12 @@ import type {
   SpecialCodeValidation,
 } from '@app/core/records';
 import { CartType, isSpendable, SpecialCodeType } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { CreditComponent } from '../credit/credit.component';
-import { DOUBLE_TAP_MS, SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
+import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';
 
 /** Redeems codes for the cart, and lets people choose the credits that they want to spend on it. */

@@ -1,5 +1,6 @@
 export * from './create-notifier';
 export * from './create-run-alone';
+export * from './double-tap';
 export * from './filter-not-null';
 export * from './first-in-time';
 export * from './next-task';

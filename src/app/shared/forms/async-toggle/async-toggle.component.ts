@@ -1,9 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-
-/** A second tap within this time, in milliseconds, is part of a double tap. */
-const DOUBLE_TAP_TIME = 400;
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 
 /** A switch that shows only the value of its input: a tap asks for the change, which may still fail. */
 @Component({
@@ -36,7 +34,7 @@ export class AsyncToggleComponent {
     const value = !!this.value();
     (toggle as HTMLIonToggleElement).checked = value;
     const now = Date.now();
-    if (now - this.lastRequest > DOUBLE_TAP_TIME) this.qzChange.emit(!value);
+    if (now - this.lastRequest > DOUBLE_TAP_MS) this.qzChange.emit(!value);
     this.lastRequest = now;
   }
 }
