@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { DestroyRef, inject, provideEnvironmentInitializer } from '@angular/core';
@@ -11,6 +11,7 @@ import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideRootStore } from '@app/store/provide-root-store';
 import type { RootState } from '@app/store/root.reducer';
+import { endLateRequests } from './late-requests';
 import type { TestConfig } from './saleschannel-config';
 import { provideTestConfig } from './saleschannel-config';
 
@@ -33,7 +34,7 @@ export function provideTestApp({ config, state, effects, selectors, lang }: Test
 )[] {
   return [
     provideTestConfig(config),
-    provideHttpClient(),
+    provideHttpClient(withInterceptors([endLateRequests])),
     provideHttpClientTesting(),
     provideTranslateService({ lang }),
     selectors

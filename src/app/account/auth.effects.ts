@@ -380,17 +380,14 @@ export class AuthEffects {
     return defer(() => {
       void this.loadingProvider.present({}, this);
       return call$;
-    }).pipe(timeout(ANSWER_TIMEOUT_MS), tap({ error: () => void this.loadingProvider.dismiss(this) }));
+    }).pipe(tap({ error: () => void this.loadingProvider.dismiss(this) }));
   }
 
   private whileLoading<T>(call$: Observable<T>): Observable<T> {
     return defer(() => {
       void this.loadingProvider.present({}, call$);
       return call$;
-    }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
-      finalize(() => void this.loadingProvider.dismiss(call$)),
-    );
+    }).pipe(finalize(() => void this.loadingProvider.dismiss(call$)));
   }
 
   private showAlert(options: AlertOptions): void {

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, map, mergeMap, of, switchMap, tap, timeout } from 'rxjs';
+import { catchError, concatMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -23,7 +22,6 @@ export class EventsEffects {
         const { eventId, performanceId } = queryData;
         return this.eventService$.pipe(
           switchMap((eventService) => eventService.fetchPerformance$(queryData)),
-          timeout(ANSWER_TIMEOUT_MS),
           map((eventItem) =>
             EventsActions.fetchSuccess({
               eventItem,

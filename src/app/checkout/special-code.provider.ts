@@ -47,10 +47,9 @@ export class SpecialCodeProvider {
   private readonly referralProvider = inject(ReferralProvider);
 
   fetchOpenCredits(): Observable<Credit[]> {
-    return this.api.get<QueryResult<Credit>>('/credit/open', { withChannel: true }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
-      map(({ items }) => items),
-    );
+    return this.api
+      .get<QueryResult<Credit>>('/credit/open', { withChannel: true })
+      .pipe(map(({ items }) => items));
   }
 
   /** Finds out what a code is good for. */
@@ -123,7 +122,6 @@ export class SpecialCodeProvider {
 
   private createReferralCredit$(linkClickId: number): Observable<unknown> {
     return this.referralProvider.createReferralCredit$(linkClickId).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       tap(() => {
         this.store.dispatch(CreditsActions.fetch());
         this.referralProvider.showCreditReceivedAlert();
@@ -136,9 +134,7 @@ export class SpecialCodeProvider {
   }
 
   private get$<Answer>(path: string, params: object): Observable<Answer> {
-    return this.api
-      .get<Answer>(`/specialcode/${path}`, { params, withChannel: true })
-      .pipe(timeout(ANSWER_TIMEOUT_MS));
+    return this.api.get<Answer>(`/specialcode/${path}`, { params, withChannel: true });
   }
 
   /** The reservation on the screen and the event's promotions change with the code. */

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { defer, map, tap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { defer, map, tap } from 'rxjs';
+import { Api } from '@app/core/http/api';
 import type { QueryResult, VoucherReservationItem, VoucherType } from '@app/core/records';
 import { VoucherActions } from '@app/store/voucher-purchase/voucher.actions';
 
@@ -21,7 +21,6 @@ export class VoucherProvider {
         type: 'voucherreservationitem',
       });
     }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       map(({ items }) => items),
       tap((voucherTypes) => this.store.dispatch(VoucherActions.fetchTypesSuccess({ voucherTypes }))),
     );

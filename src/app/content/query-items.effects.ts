@@ -18,10 +18,8 @@ import {
   pipe,
   take,
   takeUntil,
-  timeout,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { RegionId } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -183,7 +181,6 @@ export class QueryItemEffects {
   private fetchGroup$({ queryData, resetQueryItemEntitiesList = false }: GroupQuery): Observable<Action> {
     const { groupId } = queryData;
     return this.queryItemProvider.fetchQueryItems$({ queryData }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       takeUntil(this.outdated$),
       map((queryResult) =>
         QueryItemActions.fetchByGroupIdSuccess({ groupId, queryResult, resetQueryItemEntitiesList }),

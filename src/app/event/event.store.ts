@@ -14,10 +14,10 @@ import {
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { catchError, defer, EMPTY, exhaustMap, switchMap, tap, timeout } from 'rxjs';
+import { catchError, defer, EMPTY, exhaustMap, switchMap, tap } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
   BookingButtonLabels,
@@ -154,7 +154,6 @@ export const EventStore = signalStore(
           patchState(store, { request: 'running' });
           const query = singlePerformanceQuery({ eventId, performanceId, saleschannel: channel });
           return eventService.fetchPerformance$(query).pipe(
-            timeout(ANSWER_TIMEOUT_MS),
             tap((eventItem) => takeAnswer(eventItem, eventId)),
             catchError((error: unknown) => {
               reporting.info('The event could not be fetched.', error);

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -77,7 +76,7 @@ export class PerformanceAlertDialog {
     void this.loadingProvider.present();
     try {
       const performanceAlert = await firstValueFrom(
-        this.performanceAlertProvider.fetchPerformanceAlertsEvent$(eventId).pipe(timeout(ANSWER_TIMEOUT_MS)),
+        this.performanceAlertProvider.fetchPerformanceAlertsEvent$(eventId),
       );
       this.store.dispatch(
         PerformanceAlertsActions.fetchPerformanceAlertEventSuccess({ eventId, performanceAlert }),

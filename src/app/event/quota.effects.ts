@@ -195,10 +195,7 @@ export class QuotaEffects {
 
   /** The seat plan waits for the answer. */
   private load$(performanceId: PerformanceId): Observable<Quota[]> {
-    return this.quotaService$.pipe(
-      switchMap((quotaService) => quotaService.fetchQuotas$(performanceId)),
-      timeout(ANSWER_TIMEOUT_MS),
-    );
+    return this.quotaService$.pipe(switchMap((quotaService) => quotaService.fetchQuotas$(performanceId)));
   }
 
   /** Only the quota of a membership is worth a sign-in. */

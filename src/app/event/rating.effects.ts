@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -93,7 +92,6 @@ export class RatingEffects {
     void this.loadingProvider.present();
     return this.ratingProvider$.pipe(
       switchMap(call),
-      timeout(ANSWER_TIMEOUT_MS),
       tap({ error: () => void this.loadingProvider.dismiss() }),
       delayWhen(() => this.loadingProvider.dismiss()),
     );

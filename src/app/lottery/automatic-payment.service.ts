@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
-import type { Observable } from 'rxjs';
-import { firstValueFrom, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { firstValueFrom } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
@@ -82,8 +80,8 @@ export class AutomaticPaymentService {
     await this.loadingProvider.present();
     let withoutCard: PreOrder | undefined;
     try {
-      withoutCard = await answerTo(this.preOrderService.removeAutoPayment$(preOrderId));
-      const preOrder = await answerTo(this.preOrderService.addAutoPayment$(preOrderId, payWith(card)));
+      withoutCard = await firstValueFrom(this.preOrderService.removeAutoPayment$(preOrderId));
+      const preOrder = await firstValueFrom(this.preOrderService.addAutoPayment$(preOrderId, payWith(card)));
       return [addAutoPaymentSuccess({ preOrder })];
     } catch (error) {
       return withoutCard
@@ -101,7 +99,7 @@ export class AutomaticPaymentService {
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
     const { currentUrl } = this.routerService;
     await this.loadingProvider.present();
-    const cards = await answerTo(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
+    const cards = await firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
     await this.loadingProvider.dismiss();
     if (currentUrl !== this.routerService.currentUrl) return undefined;
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
@@ -118,6 +116,3 @@ const payWith = (creditCardInfo: CreditCard): AutoPaymentInfo => ({
   creditCardInfo,
   paymentProcessingType: PaymentProcessingType.StripeCC,
 });
-
-const answerTo = <T>(call$: Observable<T>): Promise<T> =>
-  firstValueFrom(call$.pipe(timeout(ANSWER_TIMEOUT_MS)));

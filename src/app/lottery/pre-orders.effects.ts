@@ -20,10 +20,8 @@ import {
   takeUntil,
   tap,
   throttleTime,
-  timeout,
 } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
@@ -300,9 +298,9 @@ export class PreOrdersEffects {
     ),
   );
 
-  /** Nobody waits for ever, and nobody gets the answer to what another customer has asked. */
+  /** Nobody gets the answer to what another customer has asked. */
   private ask$<T>(call$: Observable<T>): Observable<T> {
-    return call$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(this.otherCustomer$));
+    return call$.pipe(takeUntil(this.otherCustomer$));
   }
 
   private whileLoading$<T>(call$: Observable<T>): Observable<T> {

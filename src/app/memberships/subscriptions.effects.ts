@@ -16,10 +16,8 @@ import {
   switchMap,
   takeUntil,
   throttleTime,
-  timeout,
 } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -58,7 +56,6 @@ export class SubscriptionEffects {
       ofType(SubscriptionActions.fetchList),
       mergeMap(() =>
         this.subscriptionProvider.fetchSubcriptions$().pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map((subscriptions) => SubscriptionActions.fetchListSuccess({ subscriptions })),
           catchError((error: unknown) => of(SubscriptionActions.fetchListError({ error }))),
         ),
@@ -74,7 +71,6 @@ export class SubscriptionEffects {
         const user = this.user();
         if (!user?.authenticated) return of(SubscriptionActions.fetchMyError({}));
         return this.subscriptionProvider.fetchMySubscriptions$().pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map((subscriptions) => SubscriptionActions.fetchMySuccess({ userId: user.id, subscriptions })),
           catchError((error: unknown) => of(SubscriptionActions.fetchMyError({ error }))),
         );
@@ -161,7 +157,6 @@ export class SubscriptionEffects {
       ),
     );
     return this.subscriptionProvider.checkSubscriptionMembershipStatus$(request).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       mergeMap((subscription) =>
         stepsAfterCheck(request, subscription, {
           isAuthUser: request.userId === this.user()?.id,

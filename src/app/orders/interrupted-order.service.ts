@@ -6,7 +6,6 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type {
@@ -141,7 +140,7 @@ export class InterruptedOrderService {
 
   private fetchOrders(archive: boolean, offset: number) {
     const page$ = this.orderProvider.fetchOrderList$({ archive, offset, limit: FIRST_PAGE.limit });
-    return firstValueFrom(page$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+    return firstValueFrom(page$);
   }
 
   private tellOfSuccess(): Promise<unknown> {

@@ -16,9 +16,7 @@ import {
   takeUntil,
   tap,
   throttleTime,
-  timeout,
 } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { OrderItem, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -158,7 +156,6 @@ export class OrdersEffects {
       archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,
     );
     return this.orderProvider.fetchOrderList$({ archive, offset, limit }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       catchError(() => of(undefined)),
       takeUntil(this.actions$.pipe(ofType(AuthActions.resetAfterAuth))),
     );

@@ -4,14 +4,14 @@ import { Store } from '@ngrx/store';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { findSharedSiteUrl } from '@app/community/desktop-url';
 import { routeFields } from '@app/community/link-fields';
 import { toPlainText } from '@app/community/shared-event';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
@@ -204,9 +204,7 @@ export class TicketExportService {
     orderItem: OrderItem,
     object?: BranchUniversalObject,
   ): Promise<void> {
-    const { files } = await firstValueFrom(
-      this.getTicketShareables$(ticketId, orderItem).pipe(timeout(ANSWER_TIMEOUT_MS)),
-    );
+    const { files } = await firstValueFrom(this.getTicketShareables$(ticketId, orderItem));
     if (!files?.length) throw new Error('The ticket has no files to share');
     const { eventItem } = orderItem;
     const desktopUrl = findSharedSiteUrl(eventItem, this.saleschannelConfig());

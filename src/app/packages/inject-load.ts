@@ -2,8 +2,7 @@ import { inject } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, of, tap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, defer, of, tap } from 'rxjs';
 
 interface Load<Answer> {
   start: Action;
@@ -20,7 +19,6 @@ export function injectLoad(): <Answer>(load: Load<Answer>) => Observable<Answer 
       store.dispatch(start);
       return request;
     }).pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       tap((answer) => store.dispatch(success(answer))),
       catchError((error: unknown) => {
         store.dispatch(failure(error));

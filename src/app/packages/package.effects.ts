@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of, switchMap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, map, mergeMap, of, switchMap } from 'rxjs';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PackageActions } from '@app/store/package/package.actions';
 
@@ -22,7 +21,6 @@ export class PackageEffects {
           switchMap((provider) =>
             provider.fetchRelevantPerformancesForPackage$(packageId, eventId, queryData),
           ),
-          timeout(ANSWER_TIMEOUT_MS),
           map((eventItem) => PackageActions.fetchPerformanceForPackageSuccess({ eventItem, performanceId })),
           catchError(() =>
             of(PackageActions.fetchPerformanceForPackageError({ packageId, eventId, performanceId })),
@@ -38,7 +36,6 @@ export class PackageEffects {
       mergeMap(({ eventId }) =>
         this.packageProvider$.pipe(
           switchMap((provider) => provider.fetchPackagesForEvent$(eventId)),
-          timeout(ANSWER_TIMEOUT_MS),
           map((packages) => PackageActions.fetchPackagesForEventSuccess({ eventId, packages })),
           catchError(() => of(PackageActions.fetchPackagesForEventError())),
         ),

@@ -29,7 +29,7 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectLeavePayment } from './leave-payment';
 import { ANSWER_LOST, hasFailed, isAtProvider } from './order-progress/progress-view';
-import { loadAddCardModal, PaymentService, START_TIMEOUT_MS } from './payment.service';
+import { loadAddCardModal, PaymentService } from './payment.service';
 import { leadsBack, stepsAfterFinish } from './steps-after-progress';
 import { stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
@@ -84,9 +84,7 @@ export class OrderRunService {
     void this.paymentService.rememberOrderAttempt(attempt);
     try {
       this.lastCart = paymentInfo.paymentProcessingTypes;
-      const response = await firstValueFrom(
-        this.paymentService.startOrderRequest$(orderRequest).pipe(timeout(START_TIMEOUT_MS)),
-      );
+      const response = await firstValueFrom(this.paymentService.startOrderRequest$(orderRequest));
       if (!response.errorCode) resolve?.(response.externalTransactionId);
       return [
         actions.startOrderRequestSuccess({ orderRequest, response, ...attempt }),
@@ -144,7 +142,7 @@ export class OrderRunService {
   async approve({ externalTransactionId }: StartOrderResponse): Promise<Action[]> {
     const approval$ = this.paymentService.approvePayment$(externalTransactionId ?? '');
     try {
-      await firstValueFrom(approval$.pipe(timeout(ANSWER_TIMEOUT_MS), retry(RETRY)));
+      await firstValueFrom(approval$.pipe(retry(RETRY)));
       return [];
     } catch (error) {
       return [actions.handleError({ error })];
@@ -284,9 +282,7 @@ export class OrderRunService {
   /** Adds a card to the account, outside a purchase. */
   async addStoredCard(): Promise<void> {
     const storables$ = this.paymentService.fetchStorablePaymentProcessingTypes$();
-    const { storablePaymentProcessingTypes: storable } = await firstValueFrom(
-      storables$.pipe(timeout(ANSWER_TIMEOUT_MS)),
-    );
+    const { storablePaymentProcessingTypes: storable } = await firstValueFrom(storables$);
     const type = [PaymentProcessingType.StripeCC, PaymentProcessingType.CC].find((each) =>
       storable.includes(each),
     );
@@ -316,9 +312,7 @@ export class OrderRunService {
     reminder: OrderReminder | undefined,
   ): Promise<RunningOrder | undefined> {
     if (!hasStarted(reminder) || reminder.paymentInfo.reservationKey !== reservationKey) return undefined;
-    const progress$ = this.paymentService
-      .fetchOrderProgress$(reminder.response.orderId!)
-      .pipe(timeout(ANSWER_TIMEOUT_MS));
+    const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });

@@ -43,7 +43,7 @@ const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
 /** Starting an order asks several systems in turn. */
-export const START_TIMEOUT_MS = 60_000;
+const START_TIMEOUT_MS = 60_000;
 
 /** The back end's calls about paying, and the way from the tap on "Purchase" to the start of the order. */
 @Injectable({ providedIn: 'root' })

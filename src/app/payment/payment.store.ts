@@ -11,9 +11,9 @@ import {
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, EMPTY, pipe, tap, timeout } from 'rxjs';
+import { catchError, concatMap, EMPTY, pipe, tap } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { Api, ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import type { ContributionOption, EventId, PerformanceId, QuotaId } from '@app/core/records';
 import { ErrorContext, LoadingState } from '@app/core/records';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
@@ -104,7 +104,6 @@ function withPaymentContribution() {
               change !== latest
                 ? EMPTY
                 : change$(change).pipe(
-                    timeout(ANSWER_TIMEOUT_MS),
                     tap((reservation) => {
                       store.dispatch(PaymentActions.updateReservation({ reservation }));
                       if (change === latest) patchState(state, { loadingState: LoadingState.LOADED });

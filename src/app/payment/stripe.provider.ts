@@ -85,7 +85,7 @@ export class StripeProvider {
   /** Makes the entered card one to keep. Its bank may ask the customer first, who takes as long as it takes. */
   async handleSetup(): Promise<SetupIntentResult | undefined> {
     return this.useCard(async (stripe, elements) => {
-      const { clientSecret } = await firstValueFrom(this.getSetupIntent$().pipe(timeout(ANSWER_TIMEOUT_MS)));
+      const { clientSecret } = await firstValueFrom(this.getSetupIntent$());
       return withoutException(
         stripe.confirmSetup({
           elements,

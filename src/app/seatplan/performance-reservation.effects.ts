@@ -20,11 +20,9 @@ import {
   switchMap,
   takeUntil,
   tap,
-  timeout,
   timer,
 } from 'rxjs';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId, PerformanceReservationState } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
@@ -125,7 +123,6 @@ export class PerformanceReservationEffects {
       switchMap(({ performanceId, bestSeat, quotaId, afterFailure }) =>
         this.provider$.pipe(
           switchMap((provider) => provider.fetchReservation$({ performanceId, bestSeat, quotaId })),
-          timeout(ANSWER_TIMEOUT_MS),
           map((performanceReservation) =>
             actions.fetchSuccess({ performanceId, performanceReservation, checkForAlternatives: true }),
           ),
@@ -361,7 +358,6 @@ export class PerformanceReservationEffects {
       switchMap((performanceReservation) =>
         this.provider$.pipe(
           switchMap((provider) => provider[call](performanceReservation)),
-          timeout(ANSWER_TIMEOUT_MS),
           map(toSuccess),
           catchError((error: unknown) =>
             latest()
@@ -387,7 +383,6 @@ export class PerformanceReservationEffects {
     if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
     return this.bookability$.pipe(
       switchMap(ask),
-      timeout(ANSWER_TIMEOUT_MS),
       map((paymentInfo) =>
         PaymentActions.isBookableSuccess({
           paymentInfo,
@@ -417,7 +412,6 @@ export class PerformanceReservationEffects {
     goOn: (service: T) => ObservableInput<Action>,
   ): Observable<Action> {
     return service$.pipe(
-      timeout(ANSWER_TIMEOUT_MS),
       switchMap(goOn),
       catchError(() => [...this.freeScreen(), showToast('loading.failed')]),
     );

@@ -12,7 +12,6 @@ import {
   of,
   switchMap,
   throwIfEmpty,
-  timeout,
 } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -26,7 +25,7 @@ import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { ReservationProvider } from './reservation.provider';
 import { giveBackLostSeats } from './seat-choice';
 import { followLoad } from './seatplan-load';
-import { PLAN_TIMEOUT_MS, SeatplanProvider } from './seatplan.provider';
+import { SeatplanProvider } from './seatplan.provider';
 
 /** Fetches what an open seat plan needs, and says so when that fails. */
 @Injectable({ providedIn: 'root' })
@@ -51,7 +50,6 @@ export class SeatplanLoaderService {
           ? of(undefined)
           : this.reservationProvider.fetchReservation$({ performanceId, bestSeat: false, quotaId }),
       }).pipe(
-        timeout(PLAN_TIMEOUT_MS),
         map((answers) => followLoad(query, answers, Date.now() - start)),
         catchError((error: unknown) =>
           of([

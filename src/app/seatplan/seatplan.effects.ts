@@ -17,11 +17,9 @@ import {
   take,
   takeUntil,
   tap,
-  timeout,
 } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { apiErrorOf } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { PerformanceId } from '@app/core/records';
 import { filterNotNull, tapAsync } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -79,7 +77,6 @@ export class SeatplanEffects implements OnRunEffects {
       switchMap(({ queryData, initPayload }) => {
         const { eventId, performanceId } = initPayload;
         return this.eventService.fetchPerformance$(queryData).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map((eventItem) =>
             SeatplanActions.refetchPerformanceSuccess({ eventItem, performanceId, initPayload }),
           ),
@@ -123,7 +120,6 @@ export class SeatplanEffects implements OnRunEffects {
       ofType(SeatplanActions.fetchError),
       switchMap(({ performanceId, eventId, packageId, error }) =>
         this.eventService.fetchPerformance$(this.seatplanProvider.getQueryData(performanceId, eventId)).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           catchError(() => of(undefined)),
           tapAsync(() => this.loader.explainFailure(error)),
           map((eventItem) => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Map, OrderedMap } from 'immutable';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, from, map, mergeMap, of, reduce, switchMap, timeout } from 'rxjs';
+import { firstValueFrom, from, map, mergeMap, of, reduce, switchMap } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type {
   EventId,
@@ -25,7 +25,7 @@ import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import type { ChosenSeats } from './seat-choice';
 
 /** The organiser's own system draws up the plan, which can take its time. */
-export const PLAN_TIMEOUT_MS = 60_000;
+const PLAN_TIMEOUT_MS = 60_000;
 const SECTOR_TIMEOUT_MS = 20_000;
 
 export interface SectorContext extends PlanContext {
@@ -141,10 +141,8 @@ export class SeatplanProvider {
           ...(packageId && { packageId }),
         },
         withChannel: true,
+        timeout: SECTOR_TIMEOUT_MS,
       })
-      .pipe(
-        timeout(SECTOR_TIMEOUT_MS),
-        map(({ seats = [] }) => seats),
-      );
+      .pipe(map(({ seats = [] }) => seats));
   }
 }

@@ -9,9 +9,8 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defaultIfEmpty, filter, finalize, lastValueFrom, of, take, timeout } from 'rxjs';
+import { catchError, defaultIfEmpty, filter, finalize, lastValueFrom, of, take } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -131,7 +130,6 @@ export class PersonalInformationFormPage implements OnInit {
     void this.loadingProvider.present();
     const contacts = await lastValueFrom(
       this.contactService.getContacts$().pipe(
-        timeout(ANSWER_TIMEOUT_MS),
         catchError(() => of([])),
         takeUntilDestroyed(this.destroyRef),
         defaultIfEmpty([]),
@@ -167,7 +165,7 @@ export class PersonalInformationFormPage implements OnInit {
       return false;
     }
     try {
-      await lastValueFrom(this.contactService.delete$(Number(id)).pipe(timeout(ANSWER_TIMEOUT_MS)));
+      await lastValueFrom(this.contactService.delete$(Number(id)));
     } catch {
       tell('notRemovable');
       return false;
@@ -187,7 +185,6 @@ export class PersonalInformationFormPage implements OnInit {
       : this.contactService.create$(contact)
     )
       .pipe(
-        timeout(ANSWER_TIMEOUT_MS),
         finalize(() => this.isSavingContact.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )

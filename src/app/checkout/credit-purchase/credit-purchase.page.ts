@@ -12,10 +12,9 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { filter, firstValueFrom, Subject, timeout } from 'rxjs';
+import { filter, firstValueFrom, Subject } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { VoucherType } from '@app/core/records';
@@ -149,9 +148,7 @@ export class CreditPurchasePage implements ViewWillEnter, ViewDidLeave, OnDestro
     void this.loadingProvider.present();
     try {
       const reservation$ = this.voucherProvider.addReservationItem$(amount, voucherTypeId);
-      await firstValueFrom(
-        reservation$.pipe(timeout(ANSWER_TIMEOUT_MS), takeUntilDestroyed(this.destroyRef)),
-      );
+      await firstValueFrom(reservation$.pipe(takeUntilDestroyed(this.destroyRef)));
       if (!this.authenticated()) {
         await this.loadingProvider.dismiss();
         if (!(await this.loginService.loginWithModal())) return;

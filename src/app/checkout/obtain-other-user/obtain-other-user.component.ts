@@ -18,9 +18,8 @@ import { Platform } from '@ionic/angular/platform';
 import { tapResponse } from '@ngrx/operators';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { concat, finalize, map, Subject, takeUntil, timeout, timer } from 'rxjs';
+import { concat, finalize, map, Subject, takeUntil, timer } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { OtherUserRegistration, OtherUserTypeInfo, User } from '@app/core/records';
 import { ErrorContext, TokenStates } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -128,7 +127,6 @@ export class ObtainOtherUserComponent {
     const { email } = this.emailForm.getRawValue();
     concat(
       this.permissionService.checkOtherUserType$(email).pipe(
-        timeout(ANSWER_TIMEOUT_MS),
         tapResponse({
           next: (info) => this.followAnswer(email, info),
           error: (error) => this.showError(error),
@@ -199,7 +197,7 @@ export class ObtainOtherUserComponent {
   private send<Answer>(request$: Observable<Answer>, toResult: (answer: Answer) => ObtainedUser): void {
     if (this.isSending()) return;
     this.isSending.set(true);
-    request$.pipe(timeout(ANSWER_TIMEOUT_MS), map(toResult), takeUntil(this.leave$)).subscribe({
+    request$.pipe(map(toResult), takeUntil(this.leave$)).subscribe({
       next: (result) => this.dismiss(result),
       error: (error) => {
         this.isSending.set(false);

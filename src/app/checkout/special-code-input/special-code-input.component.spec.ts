@@ -61,15 +61,16 @@ it('passes on what a code is good for, once', async () => {
 
   await enter('xref-1');
   await expect.element(page.getByLabelText('loading.labels.wait')).toBeVisible();
-  document.querySelector('form')!.requestSubmit();
+  const tapAgain = () => document.querySelector('form')!.requestSubmit();
+  tapAgain();
   const validation: SpecialCodeValidation = { type: 'CREDIT', specialCode: 'XREF-1' };
   vi.useFakeTimers({ toFake: ['Date'] });
   backend.expectOne(`${REST}/specialcode/validate?specialCode=xref-1&salesChannelKey=lk`).flush(validation);
   expect(validated).toHaveBeenCalledExactlyOnceWith(validation);
-  await expect.element(field).toHaveValue('');
-  await button.click();
+  tapAgain();
   expect(ask).toHaveBeenCalledOnce();
   vi.setSystemTime(Date.now() + 1000);
+  await expect.element(field).toHaveValue('');
   await button.click();
   expect(ask).toHaveBeenCalledTimes(2);
 });

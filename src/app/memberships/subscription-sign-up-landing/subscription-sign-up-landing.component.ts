@@ -14,10 +14,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, timeout } from 'rxjs';
+import { finalize } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/core/records';
 import { ErrorContext, stripTags } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -96,7 +95,6 @@ export class SubscriptionSignUpLandingComponent {
     this.subscriptionProvider
       .checkSubscriptionMembershipStatus$(this.request())
       .pipe(
-        timeout(ANSWER_TIMEOUT_MS),
         takeUntilDestroyed(this.destroyRef),
         finalize(() => this.isChecking.set(false)),
       )

@@ -3,9 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, take, timeout } from 'rxjs';
+import { firstValueFrom, take } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
@@ -62,7 +61,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   async function isBought({ additionalEventInfo }: EventItem): Promise<boolean> {
     const { subscription } = additionalEventInfo?.addSubscriptionAction ?? {};
     if (!subscription) return false;
-    const memberships$ = subscriptionProvider.fetchMySubscriptions$().pipe(timeout(ANSWER_TIMEOUT_MS));
+    const memberships$ = subscriptionProvider.fetchMySubscriptions$();
     return isActive(subscription.id, toMembershipMap(await firstValueFrom(memberships$)));
   }
 

@@ -1,8 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { SubscriptionRequest, UserSubscription } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
@@ -24,7 +23,7 @@ export function injectRequestMembership() {
   return async (request: Omit<SubscriptionRequest, 'channelKey'>): Promise<RequestAnswer | undefined> => {
     const answer$ = subscriptionProvider
       .addSubscriptionMembership$(request)
-      .pipe(timeout(ANSWER_TIMEOUT_MS), takeUntilDestroyed(destroyRef));
+      .pipe(takeUntilDestroyed(destroyRef));
     while (!destroyRef.destroyed) {
       try {
         const subscription = await firstValueFrom(answer$, { defaultValue: undefined });

@@ -27,10 +27,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription as Listener } from 'rxjs';
-import { catchError, EMPTY, pipe, switchMap, tap, timeout } from 'rxjs';
+import { catchError, EMPTY, pipe, switchMap, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
@@ -262,7 +261,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     pipe(
       switchMap(() =>
         this.subscriptionProvider.checkSubscriptionMembershipStatus$(this.request()).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           tap((subscription) => this.follow(subscription)),
           catchError((error: unknown) => {
             void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));

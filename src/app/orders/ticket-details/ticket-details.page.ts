@@ -11,10 +11,9 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
-import { catchError, of, throwError, timeout } from 'rxjs';
+import { catchError, of, throwError } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { inTime } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -96,12 +95,13 @@ export class TicketDetailsPage implements ViewDidEnter {
     // Somebody else who signs in must not find it here.
     params: () => (this.hasSession() && !this.heldOrderItem() ? { userId: this.userId() } : undefined),
     stream: () =>
-      this.orderProvider.fetchOrderItem$(this.orderItemId).pipe(
-        timeout(ANSWER_TIMEOUT_MS),
-        catchError((error: HttpErrorResponse) =>
-          NO_SUCH_ORDER.includes(error.status) ? of(null) : throwError(() => error),
+      this.orderProvider
+        .fetchOrderItem$(this.orderItemId)
+        .pipe(
+          catchError((error: HttpErrorResponse) =>
+            NO_SUCH_ORDER.includes(error.status) ? of(null) : throwError(() => error),
+          ),
         ),
-      ),
   });
 
   protected readonly orderItem = computed(
@@ -197,7 +197,6 @@ export class TicketDetailsPage implements ViewDidEnter {
     const tell = (outcome: string) => this.store.dispatch(showToast(`ticket-details.resend.${outcome}`));
     this.orderProvider
       .resendTickets$(orderItem)
-      .pipe(timeout(ANSWER_TIMEOUT_MS))
       .subscribe({ next: () => tell('success'), error: () => tell('error') });
   }
 

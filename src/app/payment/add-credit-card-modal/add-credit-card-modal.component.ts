@@ -5,8 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { firstValueFrom } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -83,7 +82,7 @@ export class AddCreditCardModalComponent implements OnInit {
     this.hasFailed.set(false);
     this.creditCardProvider
       .getPayoneInfos$()
-      .pipe(timeout(ANSWER_TIMEOUT_MS), takeUntilDestroyed(this.destroyRef))
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: (infos) => this.payoneRequestInfo.set(infos),
         error: () => this.hasFailed.set(true),
@@ -121,7 +120,7 @@ export class AddCreditCardModalComponent implements OnInit {
   }
 
   private async keep(card: CreditCard): Promise<boolean> {
-    const adding$ = this.creditCardProvider.addCreditCard$(card).pipe(timeout(ANSWER_TIMEOUT_MS));
+    const adding$ = this.creditCardProvider.addCreditCard$(card);
     const isKept = await firstValueFrom(adding$).then(
       () => true,
       () => false,

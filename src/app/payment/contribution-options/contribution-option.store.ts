@@ -4,11 +4,11 @@ import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { exhaustMap, filter, pipe, switchMap, tap, timeout } from 'rxjs';
+import { exhaustMap, filter, pipe, switchMap, tap } from 'rxjs';
 import { readCustomerFields } from '@app/account/customer-values';
 import { LoginService } from '@app/account/login.service';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import type { ContributionOption } from '@app/core/records';
 import { ErrorContext, LoadingState, roundToCents } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -65,7 +65,6 @@ export const ContributionOptionStore = signalStore(
           tap(startLoading),
           switchMap((contributionOptionId) =>
             contributionService.getContributionOption$({ contributionOptionId, forceRefresh: true }).pipe(
-              timeout(ANSWER_TIMEOUT_MS),
               tapResponse({
                 next: (contributionOption) => {
                   patchState(store, { contributionOption, loadingState: LoadingState.LOADED });
@@ -99,7 +98,6 @@ export const ContributionOptionStore = signalStore(
                 salesChannelKey: api.channel,
               })
               .pipe(
-                timeout(ANSWER_TIMEOUT_MS),
                 tapResponse({
                   next: () =>
                     appStore.dispatch(

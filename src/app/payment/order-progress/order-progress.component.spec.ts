@@ -3,7 +3,6 @@ import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type {
@@ -157,7 +156,8 @@ describe('OrderProgressComponent', () => {
     await pass(1);
     expect(dismiss).not.toHaveBeenCalled();
 
-    await pass(ANSWER_TIMEOUT_MS + 400);
+    polls.at(-1)!.error(new Error());
+    await pass(400);
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
     expect(actions).toEqual([PaymentActions.handleError({ error: 'ANSWERLOST' })]);
   });

@@ -36,13 +36,11 @@ import {
   Subscription,
   switchMap,
   tap,
-  timeout,
   timer,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
@@ -234,7 +232,6 @@ export class OrderProgressComponent implements OnInit {
     return timer(0, POLL_MS).pipe(
       exhaustMap(() =>
         this.paymentService.fetchOrderProgress$(orderId).pipe(
-          timeout(ANSWER_TIMEOUT_MS),
           map(({ currentProcessState }) => currentProcessState),
           catchError(() => this.handleFailedPoll$()),
         ),
@@ -280,10 +277,7 @@ export class OrderProgressComponent implements OnInit {
     this.running.add(
       this.paymentService
         .cancelBluecode$(this.startOrderResponse().orderId!)
-        .pipe(
-          timeout(ANSWER_TIMEOUT_MS),
-          finalize(() => void this.loadingProvider.dismiss()),
-        )
+        .pipe(finalize(() => void this.loadingProvider.dismiss()))
         .subscribe({
           next: ({ cancelled }) => {
             if (cancelled) this.abort('Bluecode');

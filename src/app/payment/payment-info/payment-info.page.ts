@@ -9,8 +9,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, cardOutline } from 'ionicons/icons';
-import { catchError, EMPTY, map, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { catchError, EMPTY, map } from 'rxjs';
 import type { CreditCard } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -65,10 +64,7 @@ export class PaymentInfoPage {
 
   protected fetchCards(): void {
     this.hasFailed.set(false);
-    this.creditCardProvider
-      .fetchCreditCardInfos$()
-      .pipe(timeout(ANSWER_TIMEOUT_MS))
-      .subscribe({ error: () => this.hasFailed.set(true) });
+    this.creditCardProvider.fetchCreditCardInfos$().subscribe({ error: () => this.hasFailed.set(true) });
   }
 
   protected addCard(): void {

@@ -140,7 +140,7 @@ export class PaypalButtonComponent {
   /** Until the back end knows what the customer has decided, there is nothing to follow. */
   private async inform(call$: Observable<unknown>): Promise<void> {
     try {
-      await firstValueFrom(call$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+      await firstValueFrom(call$);
     } catch {
       this.store.dispatch(PaymentActions.stopPolling());
     }

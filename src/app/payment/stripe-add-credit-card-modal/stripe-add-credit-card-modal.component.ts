@@ -16,10 +16,9 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { StripeError } from '@stripe/stripe-js';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { CreditCard, PaymentInfo } from '@app/core/records';
@@ -137,7 +136,7 @@ export class StripeAddCreditCardModalComponent {
     let card: CreditCard | undefined;
     let outcome = 'success';
     try {
-      card = await firstValueFrom(storing$.pipe(timeout(ANSWER_TIMEOUT_MS)));
+      card = await firstValueFrom(storing$);
     } catch {
       outcome = 'error';
     }

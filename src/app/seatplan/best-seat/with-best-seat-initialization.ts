@@ -5,10 +5,10 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { patchState, signalStoreFeature, type, withMethods } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { catchError, EMPTY, switchMap, tap, timeout } from 'rxjs';
+import { catchError, EMPTY, switchMap, tap } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import type { EventItem, Performance, PerformanceId, QuotaId } from '@app/core/records';
 import { maxTicketsInCart, NO_QUOTA, singlePerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -89,7 +89,6 @@ export function withBestSeatInitialization() {
           return eventService
             .fetchPerformance$(singlePerformanceQuery({ eventId, performanceId, saleschannel }))
             .pipe(
-              timeout(ANSWER_TIMEOUT_MS),
               tap((eventItem) => {
                 appStore.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId }));
                 initialize({ refetch });
