@@ -94,7 +94,8 @@ describe('InterruptedOrderService', () => {
     TestBed.inject(InterruptedOrderService)
       .checkForUnfinishedOrder()
       .catch(() => undefined);
-    await vi.runAllTimersAsync();
+    // Longer than any order is followed. Timers that other specs have left behind may run for ever.
+    await vi.advanceTimersByTimeAsync(180_000);
   }
 
   it.each([

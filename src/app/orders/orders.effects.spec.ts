@@ -127,7 +127,7 @@ describe("the customer's orders", () => {
   it('are asked for after a payment that has left an order behind', async () => {
     const leave = async () => {
       store.dispatch(PaymentActions.clearPaymentInfo());
-      await vi.runAllTimersAsync();
+      await vi.advanceTimersByTimeAsync(1000);
     };
     await leave();
     backend.expectNone(() => true);
