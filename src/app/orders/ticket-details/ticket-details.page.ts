@@ -1,5 +1,5 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter } from '@ionic/angular';
@@ -133,8 +133,7 @@ export class TicketDetailsPage implements ViewDidEnter {
       !!this.orderItem()?.deliveryOptionPhoneActive,
   );
 
-  /** Ionic lets taps through a menu that is closing, and the second one of a double tap would hit what lies below. */
-  protected readonly isMenuOpen = signal(false);
+  private isMenuOpen = false;
 
   constructor() {
     addIcons({ ellipsisVertical });
@@ -148,8 +147,8 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   protected async openMenu(event: Event, orderItem: OrderItem): Promise<void> {
-    if (this.isMenuOpen()) return;
-    this.isMenuOpen.set(true);
+    if (this.isMenuOpen) return;
+    this.isMenuOpen = true;
     const popover = await this.popoverController.create({
       component: TicketMenuComponent,
       componentProps: { orderItem, isPassbookAvailable: this.isPassbookAvailable() },
@@ -161,7 +160,7 @@ export class TicketDetailsPage implements ViewDidEnter {
     const dismissed = popover.onDidDismiss<TicketMenuChoice | undefined>();
     await popover.present();
     const { data: choice } = await dismissed;
-    this.isMenuOpen.set(false);
+    this.isMenuOpen = false;
 
     const { id, basicEventInfo } = orderItem.eventItem;
     if (choice === 'event') this.goToEvent(id);
