@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
-import { Api } from '@app/core/http/api';
+import { Api, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   IsoDate,
@@ -56,12 +56,16 @@ export class SubscriptionProvider {
     return this.get$('my');
   }
 
-  /** Asks for a membership. The answer tells how it stands now; without one, the request has arrived all the same. */
+  /**
+   * Asks for a membership, often with photos. The answer tells how it stands now; an empty one says that the request has
+   * arrived all the same.
+   */
   addSubscriptionMembership$(
     request: Omit<SubscriptionRequest, 'channelKey'>,
   ): Observable<UserSubscription | null> {
     const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
-    return this.api.post('/subscriptions', body, { type: 'subscription', mayBeEmpty: true });
+    const options = { type: 'subscription', mayBeEmpty: true, timeout: UPLOAD_TIMEOUT_MS } as const;
+    return this.api.post('/subscriptions', body, options);
   }
 
   checkSubscriptionMembershipStatus$({

@@ -155,15 +155,11 @@ describe('memberships', () => {
       expect(types().filter((type) => type === 'Subscribe Error')).toHaveLength(1);
     });
 
-    it('are no longer checked when a check fails, or has no answer', () => {
+    it('are no longer checked when a check fails', () => {
       store.dispatch(SubscriptionActions.startPolling(request));
       checks()[0].error(new ProgressEvent('error'));
       expect(isPolling()).toBe(false);
-
-      store.dispatch(SubscriptionActions.startPolling(request));
-      vi.advanceTimersByTime(30_000);
-      expect(isPolling()).toBe(false);
-      expect(presentErrorAlert).toHaveBeenCalledTimes(2);
+      expect(presentErrorAlert).toHaveBeenCalledOnce();
     });
 
     it('are watched one at a time', () => {

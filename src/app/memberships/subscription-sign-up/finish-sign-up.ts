@@ -61,8 +61,8 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   async function isBought({ additionalEventInfo }: EventItem): Promise<boolean> {
     const { subscription } = additionalEventInfo?.addSubscriptionAction ?? {};
     if (!subscription) return false;
-    const memberships$ = subscriptionProvider.fetchMySubscriptions$();
-    return isActive(subscription.id, toMembershipMap(await firstValueFrom(memberships$)));
+    const memberships = await firstValueFrom(subscriptionProvider.fetchMySubscriptions$());
+    return isActive(subscription.id, toMembershipMap(memberships));
   }
 
   /** Nothing on this page leads to the purchase again. If it fails, the event's own page does. */

@@ -8,6 +8,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   EventItem,
@@ -88,12 +89,9 @@ describe('SubscriptionSignUpPage', () => {
     await open();
     await tapSignUp();
     await tapSignUp();
-    expect((await request()).request.body).toEqual({
-      subscriptionId: 11,
-      idDocs,
-      channelKey: 'lk',
-      userId: ME.id,
-    });
+    const { request: sent } = await request();
+    expect(sent.body).toEqual({ subscriptionId: 11, idDocs, channelKey: 'lk', userId: ME.id });
+    expect(sent.timeout, 'photos take their time').toBeGreaterThan(ANSWER_TIMEOUT_MS);
     expect(createIDDocuments).toHaveBeenCalledOnce();
   });
 
