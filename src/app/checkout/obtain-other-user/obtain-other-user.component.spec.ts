@@ -2,12 +2,11 @@ import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { TestConfig } from '@testing/saleschannel-config';
 import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { OtherUserTypeInfo } from '@app/core/records';
 import type { ObtainedUser } from './obtain-other-user.component';
@@ -70,8 +69,6 @@ describe('ObtainOtherUserComponent', () => {
     handlers.sort((a, b) => b.priority - a.priority)[0].handle();
   }
 
-  afterEach(() => vi.useRealTimers());
-
   it('closes at once with somebody who has given the permission', async () => {
     const result = await open();
     await field('auth.email *').fill(email);
@@ -112,6 +109,7 @@ describe('ObtainOtherUserComponent', () => {
     }
     await button(text('button.create')).click();
     (await request('/register/otheruser')).flush(null);
+    (await request('/user/checkotherusertype')).flush(newcomer);
     await alert.getByRole('button', { name: 'OK' }).click();
     await button(text('button.create')).click();
     const registration = await request('/register/otheruser');
@@ -123,6 +121,16 @@ describe('ObtainOtherUserComponent', () => {
       ...chosen,
     });
     registration.flush({ user: anna });
+
+    expect(await result()).toEqual({ email, user: anna });
+  });
+
+  it('finds somebody who was registered although the answer got lost', async () => {
+    const result = await open();
+    await enterEmail(newcomer);
+    await button(text('button.create')).click();
+    (await request('/register/otheruser')).error(new ProgressEvent('timeout'));
+    (await request('/user/checkotherusertype')).flush({ ...member, hasPermission: true });
 
     expect(await result()).toEqual({ email, user: anna });
   });
@@ -162,15 +170,11 @@ describe('ObtainOtherUserComponent', () => {
     expect(await result()).toBeUndefined();
   });
 
-  it('says that a call has failed or taken too long, and lets the user try again', async () => {
+  it('says that a call has failed, and lets the user try again', async () => {
     const result = await open();
     await field('auth.email *').fill(email);
-    // Only RxJS counts in intervals.
-    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     await button('button.continue').click();
-    await request('/user/checkotherusertype');
-    vi.advanceTimersByTime(2 * ANSWER_TIMEOUT_MS);
-    vi.useRealTimers();
+    (await request('/user/checkotherusertype')).error(new ProgressEvent('timeout'));
     await alert.getByRole('button', { name: 'OK' }).click();
 
     await enterEmail(member);
