@@ -1,12 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
+import { take } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -16,6 +20,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 @Injectable({ providedIn: 'root' })
 export class FriendshipDialogsService {
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
@@ -48,8 +53,8 @@ export class FriendshipDialogsService {
         { text: 'approve', role: 'approve' },
       ]);
       const id = friend.permissionId;
-      if (role === 'approve') this.store.dispatch(PermissionsActions.approve({ id }));
-      if (role === 'reject') this.store.dispatch(PermissionsActions.reject({ id }));
+      if (role === 'approve') this.send(PermissionsActions.approve({ id }));
+      if (role === 'reject') this.send(PermissionsActions.reject({ id }));
     });
   }
 
@@ -59,8 +64,19 @@ export class FriendshipDialogsService {
         { text: 'keep', role: 'cancel' },
         { text: 'delete', role: 'destructive' },
       ]);
-      if (role === 'destructive') this.store.dispatch(PermissionsActions.reject({ id: friend.permissionId }));
+      if (role === 'destructive') this.send(PermissionsActions.reject({ id: friend.permissionId }));
     });
+  }
+
+  /** A failure leaves the request in the list, as if nobody had answered it. */
+  private send(change: Action): void {
+    const { fetchSingleSuccess, fetchError } = PermissionsActions;
+    this.actions$
+      .pipe(ofType(fetchSingleSuccess, fetchError, AuthActions.resetAfterAuth), take(1))
+      .subscribe(({ type }) => {
+        if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
+      });
+    this.store.dispatch(change);
   }
 
   private ask(

@@ -179,6 +179,7 @@ it('offers to ask a friend once more at every third look', async () => {
   await expect.poll(() => actions.at(-1)).toEqual(request);
   store.dispatch(PermissionsActions.requestError());
   await asked;
+  expect(actions).toContainEqual(showToast('friends.remove-friend.error'));
   expect(actions.filter(({ type }) => type === fetch.type)).toEqual([fetch, fetch, fetch]);
   for (let more = 0; more < 3; more++) await look(true);
   expect(alerts.confirm).toHaveBeenCalledOnce();

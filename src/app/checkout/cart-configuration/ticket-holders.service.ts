@@ -1,8 +1,9 @@
 import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
@@ -92,8 +93,13 @@ export class TicketHoldersService {
     return this.once(async () => {
       const count = (this.refreshsPerUser.get(userEmail) ?? 0) + 1;
       this.refreshsPerUser.set(userEmail, count);
-      if (!hasPermission && count % PATIENCE === 0) await this.offerAnotherRequest(userEmail);
-      this.store.dispatch(showToast('package.select-people.toast.refresh', { duration: 2000 }));
+      const mayAskAgain = !hasPermission && count % PATIENCE === 0;
+      const hasFailed = mayAskAgain && !(await this.offerAnotherRequest(userEmail));
+      this.store.dispatch(
+        hasFailed
+          ? showToast('friends.remove-friend.error')
+          : showToast('package.select-people.toast.refresh', { duration: 2000 }),
+      );
       const { performanceId } = this;
       // Without its quota the reservation would be taken for another one.
       const quotaId = this.selected()?.quotaId;
@@ -182,7 +188,8 @@ export class TicketHoldersService {
     );
   }
 
-  private async offerAnotherRequest(email: string): Promise<void> {
+  /** False when the request could not be sent. */
+  private async offerAnotherRequest(email: string): Promise<boolean> {
     const texts = 'package.select-people.modal.permission';
     const wantsToAsk = await this.alerts.confirm({
       header: `${texts}.title`,
@@ -190,13 +197,15 @@ export class TicketHoldersService {
       no: 'button.no',
       yes: 'button.yes',
     });
-    if (!wantsToAsk) return;
+    if (!wantsToAsk) return true;
+    const { request, requestSuccess, requestError } = PermissionsActions;
     const answer$ = this.actions$.pipe(
-      ofType(PermissionsActions.requestSuccess, PermissionsActions.requestError),
+      ofType(requestSuccess, requestError),
+      takeUntilDestroyed(this.destroyRef),
     );
-    const answered = firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
-    this.store.dispatch(PermissionsActions.request({ email }));
-    await answered;
+    const answered = firstValueFrom(answer$, { defaultValue: undefined });
+    this.store.dispatch(request({ email }));
+    return (await answered)?.type !== requestError.type;
   }
 
   /** A dialog whose code can't be downloaded is told of, and the next tap tries again. */

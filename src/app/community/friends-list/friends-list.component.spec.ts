@@ -11,7 +11,8 @@ import type { Friend, FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
-import { provideTestApp } from '@testing/app';
+import { showToast } from '@app/store/overlays/toast.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { FriendsEffects } from '../friends.effects';
 import { PermissionsEffects } from '../permissions.effects';
@@ -143,8 +144,11 @@ describe('FriendsListComponent', () => {
     if (row.choose) await alert.getByRole('button', { name: row.choose }).click();
     else await document.querySelector('ion-alert')!.dismiss(undefined, 'backdrop');
     await expect.element(alert).not.toBeInTheDocument();
-    if (row.call) await waitFor(() => backend.expectOne(({ url }) => url.endsWith(row.call)));
-    else expect(requests('/permission')).toEqual([]);
+    if (!row.call) return expect(requests('/permission')).toEqual([]);
+    const actions = recordActions();
+    const call = await waitFor(() => backend.expectOne(({ url }) => url.endsWith(row.call)));
+    call.flush(null, { status: 500, statusText: 'failed' });
+    expect(actions).toContainEqual(showToast('friends.remove-friend.error'));
   });
 
   it.each([
