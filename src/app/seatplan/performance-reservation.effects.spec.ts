@@ -406,8 +406,9 @@ describe('PerformanceReservationEffects', () => {
       const call = await waitUntil(() => calls('/isbookable')[0]);
       expect(loading.isUp).toBe(true);
       await router.navigateByUrl('/app/home');
+      expect(loading.isUp).toBe(false);
       call.flush({ reservation: {} });
-      await expect.poll(() => loading.isUp).toBe(false);
+      await expect.poll(() => count(PaymentActions.updatePaymentMethod)).toBe(1);
       expect(dispatched.map(({ type }) => type)).not.toContain('[Router] Navigate');
     });
 

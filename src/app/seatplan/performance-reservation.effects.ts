@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -15,9 +15,11 @@ import {
   from,
   ignoreElements,
   map,
+  merge,
   mergeMap,
   of,
   switchMap,
+  take,
   takeUntil,
   tap,
   timer,
@@ -381,7 +383,7 @@ export class PerformanceReservationEffects {
     const { url } = this.router;
     // The overlay would lie on top of the login that the payment page asks visitors for.
     if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
-    return this.bookability$.pipe(
+    const answer$ = this.bookability$.pipe(
       switchMap(ask),
       map((paymentInfo) =>
         PaymentActions.isBookableSuccess({
@@ -393,6 +395,12 @@ export class PerformanceReservationEffects {
         of(PaymentActions.isBookableError({ error, eventId, performanceId, partnerId })),
       ),
     );
+    // The browser's back button works under the overlay, which the next page doesn't need.
+    const leaving$ = this.router.events.pipe(
+      filter((event) => event instanceof NavigationStart),
+      mergeMap(() => this.freeScreen()),
+    );
+    return merge(answer$, leaving$).pipe(take(1));
   }
 
   private edit$(edit: ReservationEdit): Observable<Action> {
