@@ -325,9 +325,12 @@ export class OrderRunService {
 
   private explainRefusal(error: unknown, orderRequest: OrderRequest, earlier?: OrderReminder): Action {
     const { errorStatusLabel } = apiErrorOf(error);
+    const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
+    const wasLost = earlier?.paymentInfo.reservationKey === reservationKey && !hasStarted(earlier);
+    // The attempt whose answer got lost has probably bought what was in the cart.
+    if (errorStatusLabel === 'EMPTYCART' && wasLost) return actions.handleError({ error: ANSWER_LOST });
     if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
 
-    const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
     return hasStarted(earlier) ? actions.openOrderProgressModal(earlier) : actions.handleError({ error });
   }

@@ -184,6 +184,12 @@ describe('PaymentEffects', () => {
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
     expect(remembered(), 'the customer knows').toMatchObject({ response: {} });
+
+    // It did go through, and has emptied the cart.
+    presentErrorAlert.mockClear();
+    buy();
+    (await call('/startorder')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
+    await errorIsShown('ANSWERLOST');
   });
 
   it('goes on remembering the order before one that was refused', async () => {
