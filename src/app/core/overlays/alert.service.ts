@@ -4,7 +4,7 @@ import { injectAlertController } from './overlay-controllers';
 import { injectOverlayTexts } from './overlay-texts';
 
 /** A question with two answers. All of its texts may be translation keys. */
-export interface Question extends Pick<AlertOptions, 'header' | 'subHeader' | 'message'> {
+export interface Question extends Pick<AlertOptions, 'header' | 'subHeader' | 'message' | 'backdropDismiss'> {
   no: string;
   yes: string;
 }

@@ -39,6 +39,8 @@ export function injectRequestMembership() {
           subHeader,
           no: 'button.cancel',
           yes: 'subscription.signup.state.FAILED.cta.tryagain',
+          // A tap beside the question would cost the photos.
+          backdropDismiss: false,
         });
         if (!wantsToSendAgain) return undefined;
       }

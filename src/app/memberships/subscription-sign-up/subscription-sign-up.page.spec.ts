@@ -9,6 +9,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import type { Question } from '@app/core/overlays/alert.service';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   EventItem,
@@ -40,7 +41,7 @@ describe('SubscriptionSignUpPage', () => {
   const leavePages = vi.fn<(count: number) => Promise<boolean>>(() => Promise.resolve(true));
   const navigateForward = vi.fn<(...args: unknown[]) => Promise<boolean>>(() => Promise.resolve(true));
   const ask = vi.fn(() => Promise.resolve('cancel'));
-  const confirm = vi.fn<() => Promise<boolean>>();
+  const confirm = vi.fn<(question: Question) => Promise<boolean>>();
   const createIDDocuments = vi.fn(() => Promise.resolve(idDocs));
   let backend: HttpTestingController;
 
@@ -144,7 +145,7 @@ describe('SubscriptionSignUpPage', () => {
     await accept();
     await expect.poll(() => types(actions)).toContain(SubscriptionActions.startPolling.type);
     expect(createIDDocuments).toHaveBeenCalledOnce();
-
+    expect(confirm).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ backdropDismiss: false }));
     expect(leavePages).not.toHaveBeenCalled();
   });
 
