@@ -21,7 +21,9 @@ import { CloseButtonComponent } from '../close-button/close-button.component';
           }
         </ng-content>
       </ion-buttons>
-      <ion-title><ng-content /></ion-title>
+      <ion-title
+        ><span><ng-content /></span
+      ></ion-title>
       <ion-buttons slot="end">
         <ng-content select="[end]" />
         @if (isModal()) {
@@ -33,6 +35,18 @@ import { CloseButtonComponent } from '../close-button/close-button.component';
   styles: `
     :host {
       display: block;
+    }
+
+    /* Ionic would cut a title after its first line. */
+    span {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      line-height: 1.2;
+      text-align: center;
+      text-wrap: balance;
+      white-space: normal;
     }
   `,
 })
