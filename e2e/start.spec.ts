@@ -22,6 +22,7 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
   const before = await region.innerText();
 
   await region.click();
+  await expect(page.getByRole('dialog', { name: 'Bitte wähle deinen Standort' })).toBeVisible();
   const other = page.getByRole('radio', { checked: false });
   const name = await other.innerText();
   await other.click();

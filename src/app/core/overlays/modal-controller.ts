@@ -9,7 +9,11 @@ export class ModalController extends IonicModalController {
   override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await super.create(options);
     modal.addEventListener('ionModalWillPresent', () => {
-      const heading = modal.querySelector('ion-title, h1, h2')?.textContent.trim();
+      // A toolbar without a title leaves it to the page's heading.
+      const headings = Array.from(modal.querySelectorAll('ion-title, h1, h2'), (found) =>
+        found.textContent.trim(),
+      );
+      const heading = headings.find(Boolean);
       if (heading) modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading);
     });
     return modal;
