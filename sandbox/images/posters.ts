@@ -72,7 +72,7 @@ const medium = loadTypeface(500);
 function setLettering(title: string, byline: string, width: number, height: number, ink: string) {
   const margin = width * 0.08;
   // The buttons of an event's page lie on the upper edge of a square poster.
-  const above = height * (width === height ? 0.17 : 0.11);
+  const above = height * (width === height ? 0.2 : 0.11);
   const room = width - margin * 2;
   const tallest = height * 0.42;
 
