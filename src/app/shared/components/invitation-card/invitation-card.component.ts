@@ -31,7 +31,8 @@ import { ContentStateComponent } from '../content-state/content-state.component'
     ion-card {
       --qz-state-spacing: 24px;
 
-      margin: 0;
+      max-width: var(--qz-reading-column);
+      margin: 0 auto;
       color: inherit;
     }
 

@@ -15,6 +15,10 @@ describe('carouselOptions', () => {
     });
   });
 
+  it('leaves no gap where there are fewer slides than places', () => {
+    expect(carouselOptions(2, 1440, false).slidesPerView).toBe(2);
+  });
+
   it.each([
     { slides: 1, reducedMotion: false, moves: false, autoplay: false },
     { slides: 2, reducedMotion: false, moves: true, autoplay: { delay: 5000, disableOnInteraction: false } },

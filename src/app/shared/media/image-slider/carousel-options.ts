@@ -3,7 +3,7 @@ import type { SwiperOptions } from 'swiper/types';
 
 const AUTOPLAY_DELAY = 5000;
 
-/** How many slides stand side by side, and how many more are drawn on each side of them. */
+/** How many slides stand side by side at most, and how many more are drawn on each side of them. */
 const LAYOUTS = [
   { from: 1024, slidesPerView: 3, extraSlides: 2 },
   { from: 576, slidesPerView: 2, extraSlides: 1 },
@@ -15,8 +15,8 @@ export function carouselOptions(slideCount: number, width: number, reducedMotion
   const moves = slideCount > 1;
   return {
     modules: [A11y, Autoplay, Pagination, Virtual],
-    slidesPerView,
-    centerInsufficientSlides: true,
+    // Fewer share the whole width.
+    slidesPerView: Math.min(slidesPerView, slideCount),
     watchSlidesProgress: true,
     allowTouchMove: moves,
     // A swipe may begin on a play button, even on one that has the focus.
