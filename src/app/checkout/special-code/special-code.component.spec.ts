@@ -156,7 +156,10 @@ it('spends a new credit on this cart at once', async () => {
   request('redeem/credit').flush({ credit: credit(9), voucherCode: 'GIFT' });
   expect(actions).toContainEqual(SpecialCodeTrackingActions.addSuccess({ specialCode: 'GIFT' }));
   expect(actions).toContainEqual(CreditsActions.fetch());
-  TestBed.inject<Store>(Store).dispatch(CreditsActions.fetchSuccess({ credits: [credit(8), credit(9)] }));
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(PaymentActions.updateReservation(cart(60)));
+  expect(selected(), 'before the list has arrived').toEqual([9]);
+  store.dispatch(CreditsActions.fetchSuccess({ credits: [credit(8), credit(9)] }));
   expect(selected()).toEqual([9]);
 });
 

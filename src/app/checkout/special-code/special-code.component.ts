@@ -106,8 +106,14 @@ export class SpecialCodeComponent {
       .pipe(defaultIfEmpty(undefined))
       .subscribe((credit) => {
         if (this.destroyRef.destroyed) return;
-        if (credit) this.selectCredit(credit);
-        else this.codeInput().giveBack(code);
+        if (!credit) {
+          this.codeInput().giveBack(code);
+          return;
+        }
+        // The list of credits may take a while, or fail. A credit that it lacks would not be spent.
+        const credits = [...this.credits().values(), credit];
+        this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
+        this.selectCredit(credit);
       });
   }
 
