@@ -54,7 +54,7 @@ async function pickSeats(page: Page, number: number): Promise<void> {
   await expect(tickets(page)).toHaveText(new RegExp(`${number} Ticket`));
 }
 
-const chooseEvent = (page: Page, name: string) => modal(page).getByRole('button', { name }).tap();
+const chooseEvent = (page: Page, name: string) => modal(page).getByRole('button', { name }).dblclick();
 const chooseDate = (page: Page, number = 1) =>
   modal(page)
     .getByRole('button', { name: 'Wählen' })

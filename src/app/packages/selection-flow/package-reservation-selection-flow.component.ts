@@ -9,18 +9,20 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { Platform } from '@ionic/angular/platform';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, switchMap, tap } from 'rxjs';
+import { concat, filter, firstValueFrom, map, of, switchMap, tap, timer } from 'rxjs';
 import { EventProvider } from '@app/catalogue/event.provider';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PackageId, PackageItemId, QueryItem } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { SeatplanPackageComponent } from '@app/seatplan/seatplan-package/seatplan-package.component';
 import { TicketContainerComponent } from '@app/seatplan/ticket-container/ticket-container.component';
@@ -90,6 +92,7 @@ const TITLES: Record<FlowPage, string> = {
   ],
   templateUrl: './package-reservation-selection-flow.component.html',
   styleUrl: './package-reservation-selection-flow.component.css',
+  host: { '[class.settling]': 'isSettling()' },
 })
 export class PackageReservationSelectionFlowComponent implements OnInit {
   private readonly store = inject(Store);
@@ -125,6 +128,13 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     page: this.page() ?? 'select-events',
     eventItem: this.eventItem(),
   }));
+  /** A page that has just appeared lies where the tap was, and the second one of a double tap would choose something. */
+  protected readonly isSettling = toSignal(
+    toObservable(this.step).pipe(
+      switchMap(() => concat(of(true), timer(DOUBLE_TAP_MS).pipe(map(() => false)))),
+    ),
+    { initialValue: true },
+  );
   protected readonly title = computed(() => TITLES[this.step().page]);
   /** The date whose seats are being chosen. */
   protected readonly evening = computed(() => {
@@ -161,9 +171,14 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     switchMap(({ queryData, queryUri }) => {
       const regions = queryData?.region ? [queryData.region] : [];
       const eventFilter = { ...defaultEventListFilter(), regions };
+      const step = this.step();
       return this.packageProvider
         .fetchEventsForQueryItem$(this.packageItemId(), { eventFilter, queryData, queryUri })
-        .pipe(tap((events) => this.showFiltered(events)));
+        .pipe(
+          // Whoever has found an event by the search meanwhile has gone on with it.
+          filter(() => this.step() === step),
+          tap((events) => this.showFiltered(events)),
+        );
     }),
   );
 

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import type { EventItem, Package, PackageReservation } from '@app/core/records';
+import { PackageActions } from '@app/store/package/package.actions';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { event, listOf, setUpContent, show, startContent, tile } from '@testing/content';
+import { waitUntil } from '@testing/wait';
+import { PackageReservationSelectionFlowComponent } from './package-reservation-selection-flow.component';
+
+const EVENTS = 'package.select-events.title';
+const DATES = 'package.select-performances.title';
+
+/** A place that can be filled with an event from its list, at one of two dates, or through a filter. */
+function open() {
+  setUpContent();
+  const content = startContent();
+  const bookable = (date: number): EventItem => {
+    const item = event(5, date);
+    return { ...item, selectedPerformance: { ...item.selectedPerformance!, performanceState: 'OK' } };
+  };
+  const packageItems = [{ id: 31, events: [bookable(1)], queryItems: [tile(7, { queryUri: '/filtered' })] }];
+  const pkg = { id: 3, searchable: true, priceRuleGroups: [], packageItems } as unknown as Package;
+  const packageReservation = { numberOfPersons: 1, selectedItems: [] as unknown } as PackageReservation;
+  content.store.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
+  content.store.dispatch(PackageReservationActions.fetchSuccess({ packageId: 3, packageReservation }));
+  const page = show(PackageReservationSelectionFlowComponent, { index: 1, packageId: 3, packageItemId: 31 });
+  content.answer('/package/item/31/event', listOf(bookable(1), bookable(2)));
+  const tap = (selector: string) => {
+    page.all(selector)[0].click();
+    TestBed.tick();
+  };
+  return { ...content, ...page, tap };
+}
+
+it('chooses no date with the second tap on an event', async () => {
+  const { element, texts, tap } = open();
+  const takesTaps = () => getComputedStyle(element).pointerEvents !== 'none';
+  await waitUntil(takesTaps);
+  tap('qz-calendar-event-item button');
+  expect(texts('h1')).toEqual([DATES]);
+  expect(takesTaps()).toBe(false);
+  await waitUntil(takesTaps);
+});
+
+it('leaves whoever has gone on with an event there when a filter answers', () => {
+  const { all, answer, texts, tap } = open();
+  const field = all('input')[0] as HTMLInputElement;
+  field.value = 'Tosca';
+  field.dispatchEvent(new Event('change'));
+  TestBed.tick();
+  tap('qz-package-filter-item button');
+  expect(texts('h1')).toEqual([EVENTS]);
+  tap('qz-calendar-event-item button');
+  answer('/filtered', listOf(event(6)));
+  expect(texts('h1')).toEqual([DATES]);
+});
