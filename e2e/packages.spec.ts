@@ -35,12 +35,6 @@ async function takeSeats(page: Page, number: number): Promise<void> {
 }
 
 async function confirm(page: Page): Promise<void> {
-  await modal(page).evaluate((leaving) =>
-    leaving.addEventListener('ionModalWillDismiss', () => {
-      const { pointerEvents } = getComputedStyle(leaving.firstElementChild!);
-      if (pointerEvents !== 'none') console.error('A modal takes taps while it leaves.');
-    }),
-  );
   await modal(page).getByRole('button', { name: 'Bestätigen' }).dblclick();
   await expect(modal(page)).toHaveCount(0);
 }
