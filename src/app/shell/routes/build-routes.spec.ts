@@ -3,11 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Action } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
 import { LotteryCartGuard } from '@app/lottery/lottery-cart.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
-import { provideTestApp } from '@testing/app';
+import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
 import { DeadEndService } from './dead-end.service';
@@ -99,13 +101,30 @@ describe('the addresses', () => {
     expect((await open('/app/order-overview/order-overview')).data).toEqual({});
   });
 
-  it.each(['/foo/bar', '/app/foo', '/app', '/subscription-info', '/app/user/performances', '/cart/5/7'])(
+  it.each<[string, Action[]?]>([
+    ['/foo/bar'],
+    ['/app/foo'],
+    ['/app'],
+    ['/subscription-info'],
+    ['/app/user/performances'],
+    // An id that is none must not get into the path of a call.
+    ['/performances/abc'],
+    ['/performances/901/..%2F..%2Fusers'],
+    ['/reservation/seatplan/901/90101%3Fa=b'],
+    ['/app/home/host/0'],
+    ['/landing-page/1e9'],
+    ['/package/%20'],
+    // The sign-in has told why.
+    ['/cart/5/7', []],
+  ])(
     '"%s" has no page for a visitor: it leads home at the start, and changes nothing later',
-    async (address) => {
+    async (address, told = [showToast('loading.no-page')]) => {
       isSignedIn = false;
       startApp();
+      const actions = recordActions();
       await open(address);
       await expect.poll(() => TestBed.inject(Router).url).toBe('/app/home');
+      expect(actions.filter(({ type }) => type === ToastActions.create.type)).toEqual(told);
 
       await open('/app/calendar');
       expect(await open(address)).toMatchObject({ url: '/app/calendar', page: 'qz-calendar-page' });
