@@ -120,6 +120,13 @@ describe('following a link', () => {
     expect(consequences()).toEqual([RouterActions.navigate(['performances/1'])]);
   });
 
+  it('passes the query of a route on', () => {
+    follow({ deeplinkUrl: 'ticket-details/9?showProgram=true&title=M%C3%A4rz' });
+    expect(consequences()).toEqual([
+      RouterActions.navigate(['ticket-details/9'], { queryParams: { showProgram: 'true', title: 'März' } }),
+    ]);
+  });
+
   it('does nothing for a link that names nothing usable', () => {
     const cases: DeepLinkData[] = [{}, { linkClickId: 5 }, { region: '', deeplinkUrl: '' }];
     for (const deepLinkData of cases) {

@@ -20,5 +20,13 @@ export function linkActions(link: DeepLinkData): Action[] {
   return secureToken ? actions : [...actions, ...openPage(link)];
 }
 
-export const openPage = ({ deeplinkUrl }: DeepLinkData): Action[] =>
-  deeplinkUrl ? [RouterActions.navigate([deeplinkUrl])] : [];
+/** The query goes separately: within a path, the router would take it for a part of the last id. */
+export function openPage({ deeplinkUrl }: DeepLinkData): Action[] {
+  if (!deeplinkUrl) return [];
+  const [path, query] = deeplinkUrl.split(/\?(.*)/s);
+  return [
+    query
+      ? RouterActions.navigate([path], { queryParams: Object.fromEntries(new URLSearchParams(query)) })
+      : RouterActions.navigate([path]),
+  ];
+}
