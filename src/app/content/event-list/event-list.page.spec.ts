@@ -13,6 +13,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
@@ -226,11 +227,13 @@ describe('EventListPage', () => {
     expect(cards(fixture)).toEqual(['Giselle', 'Coppélia']);
   });
 
-  it('leads home from a content tile that nobody knows', () => {
+  it('leads home from a content tile that nobody knows, and says why', () => {
+    const actions = recordActions();
     selectRegion();
     open({ queryItemId: '8' });
     answer('/queryitem/client/singleitem', null);
 
     expect(navController.navigateRoot).toHaveBeenCalledWith('app/home');
+    expect(actions).toContainEqual(showToast('loading.failed-or-gone'));
   });
 });

@@ -8,6 +8,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -156,7 +157,10 @@ export const EventListStore = signalStore(
             takeUntilDestroyed(destroyRef),
           )
           .subscribe((tile) => {
-            if (!tile) return void navController.navigateRoot('app/home');
+            if (!tile) {
+              if (request.queryItemId) appStore.dispatch(showToast('loading.failed-or-gone'));
+              return void navController.navigateRoot('app/home');
+            }
             // The query of a host or a search result is no tile that anybody has tapped.
             if (!request.hostId && !request.fromSearch) {
               appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
