@@ -84,6 +84,11 @@ test('a search finds an event and a list of events', async ({ page }) => {
   await expect(page).toHaveURL('/app/home/events');
   await expect(page.locator('event-item-full-size').first()).toContainText('Ballett');
   await expectAccessible(page);
+
+  // Nothing lies below a page that was opened by its address.
+  await page.goBack();
+  await page.locator('qz-search').getByRole('button', { name: 'Zurück' }).tap();
+  await expect(page).toHaveURL('/app/home');
 });
 
 test('a heart in the calendar puts an event on the wish list, and a refused one says so', async ({

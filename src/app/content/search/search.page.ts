@@ -59,7 +59,7 @@ export class SearchPage implements ViewDidEnter, ViewWillLeave {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   /** Where the way back leads when there is no page to go back to. */
-  readonly defaultHref = input<string>();
+  readonly defaultHref = input('app/home');
   readonly routerAnimation = input<AnimationBuilder>();
 
   private readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
