@@ -111,7 +111,9 @@ export class LotteryConfirmationPage extends EntryPageBase {
 
   protected override goBack(): void {
     const ids = [this.query.get('eventId'), this.query.get('performanceId')];
-    void this.wayOut.leave(this.create ? `/app/home/booking/${ids.join('/')}` : '/app/lottery');
+    void this.wayOut.leave(
+      this.create && ids.every(Boolean) ? `/app/home/booking/${ids.join('/')}` : '/app/lottery',
+    );
   }
 
   /** What is left must not lead anywhere before the page does. */
