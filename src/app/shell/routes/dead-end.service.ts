@@ -9,6 +9,8 @@ const HOME = '/app/home';
 
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
 const ID = /^-?[1-9]\d{0,14}$/;
+/** The back end's own names for dates need not be numbers. */
+const PERFORMANCE_ID = /^[\w-]+$/;
 
 /**
  * A navigation that ends without a page leaves the user on the current one. At the start there is none: it goes home. An
@@ -45,5 +47,10 @@ export class DeadEndService {
 function endsOnPage({ firstChild, routeConfig, params }: ActivatedRouteSnapshot): boolean {
   if (firstChild) return endsOnPage(firstChild);
   const isPage = !routeConfig?.children && !routeConfig?.loadChildren && routeConfig?.path !== '**';
-  return isPage && Object.values(params).every((id) => ID.test(String(id)));
+  return (
+    isPage &&
+    Object.entries(params).every(([name, id]) =>
+      (name === 'performanceId' ? PERFORMANCE_ID : ID).test(String(id)),
+    )
+  );
 }
