@@ -3,6 +3,7 @@ import { demoLogin, NEWCOMER } from '../sandbox/account/members.ts';
 import { loginLink } from '../sandbox/account/sessions.ts';
 import { READY_INVITATION } from '../sandbox/community/short-links.ts';
 import type { OrderProcessState } from '../src/app/core/records/index.ts';
+import { PATIENCE_MS } from '../src/testing/patience.ts';
 import { expect, signIn, skipOnboarding } from './journey.ts';
 
 interface Screen {
@@ -32,7 +33,7 @@ const scroll = (content: string) => async (page: Page) => {
 const slide = (number: number) => async (page: Page) => {
   for (let index = 0; index < number - 1; index++) {
     const shown = page.locator('.slide').nth(index);
-    await expect(shown).toBeInViewport({ ratio: 0.99 });
+    await expect(shown).toBeInViewport({ ratio: 0.99, timeout: PATIENCE_MS });
     await shown.getByRole('button', { name: 'Weiter' }).click();
   }
 };

@@ -34,7 +34,7 @@ describe('AppFactoryComponent', () => {
         provideRouter(
           [
             { path: 'intro', component: PageStub },
-            { path: '**', loadComponent: loadHomePage },
+            { path: '', loadComponent: loadHomePage },
           ],
           withDisabledInitialNavigation(),
         ),
