@@ -1,3 +1,4 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { expect, it, vi } from 'vitest';
@@ -28,4 +29,16 @@ it.each<{ call: string; ask: (provider: SpecialCodeProvider) => Observable<unkno
   expect(ended).toHaveBeenCalledOnce();
   expect(presentErrorAlert).toHaveBeenCalledOnce();
   expect(dismiss).toHaveBeenCalledTimes(present.mock.calls.length);
+});
+
+it('reports a code from elsewhere, whatever the back end answers', () => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const answered = vi.fn();
+  TestBed.inject(SpecialCodeProvider).validateCodeExternal$('SECRET', 901).subscribe(answered);
+
+  const call = TestBed.inject(HttpTestingController).expectOne({ method: 'POST' });
+  expect(call.request.url).toMatch(/\/specialcode\/external$/);
+  expect(call.request.body).toEqual({ secretCode: 'SECRET', currentSalesChannelKey: 'lk', eventId: 901 });
+  call.flush('');
+  expect(answered).toHaveBeenCalledOnce();
 });

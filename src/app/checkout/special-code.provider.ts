@@ -66,6 +66,12 @@ export class SpecialCodeProvider {
     );
   }
 
+  /** Reports a code that was given out elsewhere. No page of this app asks for one. */
+  validateCodeExternal$(secretCode: string, eventId: EventId): Observable<unknown> {
+    const body = { secretCode, currentSalesChannelKey: this.api.channel, eventId };
+    return this.api.post('/specialcode/external', body, { type: 'specialcode', unread: true });
+  }
+
   /** Applies a promotion to the cart. */
   redeemPromotionCode$(
     specialCode: string,
