@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server/server.ts';
-import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, signIn, skipOnboarding, test, unfold } from './journey';
 
 /** Always won, and drawn a minute after somebody enters. */
 const WON = '935/93501';
@@ -22,7 +22,7 @@ async function letPass(minutes: number, page: Page, sandbox: Sandbox): Promise<v
 
 /** From the booking options to the choice of tickets. */
 async function openLottery(page: Page): Promise<void> {
-  await page.getByRole('button', { name: /^Lotterietickets/ }).tap();
+  await unfold(page.locator('ion-accordion', { hasText: 'Lotterietickets' }));
   await page.getByRole('button', { name: 'An Lotterie teilnehmen' }).tap();
 }
 
