@@ -10,11 +10,12 @@ import type {
   StripePaymentElement,
 } from '@stripe/stripe-js';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, from, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { CardSdkPort } from '@app/core/platform/card-sdk.port';
+import { inTime } from '@app/core/platform/patience';
 import { WalletPort } from '@app/core/platform/wallet.port';
 import type { CreditCardSetup } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -72,13 +73,16 @@ export class StripeProvider {
       field.on('loaderror', () => reject(new Error('The card field could not be loaded.')));
     });
     field.mount(place);
-    await inTime(isReady);
+    await inTime(isReady, ANSWER_TIMEOUT_MS);
   }
 
   /** Turns the entered card into one to pay with. */
   async createPaymentMethod(): Promise<PaymentMethodResult | undefined> {
     return this.useCard((stripe, elements) =>
-      inTime(stripe.createPaymentMethod({ elements, params: { billing_details: this.billingDetails } })),
+      inTime(
+        stripe.createPaymentMethod({ elements, params: { billing_details: this.billingDetails } }),
+        ANSWER_TIMEOUT_MS,
+      ),
     );
   }
 
@@ -116,7 +120,7 @@ export class StripeProvider {
   }
 
   private async getStripe(): Promise<Stripe | undefined> {
-    if (!this.stripe) await inTime(this.loadStripe()).catch(() => undefined);
+    if (!this.stripe) await inTime(this.loadStripe(), ANSWER_TIMEOUT_MS).catch(() => undefined);
     if (!this.stripe) {
       const texts = 'user.payment.addcc.payone';
       await this.alerts.show({ subHeader: `${texts}.title`, message: `${texts}.message`, buttons: ['OK'] });
@@ -130,7 +134,7 @@ export class StripeProvider {
   ): Promise<Result | { error: StripeError } | undefined> {
     const stripe = await this.getStripe();
     if (!stripe || !this.elements) return undefined;
-    const { error } = await inTime(this.elements.submit());
+    const { error } = await inTime(this.elements.submit(), ANSWER_TIMEOUT_MS);
     return error ? { error } : use(stripe, this.elements);
   }
 
@@ -139,9 +143,6 @@ export class StripeProvider {
     return { name: [firstname, lastname].filter(Boolean).join(' '), email };
   }
 }
-
-const inTime = <T>(call: Promise<T>): Promise<T> =>
-  firstValueFrom(from(call).pipe(timeout(ANSWER_TIMEOUT_MS)));
 
 /** Stripe.js writes the secrets that it was given into its exceptions, which must not reach a log. */
 const withoutException = <T>(call: Promise<T>): Promise<T | { error: StripeError }> =>

@@ -381,8 +381,9 @@ export class PerformanceReservationEffects {
     ask: (bookability: BookabilityService) => Observable<PaymentInfo>,
   ): Observable<Action> {
     const { url } = this.router;
+    const leadsOn = !!navigation.redirectUrl?.length;
     // The overlay would lie on top of the login that the payment page asks visitors for.
-    if (navigation.redirectUrl?.length && this.authenticated()) void this.loadingProvider.present();
+    if (leadsOn && this.authenticated()) void this.loadingProvider.present();
     const answer$ = this.bookability$.pipe(
       switchMap(ask),
       map((paymentInfo) =>
@@ -397,7 +398,7 @@ export class PerformanceReservationEffects {
     );
     // The browser's back button works under the overlay, which the next page doesn't need.
     const leaving$ = this.router.events.pipe(
-      filter((event) => event instanceof NavigationStart),
+      filter((event) => leadsOn && event instanceof NavigationStart),
       mergeMap(() => this.freeScreen()),
     );
     return merge(answer$, leaving$).pipe(take(1));

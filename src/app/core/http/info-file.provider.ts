@@ -2,7 +2,6 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { timeout } from 'rxjs';
 import type { Html } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from './api';
@@ -29,9 +28,8 @@ export class InfoFileProvider {
 
   getFile$<T = InfoFile>(fileName: string): Observable<T> {
     const folder = `${this.saleschannelConfig().BASE_WWW_URL}/resources/infos/${this.translate.getCurrentLang()}`;
-    return this.http
-      .get<T>(`${folder}/${fileName}`, { headers: { 'Content-Type': 'application/json' } })
-      .pipe(timeout(ANSWER_TIMEOUT_MS));
+    const headers = { 'Content-Type': 'application/json' };
+    return this.http.get<T>(`${folder}/${fileName}`, { headers, timeout: ANSWER_TIMEOUT_MS });
   }
 
   /** Completes the common blocks with the edition's own: known topics grow, everything else goes to the end. */

@@ -20,6 +20,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { EventId, HostId, OrderItem, Ticket } from '@app/core/records';
 import { EEventProgramType, ETicketWalletType } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { createRunAlone } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -133,7 +134,7 @@ export class TicketDetailsPage implements ViewDidEnter {
       !!this.orderItem()?.deliveryOptionPhoneActive,
   );
 
-  private isMenuOpen = false;
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     addIcons({ ellipsisVertical });
@@ -147,8 +148,16 @@ export class TicketDetailsPage implements ViewDidEnter {
   }
 
   protected async openMenu(event: Event, orderItem: OrderItem): Promise<void> {
-    if (this.isMenuOpen) return;
-    this.isMenuOpen = true;
+    const choice = await this.runAlone(() => this.askForChoice(event, orderItem));
+    const { id, basicEventInfo } = orderItem.eventItem;
+    if (choice === 'event') this.goToEvent(id);
+    if (choice === 'venue') this.openLocationInfo(basicEventInfo.hostId);
+    if (choice === 'calendar') this.addToCalendar(orderItem);
+    if (choice === 'wallet') this.addToPassbook(orderItem);
+    if (choice === 'resend') this.resendConfirmation(orderItem);
+  }
+
+  private async askForChoice(event: Event, orderItem: OrderItem): Promise<TicketMenuChoice | undefined> {
     const popover = await this.popoverController.create({
       component: TicketMenuComponent,
       componentProps: { orderItem, isPassbookAvailable: this.isPassbookAvailable() },
@@ -159,15 +168,7 @@ export class TicketDetailsPage implements ViewDidEnter {
     });
     const dismissed = popover.onDidDismiss<TicketMenuChoice | undefined>();
     await popover.present();
-    const { data: choice } = await dismissed;
-    this.isMenuOpen = false;
-
-    const { id, basicEventInfo } = orderItem.eventItem;
-    if (choice === 'event') this.goToEvent(id);
-    if (choice === 'venue') this.openLocationInfo(basicEventInfo.hostId);
-    if (choice === 'calendar') this.addToCalendar(orderItem);
-    if (choice === 'wallet') this.addToPassbook(orderItem);
-    if (choice === 'resend') this.resendConfirmation(orderItem);
+    return (await dismissed).data;
   }
 
   private goToEvent(id: EventId): void {

@@ -1,6 +1,6 @@
 import type { HttpClient } from '@angular/common/http';
 import type { TranslateLoader, TranslationObject } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of, timeout } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { deepMerge } from '@app/core/config/deep-merge';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 
@@ -13,11 +13,10 @@ export class DictionaryTranslateLoader implements TranslateLoader {
 
   getTranslation(language: string): Observable<TranslationObject> {
     const files = (this.dictionaries[language] ?? []).map((file) =>
-      this.http.get<TranslationObject>(`./assets/i18n/${file}`).pipe(
-        // The start waits for the texts.
-        timeout(ANSWER_TIMEOUT_MS),
-        catchError(() => of({})),
-      ),
+      // The start waits for the texts.
+      this.http
+        .get<TranslationObject>(`./assets/i18n/${file}`, { timeout: ANSWER_TIMEOUT_MS })
+        .pipe(catchError(() => of({}))),
     );
     return files.length ? forkJoin(files).pipe(map((layers) => deepMerge(...layers))) : of({});
   }
