@@ -5,7 +5,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, retry, timeout, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -354,9 +354,6 @@ export class OrderRunService {
 type RunningOrder = OrderReminder & { response: StartOrderResponse };
 
 const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder => !!reminder?.response?.orderId;
-
-/** The back end says why it refuses a call. Any other failure, or none at all, leaves open whether the call arrived. */
-const isRefusal = (error: unknown): boolean => !!apiErrorOf(error).errorStatusLabel;
 
 /** The next order with the same card doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

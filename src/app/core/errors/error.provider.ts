@@ -118,6 +118,18 @@ export function apiErrorOf(error: unknown): ApiError {
   return (typeof body === 'string' ? parseBody(body) : body) ?? {};
 }
 
+/** What a back end says when it doesn't know itself what has gone wrong. */
+const GENERAL_LABELS = ['INTERNALSERVERERROR', 'UNKNOWNERROR'];
+
+/**
+ * Whoever refuses a call says why. After any other failure nobody knows whether the call has been carried out, be it that
+ * the connection broke or that the back end reports an accident.
+ */
+export function isRefusal(error: unknown): boolean {
+  const { errorStatusLabel } = apiErrorOf(error);
+  return !!errorStatusLabel && !GENERAL_LABELS.includes(errorStatusLabel);
+}
+
 /** A call whose answer is not read gets the reason for a failure as a text, too. */
 function parseBody(text: string): ApiError | null {
   try {
