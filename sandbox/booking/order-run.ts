@@ -59,7 +59,7 @@ interface Purchase {
   packageBooking?: PackageBooking;
 }
 
-const { PreAuthorizePayment, SendTickets, Completed, Undef } = ProcessStep;
+const { ReservationMV, PreAuthorizePayment, SendTickets, Completed, Undef } = ProcessStep;
 const { InProgress, WaitingExternalRedirected, Cancelled, Failed } = ProcessStepStatus;
 
 const STEPS: ProcessStep[] = Object.values(ProcessStep).filter((step) => step !== Undef);
@@ -76,6 +76,11 @@ const CANCELLED: OrderProcessState = {
   currentProcessStepStatus: Cancelled,
   failReason: 'PAYMENTABORTEDPREAUTHORIZATION',
   retryOrderPossible: true,
+};
+/** What a refused start leaves behind never gets any further. */
+const REFUSED: OrderProcessState = {
+  currentProcessStep: ReservationMV,
+  currentProcessStepStatus: ProcessStepStatus.New,
 };
 const OUTDATED: OrderProcessState = {
   currentProcessStep: PreAuthorizePayment,
@@ -136,6 +141,8 @@ export function cancel(order: Order): boolean {
   if (order.startedAt === undefined) stop(order, CANCELLED);
   return order.end === CANCELLED;
 }
+
+export const refuse = (order: Order): void => stop(order, REFUSED);
 
 function stop(order: Order, end: OrderProcessState): void {
   order.startedAt = 0;

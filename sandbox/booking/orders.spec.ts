@@ -176,13 +176,14 @@ test('after a failure the same cart is paid with the same card', async () => {
   assert.equal(await progressOf(again), 'RESERVATIONMV INPROGRESS');
 });
 
-test('a card that is turned down starts no order', async () => {
+test('a card that is turned down leaves an order behind that never begins', async () => {
   const cart = await fillCart();
-  const answers = [
-    await startOrder(cart, { creditCardInfo: newCard('0002') }),
-    await startOrder(cart, { creditCardInfo: newCard('0069') }),
-  ];
-  assert.deepEqual(answers, [{ errorCode: 'card_declined' }, { clearPaymentMethod: true }]);
+  const declined = await startOrder(cart, { creditCardInfo: newCard('0002') });
+  const unusable = await startOrder(cart, { creditCardInfo: newCard('0069') });
+  assert.equal(declined.errorCode, 'card_declined');
+  assert.equal(unusable.clearPaymentMethod, true);
+  mock.timers.tick(AN_ORDER);
+  for (const order of [declined, unusable]) assert.equal(await progressOf(order), 'RESERVATIONMV NEW');
   assert.deepEqual(seats(), ['held', 'held']);
 });
 

@@ -20,7 +20,7 @@ import { customerOf } from '../server/state.ts';
 import { outcomeOf } from './card-outcomes.ts';
 import { readOrder } from './order-request.ts';
 import type { Order } from './order-run.ts';
-import { approve, cancel, ordersOf, progressOf, run } from './order-run.ts';
+import { approve, cancel, ordersOf, progressOf, refuse, run } from './order-run.ts';
 import { pagePathOf } from './provider-pages.ts';
 
 const { PP, Sofort, StripeSofort, PayoneBluecode, PaypalImmediateCapture, StripeApplePay, StripeGooglePay } =
@@ -56,8 +56,8 @@ export function orderCalls(state: State): Hono {
       state.orders.set(order.id, order);
       const { refusal } = outcomeOf(order.card);
       if (refusal) {
-        cancel(order);
-        return c.json<StartOrderResponse>(refusal);
+        refuse(order);
+        return c.json<StartOrderResponse>({ orderId: order.id, ...refusal });
       }
       const request = requestToCustomer(order, c);
       if (!request) run(state, order);

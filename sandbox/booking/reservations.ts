@@ -80,11 +80,17 @@ export function reservationCalls(state: State): Hono {
     return entry && toPreOrder(state, c, account)(entry).performanceReservation;
   }
 
-  /** Another date begins a new cart. */
+  /** Another date begins a new cart, if it can be paid. */
   function payFor(c: Context, { id: performanceId }: ShowDate): PaymentInfo {
     const account = customerOf(state, c);
-    if (account.cart?.performanceId !== performanceId) account.cart = { performanceId };
-    return checkOut(state, c);
+    const { cart } = account;
+    if (cart?.performanceId !== performanceId) account.cart = { performanceId };
+    try {
+      return checkOut(state, c);
+    } catch (fault) {
+      account.cart = cart;
+      throw fault;
+    }
   }
 
   /** Undefined for the date of an evening. */

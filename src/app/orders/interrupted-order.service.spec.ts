@@ -132,7 +132,12 @@ describe('InterruptedOrderService', () => {
     { what: 'one that was lost before the eyes of the customer', reminder: { response: {} } },
     { what: 'one from four days ago', reminder: { daysAgo: 4 } },
     { what: "somebody else's", reminder: { userId: 2 } },
-    { what: 'one that was refused', reminder: { errorCode: 'declined' } },
+    {
+      what: 'one that was refused at its start',
+      reminder: { errorCode: 'declined' },
+      progress: ['RESERVATIONMV/NEW'],
+      told: FAILURE,
+    },
   ])('tells of $what once: $told', async ({ list = [], told, ...given }) => {
     reminder = reminderOf(given.reminder ?? {});
     states = given.progress ?? states;

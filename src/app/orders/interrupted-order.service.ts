@@ -19,6 +19,7 @@ import type {
 import { CartType } from '@app/core/records';
 import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
+import { isRefusedStart } from '@app/payment/steps-after-start';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
@@ -75,11 +76,11 @@ export class InterruptedOrderService {
     return this.read(PaymentSelectors.selectPaymentInfo)?.reservationKey === paymentInfo.reservationKey;
   }
 
-  /** An order that was refused at once has been explained already. */
+  /** Where the back end has named no order, the customer has been told all there is to tell. */
   private isWorthTelling({ date, response, userId }: OrderReminder): boolean {
     return (
       Date.now() - Date.parse(date) < THREE_DAYS_MS &&
-      (!response || (!!response.orderId && !response.errorCode)) &&
+      (!response || !!response.orderId) &&
       (userId === undefined || userId === this.read(AuthSelectors.selectUserId))
     );
   }
@@ -91,6 +92,7 @@ export class InterruptedOrderService {
     if (!bookingType) return undefined;
     if (!response) return 'lost';
     if (this.isListed(reminder)) return 'booked';
+    if (isRefusedStart(response)) return 'failed';
 
     const orderId = Number(response.orderId);
     const state = await this.followToEnd(orderId);

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, retry, timeout, timer } from 'rxjs';
+import { firstValueFrom, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -21,17 +21,19 @@ import type {
   PaymentInfo,
   StartOrderResponse,
 } from '@app/core/records';
-import { ErrorContext, PaymentProcessingType, ProcessStep } from '@app/core/records';
+import { ErrorContext, PaymentProcessingType } from '@app/core/records';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { CartCheckService } from './cart-check.service';
 import { CreditCardProvider } from './credit-card.provider';
+import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
-import { ANSWER_LOST, hasFailed, isAtProvider } from './order-progress/progress-view';
+import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
 import { loadAddCardModal, PaymentService } from './payment.service';
 import { leadsBack, stepsAfterFinish } from './steps-after-progress';
-import { stepsAfterStart } from './steps-after-start';
+import { isRefusedStart, stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
 
 const actions = PaymentActions;
@@ -42,6 +44,10 @@ const PAGE_TIMEOUT_MS = 10_000;
 const MODAL_MS = 300;
 
 const RETRY = { count: 3, delay: 2000 };
+
+const CART_HAS_CHANGED = AlertActions.create({
+  options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
+});
 
 /** Runs an order from its start to the thank-you page. Whatever happens on the way, the user gets the screen back. */
 @Injectable({ providedIn: 'root' })
@@ -58,9 +64,11 @@ export class OrderRunService {
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly wallets = inject(WalletPort);
   private readonly paymentService = inject(PaymentService);
+  private readonly cartCheck = inject(CartCheckService);
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly stripeProvider = inject(StripeProvider);
   private readonly leavePayment = injectLeavePayment();
+  private readonly insist = injectInsist();
 
   /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
   private lastCart?: PaymentInfo['paymentProcessingTypes'];
@@ -79,12 +87,29 @@ export class OrderRunService {
     if (running === 'unknown') return [actions.handleError({ error: ANSWER_LOST })];
     if (running) return [actions.openOrderProgressModal(running)];
 
+    let cart: PaymentInfo | undefined;
+    try {
+      cart = await this.cartCheck.confirm(paymentInfo, CART_HAS_CHANGED);
+    } catch (error) {
+      // An order that waited for the customer at a provider may have been paid just now.
+      const paid = await this.findRunningOrder(paymentInfo, earlier).catch(() => undefined);
+      return [
+        paid ? actions.openOrderProgressModal(paid) : this.explainMissingCart(error, orderRequest, earlier),
+      ];
+    }
+    if (!cart) {
+      await this.loadingProvider.dismiss();
+      return [];
+    }
+
     // Whoever closes the app before the answer is told at its next start.
     const attempt = { paymentInfo, paymentProcessingType };
     void this.paymentService.rememberOrderAttempt(attempt);
     try {
       this.lastCart = paymentInfo.paymentProcessingTypes;
-      const response = await firstValueFrom(this.paymentService.startOrderRequest$(orderRequest));
+      const { reservationKey } = cart;
+      const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey });
+      const response = await firstValueFrom(order$);
       if (!response.errorCode) resolve?.(response.externalTransactionId);
       return [
         actions.startOrderRequestSuccess({ orderRequest, response, ...attempt }),
@@ -145,7 +170,9 @@ export class OrderRunService {
       await firstValueFrom(approval$.pipe(retry(RETRY)));
       return [];
     } catch (error) {
-      return [actions.handleError({ error })];
+      if (isRefusal(error)) return [actions.handleError({ error })];
+      this.insist(approval$);
+      return [actions.handleError({ error: ANSWER_LOST })];
     }
   }
 
@@ -201,22 +228,16 @@ export class OrderRunService {
   }: ReturnType<typeof actions.confirmPayment>): Promise<Action[]> {
     const { response, paymentInfo, paymentProcessingType } = order;
     const progress = actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType });
-    // Many come back from their bank's app just now, and the network a moment later.
-    let isRepeated = false;
-    const delay = (error: unknown) => {
-      if (isRefusal(error)) throw error;
-      isRepeated = true;
-      return timer(RETRY.delay);
-    };
-    const confirmation$ = this.paymentService
-      .confirmPayment$(paymentConfirmation)
-      .pipe(retry({ ...RETRY, delay }), timeout(ANSWER_TIMEOUT_MS));
-    const error = await firstValueFrom(confirmation$).then(
-      ({ errorCode }) => errorCode,
-      (failure: unknown) => (isRefusal(failure) ? failure : undefined),
-    );
-    // The order may well go on after a call that seemed to fail, and its progress tells.
-    return [error && !isRepeated ? actions.handleError({ error }) : progress];
+    const confirmation$ = this.paymentService.confirmPayment$(paymentConfirmation);
+    try {
+      const { errorCode } = await firstValueFrom(confirmation$);
+      return [errorCode ? actions.handleError({ error: errorCode }) : progress];
+    } catch (error) {
+      if (isRefusal(error)) return [actions.handleError({ error })];
+      // Many come back from their bank's app just now, and the network later.
+      this.insist(confirmation$);
+      return [progress];
+    }
   }
 
   /** Leads to the page of a bank or of another provider. The progress lies beneath it, and waits. */
@@ -317,18 +338,26 @@ export class OrderRunService {
       if (!isRefusal(error)) throw error;
     });
     const state = progress?.currentProcessState;
-    if (!state || hasFailed(state) || isAtProvider(state)) return undefined;
-    const isForOtherCart =
-      state.currentProcessStep === ProcessStep.Completed && this.lastCart !== paymentProcessingTypes;
-    return isForOtherCart ? undefined : reminder;
+    if (!state || isAtProvider(state)) return undefined;
+    // Its e-mail may have failed, but what is paid is not paid again.
+    const isOver = isPaid(state) ? this.lastCart !== paymentProcessingTypes : hasFailed(state);
+    return isOver ? undefined : reminder;
+  }
+
+  /** An attempt whose answer got lost has probably bought what was in the cart. */
+  private explainMissingCart(
+    error: unknown,
+    { reservationKey }: OrderRequest,
+    earlier?: OrderReminder,
+  ): Action {
+    const wasLost = earlier?.paymentInfo.reservationKey === reservationKey && isUnanswered(earlier);
+    return actions.handleError({ error: wasLost && isRefusal(error) ? ANSWER_LOST : error });
   }
 
   private explainRefusal(error: unknown, orderRequest: OrderRequest, earlier?: OrderReminder): Action {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
-    const wasLost = earlier?.paymentInfo.reservationKey === reservationKey && !hasStarted(earlier);
-    // The attempt whose answer got lost has probably bought what was in the cart.
-    if (errorStatusLabel === 'EMPTYCART' && wasLost) return actions.handleError({ error: ANSWER_LOST });
+    if (errorStatusLabel === 'EMPTYCART') return this.explainMissingCart(error, orderRequest, earlier);
     if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
@@ -353,7 +382,11 @@ export class OrderRunService {
 
 type RunningOrder = OrderReminder & { response: StartOrderResponse };
 
-const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder => !!reminder?.response?.orderId;
+const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
+  !!reminder?.response?.orderId && !isRefusedStart(reminder.response);
+
+/** Nobody knows what has become of it. */
+const isUnanswered = ({ response = {} }: OrderReminder) => !response.orderId && !isRefusedStart(response);
 
 /** The next order with the same card doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

@@ -1,16 +1,22 @@
 import type { OnDestroy, Signal } from '@angular/core';
 import { computed, Directive, effect, ElementRef, inject, linkedSignal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
+import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType } from '@app/core/records';
+import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PayoneActions } from '@app/store/payone/payone.actions';
+import { CartCheckService } from './cart-check.service';
 import { injectLeavePayment } from './leave-payment';
 import { paymentFooter } from './payment-footer';
 import { PaymentService } from './payment.service';
@@ -27,6 +33,8 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   protected readonly appStore = inject(Store);
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly read = injectRead();
+  protected readonly cartCheck = inject(CartCheckService);
   private readonly paymentService = inject(PaymentService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -69,17 +77,17 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
     );
   });
-  /** The amount that the picker marks. One that the cart hasn't taken is taken back. */
-  protected readonly donation = linkedSignal<unknown, number | undefined>({
-    source: this.store.loadingState,
-    computation: (state, previous) =>
-      typeof state === 'object'
-        ? (untracked(this.existingContribution)?.executedSalesPriceBrutto ?? 0)
-        : previous
-          ? previous.value
-          : 0,
+  /** The amount that the picker marks. Once the cart has answered, it is the one that lies there. */
+  protected readonly donation = linkedSignal<{ amount: number; isChanging: boolean }, number | undefined>({
+    source: () => ({
+      amount: this.existingContribution()?.executedSalesPriceBrutto ?? 0,
+      isChanging: this.store.loading(),
+    }),
+    computation: ({ amount, isChanging }, previous) =>
+      previous && (isChanging || (previous.value ?? 0) === amount) ? previous.value : amount,
   });
 
+  private hasEntered = false;
   private isFirstPaymentInfo = true;
   private isLeaving = false;
   private backButton?: Subscription;
@@ -89,10 +97,19 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       const [paymentInfo, isFetching] = [this.store.paymentInfo(), this.store.paymentInfoFetching()];
       untracked(() => this.setupPaymentPage(paymentInfo, isFetching));
     });
+    inject(AppShellPort)
+      .stateChanges$.pipe(
+        filter(({ isActive }) => isActive && !this.element.nativeElement.closest('.ion-page-hidden')),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.cartCheck.refreshAfterBreak());
   }
 
   ionViewWillEnter(): void {
     this.isLeaving = false;
+    // The step before has laid out the cart of a new page.
+    if (this.hasEntered) this.takeBackCart();
+    this.hasEntered = true;
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
   }
 
@@ -101,9 +118,25 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     this.backButton?.unsubscribe();
   }
 
+  /** The page below may have taken its own cart back by now. */
   ngOnDestroy(): void {
-    this.paymentService.clearPaymentInfo();
+    if (this.holdsCart()) this.paymentService.clearPaymentInfo();
     this.backButton?.unsubscribe();
+  }
+
+  /** The cart may have changed on the page above, or another payment have been open there. */
+  takeBackCart(): void {
+    const paymentInfo = this.store.paymentInfo();
+    if (paymentInfo && !this.holdsCart()) {
+      this.appStore.dispatch(
+        PaymentActions.isBookableSuccess({
+          // Those that come with a new cart have been chosen or refused by now.
+          paymentInfo: { ...paymentInfo, selectedCredits: undefined },
+          navigation: { redirectUrl: null },
+        }),
+      );
+    }
+    void this.cartCheck.refresh();
   }
 
   /** Runs once, when the cart is there. */
@@ -143,6 +176,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       this.leavePayment.goBackToEvent(this.booking());
       void this.loadingProvider.dismiss();
     }
+  }
+
+  /** Whether the app's store has the cart of this page, and not that of another payment. */
+  private holdsCart(): boolean {
+    return this.read(PaymentSelectors.selectPaymentInfo) === this.store.paymentInfo();
   }
 
   /** The page's own, or that of the page around it. */

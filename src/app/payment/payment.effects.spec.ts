@@ -21,6 +21,7 @@ import type {
 } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions as actions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -104,8 +105,13 @@ describe('PaymentEffects', () => {
   };
   const call = async (path: string): Promise<TestRequest> =>
     waitUntil(() => backend.match(({ url }) => url.includes(path)).at(0));
+  /** The back end is asked for the cart before it is to sell it. */
+  const startCall = async (cart: PaymentInfo = paymentInfo) => {
+    (await call('/501/isbookable')).flush(cart);
+    return call('/startorder');
+  };
   const answerStart = async (answer: StartOrderResponse) =>
-    (await call('/startorder')).flush({ orderId: 7, ...answer });
+    (await startCall()).flush({ orderId: 7, ...answer });
   const has = ({ type }: { type: string }) => dispatched.some((action) => action.type === type);
   const progressIsShown = () =>
     waitFor(() => {
@@ -138,6 +144,7 @@ describe('PaymentEffects', () => {
     { state: 'ORDERPARTNER/INPROGRESS', isFound: true },
     { state: 'COMPLETED/COMPLETED', isFound: true },
     { state: 'COMPLETED/COMPLETED', isNewCart: true, isFound: false },
+    { state: 'SENDTICKETS/FAILED', isFound: true },
     { state: 'ORDERPARTNER/FAILED', isFound: false },
     { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
   ])('looks after an earlier order that is $state', async ({ state, isNewCart, isFound }) => {
@@ -173,14 +180,61 @@ describe('PaymentEffects', () => {
     expect(device.has(StorageKey.KEY_ORDER_REMINDER)).toBe(true);
   });
 
-  it('leaves open whether an order went through whose answer was lost', async () => {
+  it('sells nothing that the customer has not seen', async () => {
+    const reservation = { ...paymentInfo.reservation, executedShoppingCartAmount: 55 };
+    buy();
+    const newCard = { ...creditCardInfo, pseudocardpan: 'just entered' };
+    store.dispatch(actions.addCreditCardInfo({ creditCardInfo: newCard }));
+    (await call('/501/isbookable')).flush({ ...paymentInfo, reservation, existingCreditCardInfos: [] });
+    await waitFor(() => expect(loading.isUp).toBe(false));
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+    expect(has(AlertActions.create)).toBe(true);
+    const shown = store.selectSignal(PaymentSelectors.selectPaymentState)();
+    expect(shown.paymentInfo).toMatchObject({
+      reservation,
+      existingCreditCardInfos: [creditCardInfo, newCard],
+    });
+    expect(shown.selectedCreditCard).toBe(newCard);
+
+    buy();
+    (await startCall(shown.paymentInfo)).flush({ orderId: 7 });
+    await progressIsShown();
+  });
+
+  it('sends a new order after one that was refused, although the back end has named it', async () => {
+    buy();
+    await answerStart({ errorCode: 'card_declined' });
+    await errorIsShown('card_declined');
+
+    buy();
+    await answerStart({});
+    await progressIsShown();
+  });
+
+  it("keeps no tap on PayPal's button waiting while another order starts", async () => {
+    const resolve = vi.fn();
+    buy();
+    buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
+    expect(resolve).toHaveBeenCalledExactlyOnceWith();
+    await answerStart({});
+    await progressIsShown();
+  });
+
+  it.each([
+    { what: 'the connection broke', fail: (call: TestRequest) => call.error(new ProgressEvent('error')) },
+    {
+      what: 'the back end had an accident',
+      fail: (call: TestRequest) =>
+        call.flush({ errorStatusLabel: 'INTERNALSERVERERROR' }, { status: 500, statusText: 'Error' }),
+    },
+  ])('leaves open whether an order went through when $what', async ({ fail }) => {
     const resolve = vi.fn();
     const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER);
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
-    const start = await call('/startorder');
+    const start = await startCall();
     expect(remembered(), 'the app may be closed before the answer').toMatchObject({ response: undefined });
 
-    start.error(new ProgressEvent('error'));
+    fail(start);
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
     expect(remembered(), 'the customer knows').toMatchObject({ response: {} });
@@ -188,7 +242,7 @@ describe('PaymentEffects', () => {
     // It did go through, and has emptied the cart.
     presentErrorAlert.mockClear();
     buy();
-    (await call('/startorder')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
+    (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
   });
 
@@ -196,7 +250,7 @@ describe('PaymentEffects', () => {
     const earlier = { response: { orderId: 3 }, paymentInfo: { reservationKey: 'another cart' } };
     device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
     buy();
-    (await call('/startorder')).flush({ errorStatusLabel: 'PRICELISTOUTDATED' }, REFUSED);
+    (await startCall()).flush({ errorStatusLabel: 'PRICELISTOUTDATED' }, REFUSED);
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
   });
@@ -204,13 +258,13 @@ describe('PaymentEffects', () => {
   it('shows the order that is running already instead of a second one', async () => {
     const concurrent = { errorStatusLabel: 'ConcurrentBookingException' };
     buy();
-    (await call('/startorder')).flush(concurrent, REFUSED);
+    (await startCall()).flush(concurrent, REFUSED);
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
 
     const other = { ...paymentInfo, reservationKey: 'another cart' };
     device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo: other });
     buy();
-    (await call('/startorder')).flush(concurrent, REFUSED);
+    (await startCall()).flush(concurrent, REFUSED);
     await progressIsShown();
     expect(presentErrorAlert).toHaveBeenCalledOnce();
   });
@@ -223,10 +277,12 @@ describe('PaymentEffects', () => {
       await answerStart({ externalTransactionId: 'tx' });
       await progressIsShown();
       for (let tries = 0; tries < 4; tries++) {
-        (await call('/payment/approve/tx')).flush('', REFUSED);
+        (await call('/payment/approve/tx')).error(new ProgressEvent('error'));
         await vi.advanceTimersByTimeAsync(2000);
       }
-      await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+      await errorIsShown('ANSWERLOST');
+      // The order waits for it.
+      (await call('/payment/approve/tx')).flush('');
     });
 
     it.each(['cancelled', 'failed'] as const)('takes an order back that was %s', async (outcome) => {
@@ -244,18 +300,16 @@ describe('PaymentEffects', () => {
     const answerBank = (answer: unknown) =>
       vi.spyOn(TestBed.inject(StripeProvider), 'handleCardAction').mockResolvedValue(answer as never);
 
-    it('confirms the payment, and tries again', async () => {
-      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+    it('confirms the payment for as long as nobody answers', async () => {
       answerBank({ paymentIntent: { id: 'intent' } });
       buy();
       await answerStart(asked);
       const confirmation = await call('/payment/confirm');
       expect(confirmation.request.body).toEqual({ id: 7, paymentIntent: 'intent' });
       confirmation.error(new ProgressEvent('error'));
-      await vi.advanceTimersByTimeAsync(2000);
+      await progressIsShown();
       // The first one had arrived after all. The progress knows what has become of it.
       (await call('/payment/confirm')).flush({ errorCode: 'confirmed_already' });
-      await progressIsShown();
       expect(presentErrorAlert).not.toHaveBeenCalled();
     });
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, finalize, mergeMap, switchMap } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, finalize, mergeMap, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -26,13 +26,25 @@ export class PaymentEffects {
     async () => (await import('./order-run.service')).OrderRunService,
   );
 
-  /** One order at a time: what is asked for while another one starts is not sent. */
+  private isStarting = false;
+
+  /** One order at a time: what is asked for while another one starts is not sent, and whoever waits for it is told. */
   readonly startOrderProcess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.startOrderRequest),
-      exhaustMap((request) =>
-        this.run$((run) => run.start(request)).pipe(finalize(() => request.resolve?.())),
-      ),
+      mergeMap((request) => {
+        if (this.isStarting) {
+          request.resolve?.();
+          return EMPTY;
+        }
+        this.isStarting = true;
+        return this.run$((run) => run.start(request)).pipe(
+          finalize(() => {
+            this.isStarting = false;
+            request.resolve?.();
+          }),
+        );
+      }),
     ),
   );
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { retry } from 'rxjs';
@@ -31,6 +32,7 @@ import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
@@ -51,6 +53,7 @@ export class PaymentService {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly read = injectRead();
+  private readonly router = inject(Router);
   private readonly storage = inject(StorageService);
   private readonly runtime = inject(RUNTIME);
   private readonly alerts = inject(AlertService);
@@ -118,8 +121,14 @@ export class PaymentService {
     return this.api.post('/payone/bluecode/cancel', {}, { params: { orderId }, type: 'json' });
   }
 
+  /** The customer's credits go with it, unless they are back in the cart, where they have been chosen. */
   clearPaymentInfo(): void {
+    const credits = [...this.read(CreditsSelectors.selectOpenCredits).values()];
+    const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits);
     this.store.dispatch(PaymentActions.clearPaymentInfo());
+    if (!this.router.url.startsWith('/cart/')) return;
+    this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
+    for (const id of selectedCredits.keys()) this.store.dispatch(CreditsActions.select({ id }));
   }
 
   /** People can buy on a device that keeps nothing, too: all four do without its storage when it fails. */

@@ -1,4 +1,5 @@
 import { computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import {
   patchState,
@@ -11,10 +12,10 @@ import {
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, EMPTY, pipe, tap } from 'rxjs';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { catchError, concatMap, EMPTY, map, pipe, scan, tap } from 'rxjs';
+import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
-import type { ContributionOption, EventId, PerformanceId, QuotaId } from '@app/core/records';
+import type { ContributionOption, EventId, PaymentInfo, PerformanceId, QuotaId } from '@app/core/records';
 import { ErrorContext, LoadingState } from '@app/core/records';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -23,7 +24,9 @@ import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { withDevtools } from '@app/store/with-devtools';
+import { CartCheckService } from './cart-check.service';
 import { ContributionService } from './contribution.service';
+import { purposeOf } from './same-cart';
 
 interface PaymentPageState {
   loadingState: LoadingState | { errorMsg?: string };
@@ -39,6 +42,19 @@ interface ContributionChange {
   contributionOption: ContributionOption;
 }
 
+interface PageCart {
+  paymentInfo?: PaymentInfo;
+  /** The app's store has another cart: another payment lies above this page. */
+  isCovered?: boolean;
+}
+
+/** The page's own cart changes and ends with the one in the app's store, and others pass it by. */
+function followCart(page: PageCart, latest: PaymentInfo | undefined, performanceId: PerformanceId): PageCart {
+  const purpose = page.paymentInfo ? purposeOf(page.paymentInfo) : performanceId;
+  if (!latest) return page.isCovered ? page : {};
+  return !purpose || purposeOf(latest) === purpose ? { paymentInfo: latest } : { ...page, isCovered: true };
+}
+
 /** What a payment page shows of the cart and its performance. */
 function withPaymentState() {
   return signalStoreFeature(
@@ -47,7 +63,13 @@ function withPaymentState() {
       const store = inject(Store);
       // It stands in the address of the page.
       const performanceId = state.performanceId() ?? '';
-      const paymentInfo = store.selectSignal(PaymentSelectors.selectPaymentInfo);
+      const paymentInfo = toSignal(
+        store.select(PaymentSelectors.selectPaymentInfo).pipe(
+          scan((page: PageCart, latest) => followCart(page, latest, performanceId), {}),
+          map(({ paymentInfo: own }) => own),
+        ),
+        { requireSync: true },
+      );
       const selectedCredits = store.selectSignal(CreditsSelectors.selectSelectedCredits);
       const promotions = store.selectSignal(PromotionSelectors.selectPromotionsForPerformance(performanceId));
       const prices = store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId));
@@ -80,6 +102,7 @@ function withPaymentContribution() {
     withMethods((state) => {
       const [api, store] = [inject(Api), inject(Store)];
       const [contributionService, errorProvider] = [inject(ContributionService), inject(ErrorProvider)];
+      const cartCheck = inject(CartCheckService);
       let latest: ContributionChange | undefined;
 
       function change$({ selectedAmount: amount, contributionOption }: ContributionChange) {
@@ -114,6 +137,8 @@ function withPaymentContribution() {
                       if (change.selectedAmount) {
                         void errorProvider.presentErrorAlert(error, ErrorContext.CONTRIBUTION);
                       }
+                      // The cart may have changed all the same.
+                      if (!isRefusal(error)) void cartCheck.refresh();
                       return EMPTY;
                     }),
                   ),
@@ -125,7 +150,7 @@ function withPaymentContribution() {
   );
 }
 
-/** The cart on a payment page. It was laid out by the step before, so the page fetches nothing. */
+/** The cart on a payment page, as the step before has laid it out. */
 export const PaymentStore = signalStore(
   withState((): PaymentPageState => {
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;

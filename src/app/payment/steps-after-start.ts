@@ -1,9 +1,14 @@
 import type { Action } from '@ngrx/store';
+import type { StartOrderResponse } from '@app/core/records';
 import { PaymentProcessingType } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 
 type StartedOrder = Omit<ReturnType<typeof PaymentActions.startOrderRequestSuccess>, 'type'>;
+
+/** The answer may name an order all the same. That one never goes on. */
+export const isRefusedStart = ({ errorCode, clearPaymentMethod }: StartOrderResponse): boolean =>
+  !!errorCode || !!clearPaymentMethod;
 
 /** What the back end's answer to an order leads to. The first rule that fits decides. */
 export function stepsAfterStart({ orderRequest, ...started }: StartedOrder): Action[] {

@@ -447,16 +447,14 @@ describe('PerformanceReservationEffects', () => {
     });
   });
 
-  it('drops the reservation that has been paid, or all after a voucher', () => {
+  it('drops the reservation that has been paid, and none after a donation', () => {
     const pay = (eventInfo?: EventItem) =>
       store.dispatch(PaymentActions.finished({ orderId: 3, paymentInfo: { eventInfo } as PaymentInfo }));
     hold(reservation([]));
+    pay();
     pay({ selectedPerformance: { id: '13' } } as EventItem);
     expect(state()).toBeDefined();
     pay({ selectedPerformance: { id: '12' } } as EventItem);
-    expect(state()).toBeUndefined();
-    hold(reservation([]));
-    pay();
     expect(state()).toBeUndefined();
   });
 });

@@ -307,13 +307,13 @@ export class PerformanceReservationEffects {
     ),
   );
 
-  /** What has been paid is no reservation any more. A voucher has no performance. */
+  /** What has been paid is no reservation any more. A voucher or a donation never was one. */
   readonly resetReservation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PaymentActions.finished),
-      map(({ paymentInfo }) =>
-        actions.reset({ performanceId: paymentInfo.eventInfo?.selectedPerformance?.id }),
-      ),
+      map(({ paymentInfo }) => paymentInfo.eventInfo?.selectedPerformance?.id),
+      filterNotNull(),
+      map((performanceId) => actions.reset({ performanceId })),
     ),
   );
 

@@ -1,5 +1,15 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, LOCALE_ID, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  LOCALE_ID,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -46,6 +56,8 @@ export class SpecialCodeComponent {
   readonly paymentInfo = input<PaymentInfo>();
   readonly performanceId = input<PerformanceId | null>();
   readonly selectable = input(true);
+  /** The cart may have the promotion all the same, if only the answer has got lost. */
+  readonly qzCodeFailed = output();
 
   private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
@@ -123,8 +135,10 @@ export class SpecialCodeComponent {
       .redeemPromotionCode$(code, this.paymentInfo()?.eventInfo?.id, this.performanceId())
       .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.destroyRef))
       .subscribe((redemption) => {
-        if (!redemption) this.codeInput().giveBack(code);
-        else if (this.paymentInfo() && redemption.reservation) {
+        if (!redemption) {
+          this.codeInput().giveBack(code);
+          this.qzCodeFailed.emit();
+        } else if (this.paymentInfo() && redemption.reservation) {
           const { reservation } = redemption;
           this.store.dispatch(PaymentActions.updateReservation({ reservation }));
         }

@@ -170,6 +170,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
     // The first time it is on its way already.
     if (this.hasEntered) this.fetchReservation();
+    if (this.activeIndex() === BookingStep.Payment) this.payment()?.takeBackCart();
     this.hasEntered = true;
   }
 

@@ -23,6 +23,8 @@ import { OrderProgressComponent } from './order-progress.component';
 const RUNNING = 'ORDERMV/INPROGRESS';
 const AT_PROVIDER = 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED';
 const redirectUrl = 'https://bank.example.test/pay';
+/** From a failed poll to the next one. */
+const NEXT_POLL_MS = 1001;
 
 const toState = (state: string): OrderProcessState => {
   const [currentProcessStep, currentProcessStepStatus] = state.split('/') as [ProcessStep, ProcessStepStatus];
@@ -147,19 +149,36 @@ describe('OrderProgressComponent', () => {
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({})));
   });
 
-  it('closes after a lost answer, unless the app wakes up first', async () => {
-    const { actions, polls, stateChanges$, dismiss, pass } = open();
+  it('closes after many lost polls in a row, unless the app wakes up first', async () => {
+    const { actions, polls, stateChanges$, dismiss, pass, answer } = open();
+    const lose = async (times: number) => {
+      for (let count = 0; count < times; count++) {
+        polls.at(-1)!.error(new Error());
+        await pass(NEXT_POLL_MS);
+      }
+    };
     await pass(0);
-    polls[0].error(new Error());
+    await lose(20);
+    await answer(RUNNING);
+    await pass(1000);
+    await lose(20);
+    polls.at(-1)!.error(new Error());
     await pass(399);
     stateChanges$.next({ isActive: true });
     await pass(1);
+    await lose(20);
     expect(dismiss).not.toHaveBeenCalled();
 
-    polls.at(-1)!.error(new Error());
-    await pass(400);
+    await lose(1);
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
     expect(actions).toEqual([PaymentActions.handleError({ error: 'ANSWERLOST' })]);
+  });
+
+  it('asks anew when a poll hangs', async () => {
+    const { polls, pass } = open();
+    await pass(10_000);
+    await pass(NEXT_POLL_MS);
+    expect(polls.map(({ observed }) => observed)).toEqual([false, true]);
   });
 
   describe('while the customer is at the provider', () => {
@@ -191,7 +210,7 @@ describe('OrderProgressComponent', () => {
       const { polls, dismiss, pass } = open({ state: AT_PROVIDER, redirectUrl });
       await pass(0);
       polls[0].error(new Error());
-      await pass(1000);
+      await pass(NEXT_POLL_MS);
       expect(polls).toHaveLength(2);
       expect(dismiss).not.toHaveBeenCalled();
     });
@@ -205,7 +224,7 @@ describe('OrderProgressComponent', () => {
       order.press('button.cancel');
       if (answer) order.cancellation$.next(answer);
       else order.cancellation$.error(new Error());
-      await order.pass(0);
+      await order.pass(6000);
       expect(order.dismiss.mock.calls).toEqual(closes);
       expect(order.presentErrorAlert).toHaveBeenCalledTimes(alerts);
       expect(order.actions.map(({ type }) => type)).toEqual([

@@ -24,7 +24,6 @@ import { card, cart, cash, mail, pricetags } from 'ionicons/icons';
 import type { Observable } from 'rxjs';
 import {
   catchError,
-  EMPTY,
   exhaustMap,
   filter,
   finalize,
@@ -32,15 +31,18 @@ import {
   ignoreElements,
   map,
   merge,
+  retry,
   startWith,
   Subscription,
   switchMap,
   tap,
+  timeout,
   timer,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
@@ -65,6 +67,11 @@ import { ANSWER_LOST, hasFailed, isAtProvider, isPaid, progressView } from './pr
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
 const POLL_MS = 1000;
+/** After a change of networks, a request may hang on the old one. */
+const POLL_TIMEOUT_MS = 10_000;
+/** That many polls in a row may get lost, which is 20 seconds without a network. The order itself goes on meanwhile. */
+const LOST_POLLS = 20;
+const CANCEL_RETRY = { count: 3, delay: 2000 };
 const PATIENCE_MS = 60_000;
 /** A sleeping phone cuts requests off. When it wakes, the app polls anew before the modal has closed. */
 const FAREWELL_MS = 400;
@@ -230,18 +237,16 @@ export class OrderProgressComponent implements OnInit {
   /** A tick that finds the last request still open is left out. */
   private poll$(orderId: OrderId): Observable<OrderProcessState> {
     return timer(0, POLL_MS).pipe(
-      exhaustMap(() =>
-        this.paymentService.fetchOrderProgress$(orderId).pipe(
-          map(({ currentProcessState }) => currentProcessState),
-          catchError(() => this.handleFailedPoll$()),
-        ),
-      ),
+      exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId).pipe(timeout(POLL_TIMEOUT_MS))),
+      map(({ currentProcessState }) => currentProcessState),
+      retry({ count: LOST_POLLS, delay: POLL_MS, resetOnSuccess: true }),
+      catchError(() => this.endWatch$(orderId)),
     );
   }
 
-  /** Whoever is busy paying is not disturbed: the next poll tells how the order goes on. */
-  private handleFailedPoll$(): Observable<never> {
-    if (this.openPage() || isAtProvider(this.state())) return EMPTY;
+  /** Whoever is busy paying is not disturbed: the next polls tell how the order goes on. */
+  private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
+    if (this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
       tap(() => void this.giveUp()),
       ignoreElements(),
@@ -277,7 +282,11 @@ export class OrderProgressComponent implements OnInit {
     this.running.add(
       this.paymentService
         .cancelBluecode$(this.startOrderResponse().orderId!)
-        .pipe(finalize(() => void this.loadingProvider.dismiss()))
+        .pipe(
+          retry(CANCEL_RETRY),
+          timeout(ANSWER_TIMEOUT_MS),
+          finalize(() => void this.loadingProvider.dismiss()),
+        )
         .subscribe({
           next: ({ cancelled }) => {
             if (cancelled) this.abort('Bluecode');

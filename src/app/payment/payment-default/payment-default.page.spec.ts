@@ -33,6 +33,7 @@ const buttons = {
   currency: 'EUR',
 } as ContributionOption;
 const paymentInfo = {
+  eventInfo: { ...event, selectedPerformance: { id: '345' } },
   currency: 'EUR',
   paymentProcessingTypes: [{ type: 'SOFORT' }],
   reservation: cart(40),
@@ -56,9 +57,9 @@ beforeEach(() => {
   });
 });
 
-const layOut = () =>
+const layOut = (cart = paymentInfo) =>
   TestBed.inject<Store>(Store).dispatch(
-    PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+    PaymentActions.isBookableSuccess({ paymentInfo: cart, navigation: { redirectUrl: null } }),
   );
 
 it('leads whoever comes without a cart to the event, and nobody who has paid', async () => {
@@ -74,6 +75,29 @@ it('leads whoever comes without a cart to the event, and nobody who has paid', a
   paid.destroy();
   await waitUntil(() => !TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo)());
   expect(navController.navigateBack).toHaveBeenCalledOnce();
+});
+
+it('keeps its cart while another payment lies above it, and asks for it on the way back', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  fixture.componentInstance.ionViewWillEnter();
+  await fixture.whenStable();
+  const total = () => (fixture.nativeElement as HTMLElement).querySelector('qz-cart')!.textContent;
+  const isBookable = () =>
+    TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/345/isbookable'));
+  expect(isBookable()).toHaveLength(0);
+
+  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
+  layOut({ ...paymentInfo, eventInfo, reservation: cart(99) });
+  TestBed.inject<Store>(Store).dispatch(PaymentActions.clearPaymentInfo());
+  await fixture.whenStable();
+  expect(total()).toContain('€40.00');
+  expect(navController.navigateBack).not.toHaveBeenCalled();
+
+  fixture.componentInstance.ionViewWillEnter();
+  const [call] = isBookable();
+  call.flush({ ...paymentInfo, reservation: cart(50) });
+  await expect.poll(total).toContain('€50.00');
 });
 
 it('leaves the frame to the page that embeds it', async () => {

@@ -13,6 +13,7 @@ import { PaymentPageComponent } from './payment-page.component';
 
 const credit = { id: 3, label: 'Voucher', credits: 50, spentCredits: 0, currency: 'EUR' };
 const cart = {
+  eventInfo: { id: 12, basicEventInfo: {}, selectedPerformance: { id: '345' } },
   currency: 'EUR',
   paymentProcessingTypes: [{ type: 'STRIPE_CREDITCARD' }, { type: 'PAYPAL_IMMEDIATE_CAPTURE' }],
   reservation: {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { OnApproveActions, OnCancelledActions, PayPalButtonsComponentOptions } from '@paypal/paypal-js';
-import { of, throwError } from 'rxjs';
+import { defer, of, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { PaypalScriptService } from '@app/core/platform/paypal-script.service';
@@ -12,6 +12,7 @@ import { PaymentService } from '../payment.service';
 import { PaypalButtonComponent } from './paypal-button.component';
 
 const failure$ = throwError(() => new Error());
+const refusal$ = throwError(() => ({ error: { errorStatusLabel: 'approve_with_id' } }));
 
 describe('PaypalButtonComponent', () => {
   const registerPayPalScript = vi.fn();
@@ -69,7 +70,7 @@ describe('PaypalButtonComponent', () => {
 
   it.each([
     { decision: 'approve', answer$: of(null), follows: [] },
-    { decision: 'approve', answer$: failure$, follows: [PaymentActions.stopPolling()] },
+    { decision: 'approve', answer$: refusal$, follows: [PaymentActions.stopPolling()] },
     {
       decision: 'cancel',
       answer$: of({ errorCode: 'TOOLATE' }),
@@ -90,6 +91,15 @@ describe('PaypalButtonComponent', () => {
     await waitFor(() => expect(actions).toEqual(follows));
     expect(call).toHaveBeenCalledExactlyOnceWith('PP-1');
     expect(alert).toHaveBeenCalledTimes(decision === 'error' ? 1 : 0);
+  });
+
+  it('tells the back end again when an approval got lost, and lets the progress go on', async () => {
+    await draw();
+    const actions = recordActions();
+    const answers = [failure$, of(null)];
+    payment.approvePaypal$.mockReturnValue(defer(() => answers.shift()!));
+    await options.onApprove!({ orderID: 'PP-1' }, {} as OnApproveActions);
+    expect([answers, actions]).toEqual([[], []]);
   });
 
   it('shows no second alert when no order has started', async () => {

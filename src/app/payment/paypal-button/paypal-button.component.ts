@@ -11,12 +11,14 @@ import type {
   PayPalNamespace,
 } from '@paypal/paypal-js';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, from, of, switchMap, tap, timeout } from 'rxjs';
+import { catchError, firstValueFrom, from, of, switchMap, tap, timeout } from 'rxjs';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { PaypalScriptService } from '@app/core/platform/paypal-script.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { injectInsist } from '../insist';
 import { PaymentService } from '../payment.service';
 import type { PayPalButtonConfig } from './paypal-button-config';
 
@@ -33,6 +35,7 @@ export class PaypalButtonComponent {
   private readonly alerts = inject(AlertService);
   private readonly paypalScript = inject(PaypalScriptService);
   private readonly paymentService = inject(PaymentService);
+  private readonly insist = injectInsist();
 
   readonly config = input<PayPalButtonConfig>();
   /** Off where the host loads PayPal's SDK itself, and hands it to `customInit`. */
@@ -111,7 +114,17 @@ export class PaypalButtonComponent {
 
   private approve(orderId: string): Promise<void> {
     this.openOrderId = undefined;
-    return this.inform(this.paymentService.approvePaypal$(orderId));
+    const approval$ = this.paymentService.approvePaypal$(orderId);
+    return this.inform(
+      approval$.pipe(
+        catchError((error: unknown) => {
+          if (isRefusal(error)) throw error;
+          // The progress goes on, and so does the order once the back end has heard.
+          this.insist(approval$);
+          return of(undefined);
+        }),
+      ),
+    );
   }
 
   private cancel(orderId: string): Promise<void> {

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, skipOnboarding, test } from './journey';
+
+/** Event 908 has several prices and no quotas, so the payment offers to change the price. */
+const LA_SYLPHIDE = '908/90801';
+const BIRTHDAY = 'Geburtstagsgutschein';
+
+const payment = (page: Page) => page.locator('qz-page-payment').filter({ visible: true });
+const total = (page: Page) => payment(page).locator('qz-footer .total');
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
+const hint = (page: Page) => page.locator('ion-toast, ion-alert', { hasText: 'Warenkorb hat sich geändert' });
+
+test.beforeEach(({ page }) => skipOnboarding(page));
+
+/** As many as asked for, from the plan to where "Continue" leads. */
+async function chooseSeats(page: Page, performance: string, ...seats: string[]): Promise<void> {
+  await page.goto(`/reservation/seatplan/${performance}`);
+  await continueWith(page, ...seats);
+}
+
+async function continueWith(page: Page, ...seats: string[]): Promise<void> {
+  for (const seat of seats) await page.locator(`#seat_${seat}`).tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+}
+
+/** Opens an address above the page that is open, as a link in one of the app's texts does. */
+async function follow(page: Page, address: string): Promise<void> {
+  await page.evaluate((url) => {
+    const link = document.body.appendChild(document.createElement('a'));
+    link.href = url;
+    link.click();
+    link.remove();
+  }, address);
+}
+
+async function buy(page: Page): Promise<void> {
+  await tap(page, 'Jetzt kaufen');
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+}
+
+test('a price that was changed in the cart is the one that is paid', async ({ page }) => {
+  await chooseSeats(page, LA_SYLPHIDE, '1-10-2');
+  await signIn(page);
+  const before = await total(page).textContent();
+  await tap(page, 'Ermäßigung ändern');
+  const ticket = page.locator('qz-cart-config-element');
+  await ticket.getByRole('button', { name: 'Bearbeiten' }).tap();
+  await page.locator('ion-popover').getByText('Bearbeiten').tap();
+  await page.getByRole('radio', { name: 'Ermäßigt' }).tap();
+  const reserved = page.waitForResponse(/\/reserve$/);
+  await tap(page, 'OK');
+  await reserved;
+  await expect(page.getByRole('button', { name: 'Weiter zur Zahlung' })).toBeEnabled();
+  await page.locator('qz-page-cart-configuration qz-back-button').tap();
+  await expect(total(page)).not.toHaveText(before!);
+  await expect(hint(page)).toBeVisible();
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder/);
+});
+
+test('credits that were chosen in the cart are still chosen after a look at the payment', async ({
+  page,
+}) => {
+  await chooseSeats(page, '931/93102', '1-10-2');
+  await signIn(page);
+  await page.locator('ion-segment-button', { hasText: 'Übersicht' }).tap();
+  const credit = page.locator('qz-page-cart-configuration').getByRole('checkbox', { name: BIRTHDAY });
+  await credit.tap();
+  await expect(credit).toBeChecked();
+  const totals: (string | null)[] = [];
+  for (const time of ['first', 'second']) {
+    await tap(page, 'Weiter zur Zahlung');
+    await expect(payment(page).getByRole('checkbox', { name: BIRTHDAY }), time).toBeChecked();
+    totals.push(await total(page).textContent());
+    await payment(page).locator('qz-back-button').tap();
+    await expect(payment(page)).toHaveCount(0);
+    await expect(credit, time).toBeChecked();
+  }
+  expect(totals[1]).toBe(totals[0]);
+});
+
+test('what another window has put into the cart is shown before it is sold', async ({ page }) => {
+  await chooseSeats(page, LA_SYLPHIDE, '1-12-2');
+  await signIn(page);
+  const cart = payment(page).locator('qz-cart');
+  await expect(cart).toContainText('Reihe 12, Platz 2');
+  const other = await page.context().newPage();
+
+  await test.step('another seat', async () => {
+    // The first tap gives the old one back.
+    await chooseSeats(other, LA_SYLPHIDE, '1-12-2', '1-12-3');
+    await expect(payment(other).locator('qz-cart')).toContainText('Reihe 12, Platz 3');
+    await page.bringToFront();
+    await buy(page);
+    await expect(hint(page)).toBeVisible();
+    await tap(page, 'OK');
+    await expect(cart).toContainText('Reihe 12, Platz 3');
+  });
+
+  await test.step('another event, and a donation of its own', async () => {
+    await chooseSeats(other, '927/92701', '1-10-2');
+    await expect(total(other)).toBeVisible();
+    await other.goto('/contribution-option/81');
+    await other.getByRole('button', { name: '10 €' }).tap();
+    await other.getByRole('button', { name: 'Weiter zur Zahlung' }).tap();
+    await expect(total(other)).toContainText('10,00 €');
+    await other.close();
+    await buy(page);
+    await expect(page).toHaveURL(/\/finishedorder\?eventId=908/);
+  });
+});
+
+test('a package is paid after a look at the payment of another evening', async ({ page }) => {
+  await page.goto('/package-reservation/15');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Hinzufügen' }).tap();
+  await tap(page, 'Weiter zu den Events');
+  const modal = page.locator('ion-modal:not(.overlay-hidden)');
+  for (const [index, event] of ['Paquita', 'Kabale und Liebe'].entries()) {
+    if (index) await page.getByRole('button', { name: 'Wähle dein 2. Event' }).tap();
+    await modal.getByRole('button', { name: event }).tap();
+    if (!index) await modal.getByRole('button', { name: 'Wählen' }).first().tap();
+    await expect(modal).toHaveCount(0);
+  }
+  await tap(page, 'Weiter zur Zahlung');
+  await expect(page.getByText('Paket gesamt')).toBeVisible();
+
+  await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
+  await continueWith(page, '1-12-2');
+  await expect(page).toHaveURL(/\/payment\/checkout/);
+  await expect(total(page)).toBeVisible();
+  for (const address of [`/reservation/seatplan/${LA_SYLPHIDE}`, '/package-reservation/15']) {
+    await page.goBack();
+    await expect(page).toHaveURL(address);
+  }
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder/);
+});
+
+test('a donation leaves the seats that somebody is choosing', async ({ page }) => {
+  await page.goto(`/reservation/seatplan/${LA_SYLPHIDE}`);
+  for (const seat of ['1-12-2', '1-12-3']) await page.locator(`#seat_${seat}`).tap();
+  await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
+  await follow(page, '/contribution-option/81');
+  await signIn(page);
+  await page.getByRole('button', { name: '10 €' }).tap();
+  await page.getByRole('button', { name: 'Weiter zur Zahlung' }).tap();
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder/);
+  await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
+  await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
+});

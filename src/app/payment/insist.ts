@@ -1,0 +1,31 @@
+import { inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { filter, retry, startWith, switchMap, take, takeUntil, throwError, timer } from 'rxjs';
+import { isRefusal } from '@app/core/errors/error.provider';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+
+const PAUSE_MS = 2000;
+/** An order that could not go on for so long is left to the back end. */
+const LONGEST_MS = 900_000;
+
+/**
+ * Repeats a call that tells the back end what the customer has agreed to, at their bank, in a wallet or at PayPal. The
+ * order waits for it, even after its progress was closed. The answer is ignored: a refusal may only mean that an earlier
+ * call has arrived, and the order's progress knows.
+ */
+export function injectInsist(): (call$: Observable<unknown>) => void {
+  const { stateChanges$ } = inject(AppShellPort);
+  return (call$) => {
+    const delay = (error: unknown) => (isRefusal(error) ? throwError(() => error) : timer(PAUSE_MS));
+    stateChanges$
+      .pipe(
+        filter(({ isActive }) => isActive),
+        startWith(undefined),
+        // A phone that sleeps cuts requests off, and some of them never fail.
+        switchMap(() => call$.pipe(retry({ delay }))),
+        take(1),
+        takeUntil(timer(LONGEST_MS)),
+      )
+      .subscribe({ error: () => undefined });
+  };
+}
