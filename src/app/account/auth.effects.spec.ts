@@ -298,16 +298,25 @@ describe('the session', () => {
       expect(webView.load).not.toHaveBeenCalled();
     });
 
-    it('deletes the account and restarts', async () => {
-      store.dispatch(AuthActions.deleteUserAccount());
-      (await call('DELETE /customer/profile')).flush(null);
-      await waitUntil(() => webView.load.mock.calls.length);
-      expect([...stored.keys()]).toEqual(['userSetLanguage']);
-    });
+    it.each(['comes', 'gets lost'])(
+      'deletes the account and restarts, when the answer %s',
+      async (answer) => {
+        store.dispatch(AuthActions.deleteUserAccount());
+        const deletion = await call('DELETE /customer/profile');
+        if (answer === 'comes') deletion.flush(null);
+        else {
+          noNetwork(deletion);
+          refuse(await call('GET /customer/profile'), 401);
+        }
+        await waitUntil(() => webView.load.mock.calls.length);
+        expect([...stored.keys()]).toEqual(['userSetLanguage']);
+      },
+    );
 
     it('offers help when the account can not be deleted', async () => {
       store.dispatch(AuthActions.deleteUserAccount());
       refuse(await call('DELETE /customer/profile'));
+      (await call('GET /customer/profile')).flush({ id: 1 });
       const { options } = await nextAlert();
 
       expect(loading.dismiss).toHaveBeenCalledOnce();

@@ -1,12 +1,16 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { catchError, EMPTY, map, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo, CookieRequest, Cookies, CookieSession, TokenState, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { unlessDone } from '@app/core/streams';
 
 /** Every browser gives this description, so that all of them count as one device. */
 const BROWSER = {
@@ -127,7 +131,14 @@ export class AuthProvider {
   }
 
   deleteUserAccount$(): Observable<unknown> {
-    return this.api.delete('/customer/profile', { unread: true });
+    const isGone$ = this.api.get('/customer/profile', { type: 'customer' }).pipe(
+      map(() => false),
+      catchError(({ status }: HttpErrorResponse) => of(status === 401)),
+    );
+    // Who is refused because the session has ended still has the account.
+    return this.api
+      .delete('/customer/profile', { unread: true })
+      .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : isGone$)));
   }
 
   /** Has the back end refresh what it holds about the customer. */

@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { Contact, QueryResult } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
 
 const PATH = '/v1/shop/contacts';
 
@@ -28,6 +29,7 @@ export class ContactService {
   }
 
   delete$(id: number): Observable<unknown> {
-    return this.api.delete(`${PATH}/${id}`, { unread: true });
+    const isGone$ = this.getContacts$().pipe(map((contacts) => !contacts.some((each) => each.id === id)));
+    return this.api.delete(`${PATH}/${id}`, { unread: true }).pipe(unlessDone(() => isGone$));
   }
 }

@@ -1,7 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { OtherUserRegistration, OtherUserTypeInfo, Permission, User, UserId } from '@app/core/records';
+import { PermissionState } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
+
+const { APPROVED, REJECTED, REQUESTED } = PermissionState;
 
 /** The back end's calls about who may book tickets in whose name. Changes to a permission are GET requests too. */
 @Injectable({ providedIn: 'root' })
@@ -14,11 +19,16 @@ export class PermissionService {
   }
 
   approve$(id: Permission['id']): Observable<Permission> {
-    return this.api.get<Permission>(`/permission/${id}/approve`, { withChannel: true });
+    return this.answer$(id, 'approve', (held) => (held?.permissionState === APPROVED ? held : undefined));
   }
 
+  /** What is rejected may have left the list. */
   reject$(id: Permission['id']): Observable<Permission> {
-    return this.api.get<Permission>(`/permission/${id}/reject`, { withChannel: true });
+    return this.answer$(id, 'reject', (held) =>
+      held?.permissionState === APPROVED || held?.permissionState === REQUESTED
+        ? undefined
+        : ({ ...held, id, permissionState: REJECTED } as Permission),
+    );
   }
 
   /** Takes the id of a customer, not of a permission. */
@@ -38,5 +48,17 @@ export class PermissionService {
 
   registerUser$(registration: OtherUserRegistration): Observable<{ user: User }> {
     return this.api.post<{ user: User }>('/register/otheruser', registration, { type: 'user' });
+  }
+
+  /** `settled` says what a lost answer would have told, as far as the list shows that it has been carried out. */
+  private answer$(
+    id: Permission['id'],
+    answer: 'approve' | 'reject',
+    settled: (held?: Permission) => Permission | undefined,
+  ): Observable<Permission> {
+    const held$ = this.fetch$().pipe(map((permissions) => permissions.find((each) => each.id === id)));
+    return this.api
+      .get<Permission>(`/permission/${id}/${answer}`, { withChannel: true })
+      .pipe(unlessDone(() => held$.pipe(map(settled))));
   }
 }

@@ -40,6 +40,7 @@ describe('PermissionsEffects', () => {
     {
       action: PermissionsActions.approve({ id: 3 }),
       path: '/permission/3/approve?',
+      looks: true,
       answer: permission,
       success: [
         fetchSingleSuccess({ permission }),
@@ -50,6 +51,7 @@ describe('PermissionsEffects', () => {
     {
       action: PermissionsActions.reject({ id: 3 }),
       path: '/permission/3/reject?',
+      looks: true,
       answer: permission,
       success: [
         fetchSingleSuccess({ permission }),
@@ -73,7 +75,7 @@ describe('PermissionsEffects', () => {
       failure: PermissionsActions.requestError(),
     },
   ])('lets "$action.type" wait for the one before, even if that fails', async (row) => {
-    const { action, path, answer, success, failure } = row;
+    const { action, path, looks, answer, success, failure } = row;
     store.dispatch(action);
     store.dispatch(action);
     const first = await nextCall();
@@ -81,8 +83,23 @@ describe('PermissionsEffects', () => {
     expect(pending()).toEqual([]);
     actions.length = 0;
     first.flush(null, FAILED);
+    if (looks) (await nextCall()).flush([{ ...permission, permissionState: 'REQUESTED' }]);
     (await nextCall()).flush(answer);
     expect(actions).toEqual([failure, ...success]);
+  });
+
+  it.each([
+    { action: PermissionsActions.approve({ id: 3 }), held: [permission], state: 'APPROVED' },
+    { action: PermissionsActions.reject({ id: 3 }), held: [], state: 'REJECTED' },
+  ])('knows that "$action.type" is done, though the answer got lost', async ({ action, held, state }) => {
+    store.dispatch(action);
+    (await nextCall()).error(new ProgressEvent('error'));
+    actions.length = 0;
+    (await nextCall()).flush(held);
+    expect(actions[0]).toMatchObject({
+      type: fetchSingleSuccess.type,
+      permission: { id: 3, permissionState: state },
+    });
   });
 
   it('keeps the list until another user signs in', async () => {

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { Rating } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -38,12 +39,14 @@ describe('RatingEffects', () => {
     actions = recordActions();
   });
 
+  const list = () => backend.expectOne(({ method, url }) => method === 'GET' && url.endsWith('/rating'));
   const toast = (text: string) => showToast(`performance.rating.toast.${text}`, { duration: 2000 });
 
   it.each([
     {
       change: addRating({ rating: values, eventId: 5 }),
       sent: ['POST', '/rating', { ...values, salesChannelKey: 'lk' }],
+      held: [],
       answer: stored,
       success: [RatingActions.addRatingSuccess({ rating: stored, eventId: 5 })],
       failure: [RatingActions.addRatingError()],
@@ -58,6 +61,7 @@ describe('RatingEffects', () => {
     {
       change: removeRating({ ratingId: 7, eventId: 5 }),
       sent: ['DELETE', '/rating/block/7?salesChannelKey=lk', null],
+      held: [stored],
       answer: 'Not a record',
       success: [
         RatingActions.removeRatingSuccess({ ratingId: 7, eventId: 5 }),
@@ -67,7 +71,7 @@ describe('RatingEffects', () => {
       failure: [RatingActions.removeRatingError(), toast('error')],
     },
   ])('sends "$change.type" once behind the overlay, and again only after a failure', async (row) => {
-    const { change, sent, answer, success, failure } = row;
+    const { change, sent, held, answer, success, failure } = row;
     const send = async () => {
       store.dispatch(change);
       const call = await waitUntil(() => backend.match(() => true)[0]);
@@ -79,6 +83,7 @@ describe('RatingEffects', () => {
     };
 
     (await send()).flush(null, { status: 500, statusText: 'failed' });
+    if (held) list().flush({ ratings: held });
     expect(actions).toEqual(failure);
     expect(overlays).toBe(0);
 
@@ -91,8 +96,27 @@ describe('RatingEffects', () => {
   });
 
   it.each([
+    {
+      change: addRating({ rating: values, eventId: 5 }),
+      ratings: [{ ...stored, userId: 2 }, stored],
+      success: RatingActions.addRatingSuccess({ rating: stored, eventId: 5 }),
+    },
+    {
+      change: removeRating({ ratingId: 7, eventId: 5 }),
+      ratings: [],
+      success: RatingActions.removeRatingSuccess({ ratingId: 7, eventId: 5 }),
+    },
+  ])('knows that "$change.type" is done, though the answer got lost', async (row) => {
+    const { change, ratings, success } = row;
+    store.dispatch(AuthActions.persistLogin({ user: { id: 1 } }));
+    store.dispatch(change);
+    (await waitUntil(() => backend.match(() => true)[0])).error(new ProgressEvent('error'));
+    list().flush({ ratings });
+    await expect.poll(() => actions).toContainEqual(success);
+  });
+
+  it.each([
     { request: fetch({ eventId: 5 }), failure: RatingActions.fetchError() },
-    { request: addRating({ rating: values, eventId: 5 }), failure: RatingActions.addRatingError() },
     { request: editRating({ rating: { ...values, id: 7 } }), failure: RatingActions.editRatingError() },
   ])('takes an empty answer to "$request.type" for a failure', async ({ request, failure }) => {
     store.dispatch(request);
@@ -105,7 +129,8 @@ describe('RatingEffects', () => {
     store.dispatch(addRating({ rating: values, eventId: 5 }));
     await waitUntil(() => backend.match(() => true)[0]);
     expect(overlays).toBe(1);
-    vi.advanceTimersByTime(30_000);
+    // The last 15 s are for the question whether it has been made all the same.
+    vi.advanceTimersByTime(45_000);
     expect(overlays).toBe(0);
     expect(actions.at(-1)).toEqual(RatingActions.addRatingError());
   });

@@ -58,7 +58,7 @@ export class RatingEffects {
     this.actions$.pipe(
       ofType(RatingActions.removeRating),
       exhaustMap(({ ratingId, eventId }) =>
-        this.change$((provider) => provider.removeRating$(ratingId)).pipe(
+        this.change$((provider) => provider.removeRating$(ratingId, eventId)).pipe(
           map(() => RatingActions.removeRatingSuccess({ ratingId, eventId })),
           catchError(() => of(RatingActions.removeRatingError())),
         ),

@@ -3,6 +3,8 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
+import { EMPTY, map } from 'rxjs';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -17,7 +19,8 @@ import type {
   PreOrderId,
   PreOrderListResponse,
 } from '@app/core/records';
-import { createUuid, PaymentProcessingType } from '@app/core/records';
+import { createUuid, PaymentProcessingType, PreOrderStatus } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
 import { atMoment$ } from '@app/core/streams/at-moment';
 import { loadAddCardModal } from '@app/payment/payment.service';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -51,11 +54,19 @@ export class PreOrderService {
   }
 
   create(preOrder: LotteryCart): Observable<PreOrder> {
-    return this.api.post('/preorders', preOrder);
+    const isOpen = ({ performanceId, status }: PreOrder) =>
+      performanceId === preOrder.performanceId && status === PreOrderStatus.New;
+    const made$ = this.fetchPreOrderList().pipe(map(({ preOrders }) => preOrders.find(isOpen)));
+    // A refusal says what is missing, or that there is an entry already.
+    const look = (failure: unknown) => (isRefusal(failure) ? EMPTY : made$);
+    return this.api.post<PreOrder>('/preorders', preOrder).pipe(unlessDone(look));
   }
 
   delete(id: PreOrderId): Observable<unknown> {
-    return this.api.delete(`/preorders/${id}`, { unread: true });
+    const isGone$ = this.fetchPreOrderById(id).pipe(
+      map((preOrder) => !preOrder || preOrder.status === PreOrderStatus.Cancelled),
+    );
+    return this.api.delete(`/preorders/${id}`, { unread: true }).pipe(unlessDone(() => isGone$));
   }
 
   addAutoPayment$(preOrderId: PreOrderId, autoPaymentInfo: AutoPaymentInfo): Observable<PreOrder> {

@@ -73,6 +73,18 @@ describe('an entry', () => {
     );
   });
 
+  it('is found when the answer to its making, or to its end, got lost', () => {
+    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: cart }));
+    backend.expectOne(`${API}/preorders`).error(new ProgressEvent('error'));
+    backend.expectOne(`${API}/preorders`).flush({ preOrders: [{ ...entry, performanceId: '71' }, entry] });
+    expect(actions).toContainEqual(PreOrdersActions.createPreOrderSuccess({ preOrder: entry }));
+
+    store.dispatch(PreOrdersActions.deletePreOrder({ preOrder: entry }));
+    backend.expectOne(`${API}/preorders/1`).flush(null, failure);
+    backend.expectOne(`${API}/preorders/1`).flush({ ...entry, status: 'CANCELLED' });
+    expect(actions).toContainEqual(PreOrdersActions.deletePreOrderSuccess({ preOrder: entry }));
+  });
+
   it('waits for what the organiser wants to know of the customer', async () => {
     const create = PreOrdersActions.createPreOrder({ preOrder: cart });
     store.dispatch(create);

@@ -63,16 +63,25 @@ it('has no less than nobody come along', () => {
 it.each([
   { what: 'an error', answer: null, options: { status: 500, statusText: 'Error' } },
   { what: 'an empty answer', answer: null, options: undefined },
-])('changes nothing after $what, and says so', ({ answer, options }) => {
+])('says so after $what, and shows what the back end holds', ({ answer, options }) => {
   const answers: unknown[] = [];
   provider.addUser$(3, 'a+b@c.example').subscribe((reservation) => answers.push(reservation));
   const call = request('/user/add');
   expect(call.request.urlWithParams).toContain('email=a%2Bb@c.example');
   call.flush(answer, options);
+  expect(show).toHaveBeenCalledOnce();
+  expect(answers).toEqual([]);
+  request('').flush(reservationFor(3));
 
   expect(answers).toEqual([null]);
-  expect(held()).toEqual(reservationFor(2));
-  expect(seats().size).toBe(1);
+  expect(held()).toEqual(reservationFor(3));
   expect(store.selectSignal(PackageReservationSelectors.isFetching)()).toBe(false);
+});
+
+it('leaves the picked seats for another try when they could not be taken', () => {
+  provider.updateSeatsOnPackageItem$(3, 31, [...seats().values()]).subscribe();
+  request('/packageitem/31/seats/update').error(new ProgressEvent('error'));
+  backend.verify();
+  expect(seats().size).toBe(1);
   expect(show).toHaveBeenCalledOnce();
 });

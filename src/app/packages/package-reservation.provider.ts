@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map } from 'rxjs';
+import { map, of, switchMap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type {
@@ -65,6 +65,7 @@ export class PackageReservationProvider {
     return this.exchange$(packageId, this.get$(packageId, '/seats/generate'));
   }
 
+  /** After a failure, the seats that were picked stay for another try. An answer of the back end would replace them. */
   updateSeatsOnPackageItem$(
     packageId: PackageId,
     packageItemId: PackageItemId,
@@ -76,7 +77,7 @@ export class PackageReservationProvider {
       ticketCategoryId,
     }));
     const path = `/reservation/package/${packageId}/packageitem/${packageItemId}/seats/update`;
-    return this.change$(
+    return this.send$(
       packageId,
       this.api.post(path, { seats }, { withChannel: true, type: 'packagereservation' }),
     );
@@ -103,7 +104,14 @@ export class PackageReservationProvider {
     });
   }
 
+  /** What has failed may have been done all the same, so the back end is then asked what it holds. */
   private change$(packageId: PackageId, request: Observable<PackageReservation>): Answer {
+    return this.send$(packageId, request).pipe(
+      switchMap((answer) => (answer ? of(answer) : this.fetchReservation$(packageId).pipe(map(() => null)))),
+    );
+  }
+
+  private send$(packageId: PackageId, request: Observable<PackageReservation>): Answer {
     return this.exchange$(packageId, request, (error) =>
       this.errorProvider.presentErrorAlert(error, ErrorContext.PACKAGE_RESERVATION),
     );

@@ -25,8 +25,8 @@ it('shows the stored cards as the back end has them, also after one could not be
   backend
     .expectOne({ method: 'DELETE', url: `${URL}/5?salesChannelKey=lk` })
     .flush(null, { status: 500, statusText: 'failed' });
-  expect(presentErrorAlert).toHaveBeenCalledOnce();
   list().flush([{ id: 5 }, { id: 6 }]);
+  expect(presentErrorAlert).toHaveBeenCalledOnce();
   expect(cards()).toHaveLength(2);
 
   provider.fetchCreditCardInfos();
@@ -39,6 +39,28 @@ it('shows the stored cards as the back end has them, also after one could not be
   list().flush([{ id: 6 }]);
   late.flush([{ id: 5 }, { id: 6 }]);
   expect(cards()).toHaveLength(1);
+});
+
+it('shows a new card even if the list can not be fetched, and finds one whose answer got lost', () => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const backend = TestBed.inject(HttpTestingController);
+  const provider = TestBed.inject(CreditCardProvider);
+  const cards = TestBed.inject<Store>(Store).selectSignal(PayoneSelectors.selectCreditCards);
+  const call = (method: string) => backend.expectOne({ method, url: `${URL}?salesChannelKey=lk` });
+  const [first, second] = ['pm_1', 'pm_2'].map((pseudocardpan, id) => ({ id, pseudocardpan }));
+  const kept: unknown[] = [];
+  provider.fetchCreditCardInfos();
+  call('GET').flush([]);
+
+  provider.addCreditCard$(first).subscribe((card) => kept.push(card));
+  call('POST').flush(first);
+  expect(cards()).toEqual([first]);
+
+  provider.addCreditCard$({ pseudocardpan: 'pm_2' }).subscribe((card) => kept.push(card));
+  call('POST').error(new ProgressEvent('error'));
+  call('GET').flush([first, second]);
+  expect(cards()).toEqual([first, second]);
+  expect(kept).toEqual([first, second]);
 });
 
 it.each([

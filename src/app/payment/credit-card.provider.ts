@@ -3,11 +3,14 @@ import type { OverlayEventDetail } from '@ionic/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { defer, finalize, tap } from 'rxjs';
+import { defer, map, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { PayoneActions } from '@app/store/payone/payone.actions';
+import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 
 /** What was chosen in the picker. Without a value, the user wants to add a new card. */
 export interface PickedCreditCard {
@@ -19,6 +22,7 @@ export interface PickedCreditCard {
 export class CreditCardProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly errorProvider = inject(ErrorProvider);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
@@ -49,14 +53,20 @@ export class CreditCardProvider {
 
   /** Keeps a card in the customer's account. */
   addCreditCard$(card: Partial<CreditCard>): Observable<CreditCard> {
-    return this.api.post('/creditcard', card, { withChannel: true, type: 'creditcardinfo' });
+    const isSame = ({ pseudocardpan }: CreditCard) => pseudocardpan === card.pseudocardpan;
+    return this.api.post<CreditCard>('/creditcard', card, { withChannel: true, type: 'creditcardinfo' }).pipe(
+      tap((kept) => this.addToList(kept)),
+      unlessDone(() => this.fetchCreditCardInfos$().pipe(map((cards) => cards.find(isSame)))),
+    );
   }
 
   /** Whether it worked or not, the list then shows what the back end holds. */
   deleteCreditCard$(id: number): Observable<unknown> {
-    return this.api
-      .delete(`/creditcard/${id}`, { withChannel: true, unread: true })
-      .pipe(finalize(() => this.fetchCreditCardInfos()));
+    const isGone$ = this.fetchCreditCardInfos$().pipe(map((cards) => !cards.some((card) => card.id === id)));
+    return this.api.delete(`/creditcard/${id}`, { withChannel: true, unread: true }).pipe(
+      tap(() => this.fetchCreditCardInfos()),
+      unlessDone(() => isGone$),
+    );
   }
 
   deleteCreditCard(id: number): void {
@@ -103,5 +113,12 @@ export class CreditCardProvider {
     const closing = picker.onWillDismiss<PickedCreditCard>();
     await picker.present();
     return closing;
+  }
+
+  /** The new card is there, even if the list can't be fetched again. */
+  private addToList(card: CreditCard): void {
+    const others = this.read(PayoneSelectors.selectCreditCards)?.filter(({ id }) => id !== card.id);
+    if (!others) return;
+    this.store.dispatch(PayoneActions.fetchCreditCardInfosSuccess({ creditCards: [...others, card] }));
   }
 }

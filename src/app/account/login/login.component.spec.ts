@@ -161,6 +161,20 @@ describe('LoginComponent', () => {
     expect(told()).toEqual(['auth.login.toast.success.message']);
   });
 
+  it('enters a new account though the answer got lost, and none that belongs to somebody else', async () => {
+    const answer = open();
+    await enterEmail({ tokenState: 'NEWUSER' });
+    await button('button.register').click();
+    await refuse('/register/registersmooth', 400, 'EMAIL_IN_USE');
+    (await request('/customer/profile')).flush({ id: 3, email: 'somebody@else.example' });
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+
+    await button('button.register').click();
+    (await request('/register/registersmooth')).error(new ProgressEvent('error'));
+    (await request('/customer/profile')).flush({ ...customer, email });
+    expect(await answer).toBe(true);
+  });
+
   it.each([
     { field: undefined, privacySettings: { sendNewsletter: false } },
     {

@@ -6,14 +6,16 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { concat, exhaustMap, filter, finalize, ignoreElements, mergeMap, pipe, timer } from 'rxjs';
+import { concat, exhaustMap, filter, finalize, ignoreElements, map, mergeMap, pipe, timer } from 'rxjs';
 import type { TokenState, User } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { AuthProvider } from '../auth.provider';
+import { ProfileProvider } from '../profile.provider';
 
 interface LoginState {
   errorResponse: HttpErrorResponse | undefined;
@@ -45,6 +47,7 @@ export const LoginStore = signalStore(
   withMethods((store) => {
     const authProvider = inject(AuthProvider);
     const appStore = inject(Store);
+    const profileProvider = inject(ProfileProvider);
 
     const showError = (errorResponse: HttpErrorResponse) => patchState(store, { errorResponse });
 
@@ -78,6 +81,16 @@ export const LoginStore = signalStore(
       ];
       actions.forEach((action) => appStore.dispatch(action));
     };
+
+    /** A new account is signed in at once, whether the app has heard of it or not. */
+    const findNewAccount$ = ({ email }: Partial<User>) =>
+      profileProvider
+        .fetchProfile$()
+        .pipe(
+          map((user) =>
+            user.email?.toLowerCase() === email?.toLowerCase() ? { ...user, authenticated: true } : undefined,
+          ),
+        );
 
     const enterNewAccount = (user: User) => enterAccount(user, AuthActions.registerSuccess());
 
@@ -123,11 +136,13 @@ export const LoginStore = signalStore(
       ),
 
       register: secondStep(
-        ({ user }: { user: Partial<User> }) => authProvider.register$(user),
+        ({ user }: { user: Partial<User> }) =>
+          authProvider.register$(user).pipe(unlessDone(() => findNewAccount$(user))),
         enterNewAccount,
       ),
       registerSmooth: secondStep(
-        ({ user }: { user: Partial<User> }) => authProvider.registerSmooth$(user),
+        ({ user }: { user: Partial<User> }) =>
+          authProvider.registerSmooth$(user).pipe(unlessDone(() => findNewAccount$(user))),
         enterNewAccount,
       ),
     };

@@ -119,10 +119,13 @@ describe('about a ticket', () => {
     await page.getByRole('radio', { name: 'Elin' }).click();
     await inAlert('delete').click();
     backend.expectOne(`${PATH}/4`).flush(null, REFUSED);
+    backend.expectOne(PATH).flush({ items: contacts });
     await expect.poll(() => actions.splice(0)).toEqual([showToast(text('notRemovable'), { duration: 4000 })]);
     for (let twice = 0; twice < 2; twice++) await inAlert('delete').click();
     await inAlert('choose').click();
-    backend.expectOne(`${PATH}/4`).flush(null);
+    // The contact is gone, though the answer gets lost.
+    backend.expectOne(`${PATH}/4`).error(new ProgressEvent('error'));
+    backend.expectOne(PATH).flush({ items: contacts.slice(0, 3) });
     const removed = PerformanceReservationActions.removeContact({ performanceId: '12', contactId: 4 });
     await expect.poll(() => actions.splice(0)).toEqual([removed]);
 

@@ -18,11 +18,11 @@ import { Platform } from '@ionic/angular/platform';
 import { tapResponse } from '@ngrx/operators';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, EMPTY, finalize, map, Subject, takeUntil, throwIfEmpty, timer } from 'rxjs';
+import { concat, finalize, map, Subject, takeUntil, timer } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { OtherUserRegistration, OtherUserTypeInfo, User } from '@app/core/records';
 import { ErrorContext, TokenStates } from '@app/core/records';
-import { filterNotNull } from '@app/core/streams';
+import { unlessDone } from '@app/core/streams';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -149,7 +149,7 @@ export class ObtainOtherUserComponent {
   protected register(registration: OtherUserRegistration): void {
     const registered$ = this.permissionService
       .registerUser$(registration)
-      .pipe(catchError((error: unknown) => this.findRegistered$(registration, error)));
+      .pipe(unlessDone(() => this.findRegistered$(registration)));
     this.send(registered$, ({ user }) => ({ user, email: user.email }));
   }
 
@@ -194,14 +194,10 @@ export class ObtainOtherUserComponent {
     }
   }
 
-  /** When only the answer has got lost, the account is there, and another try would be refused. */
-  private findRegistered$({ email }: OtherUserRegistration, error: unknown): Observable<{ user: User }> {
-    return this.permissionService.checkOtherUserType$(email).pipe(
-      map(({ hasPermission, user }) => (hasPermission && user ? { user } : undefined)),
-      filterNotNull(),
-      catchError(() => EMPTY),
-      throwIfEmpty(() => error),
-    );
+  private findRegistered$({ email }: OtherUserRegistration): Observable<{ user: User } | undefined> {
+    return this.permissionService
+      .checkOtherUserType$(email)
+      .pipe(map(({ hasPermission, user }) => (hasPermission && user ? { user } : undefined)));
   }
 
   /** Once this has succeeded the slide stays busy, so that nothing is sent again while the modal closes. */

@@ -148,6 +148,8 @@ describe('FriendsListComponent', () => {
     const actions = recordActions();
     const call = await waitFor(() => backend.expectOne(({ url }) => url.endsWith(row.call)));
     call.flush(null, { status: 500, statusText: 'failed' });
+    const held = [{ id: row.of.permissionId, permissionState: 'REQUESTED' }];
+    backend.expectOne(({ url }) => url.endsWith('/permission')).flush(held);
     expect(actions).toContainEqual(showToast('friends.remove-friend.error'));
   });
 

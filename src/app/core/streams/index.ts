@@ -6,4 +6,5 @@ export * from './first-in-time';
 export * from './next-task';
 export * from './select-snapshot';
 export * from './tap-async';
+export * from './unless-done';
 export * from './when-downloads-rest';

@@ -1,7 +1,9 @@
-import { BehaviorSubject, Subject } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { selectSnapshot } from './select-snapshot';
 import { tapAsync } from './tap-async';
+import { unlessDone } from './unless-done';
 import { whenDownloadsRest } from './when-downloads-rest';
 
 describe('selectSnapshot', () => {
@@ -42,6 +44,21 @@ describe('tapAsync', () => {
     source.next('value');
 
     await expect(failure).resolves.toEqual(new Error('disk full'));
+  });
+});
+
+describe('unlessDone', () => {
+  const failure = new Error('answer lost');
+  it.each<{ what: string; look$: Observable<string | boolean | undefined>; outcome: object }>([
+    { what: 'finds what has been made', look$: of('made'), outcome: { value: 'made' } },
+    { what: 'finds that it is gone', look$: of(true), outcome: { value: true } },
+    { what: 'finds nothing', look$: of(undefined), outcome: { reason: failure } },
+    { what: 'finds that it is still there', look$: of(false), outcome: { reason: failure } },
+    { what: 'fails as well', look$: throwError(() => new Error('offline')), outcome: { reason: failure } },
+  ])('takes a call for failed unless the look afterwards says otherwise: it $what', async (row) => {
+    const call$ = throwError(() => failure).pipe(unlessDone(() => row.look$));
+    const [outcome] = await Promise.allSettled([firstValueFrom<unknown>(call$)]);
+    expect(outcome).toMatchObject(row.outcome);
   });
 });
 

@@ -125,6 +125,7 @@ describe('RatingPage', () => {
 
     tapTwice('performance.rating.form.send');
     (await nextCall('/rating')).flush(null, FAILED);
+    (await nextCall('/rating')).flush({ ratings: [], addingAllowed: true });
     await expect.poll(toasts).toEqual([toast('error')]);
 
     actions.length = 0;

@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { SubscriptionRequest, UserSubscription } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
@@ -30,10 +30,9 @@ export function injectRequestMembership() {
         return subscription === undefined ? undefined : { subscription };
       } catch (error) {
         const subHeader = errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION);
-        const { errorStatusLabel: refusal } = apiErrorOf(error);
-        if (refusal) {
+        if (isRefusal(error)) {
           await alerts.ask({ subHeader, buttons: ['Ok'] });
-          return { refusal };
+          return { refusal: apiErrorOf(error).errorStatusLabel! };
         }
         const wantsToSendAgain = await alerts.confirm({
           subHeader,

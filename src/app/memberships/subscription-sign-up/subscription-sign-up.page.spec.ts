@@ -1,4 +1,5 @@
 import { Location } from '@angular/common';
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
@@ -137,11 +138,18 @@ describe('SubscriptionSignUpPage', () => {
     expect(types(actions).includes(QuotaActions.select.type)).toBe(selectsQuota);
   });
 
-  it('sends again what has got lost, without asking for it anew', async () => {
+  it.each<{ what: string; lose: (request: TestRequest) => void }>([
+    { what: 'lost', lose: (sent) => sent.error(new ProgressEvent('error')) },
+    {
+      what: 'to an accident',
+      lose: (sent) =>
+        sent.flush({ errorStatusLabel: 'INTERNALSERVERERROR' }, { status: 500, statusText: 'Error' }),
+    },
+  ])('sends again what has gone $what, without asking for it anew', async ({ lose }) => {
     const { actions } = await open();
     confirm.mockResolvedValueOnce(true);
     await tapSignUp();
-    (await request()).error(new ProgressEvent('error'));
+    lose(await request());
     await accept();
     await expect.poll(() => types(actions)).toContain(SubscriptionActions.startPolling.type);
     expect(createIDDocuments).toHaveBeenCalledOnce();

@@ -112,7 +112,7 @@ it('gives a purchase the card, and leaves it to the order to store it', async ()
 
 it.each([
   { status: 200, toast: 'user.payment.toast.success', addedCard: true },
-  { status: 500, toast: 'user.payment.toast.error', addedCard: false },
+  { status: 400, toast: 'user.payment.toast.error', addedCard: false },
 ])('keeps a card in the account, and says so: $addedCard', async ({ status, toast, addedCard }) => {
   const { actions, backend, element, fixture, waitForFields, save } = await open({ remember: true });
   const infos = `${API}/creditcardinfos/paymentInfo?salesChannelKey=lk`;
@@ -125,9 +125,11 @@ it.each([
   expect(element.querySelector('ion-checkbox')).toBeNull();
 
   await save();
-  const storing = backend.expectOne(`${API}/creditcard?salesChannelKey=lk`);
+  const cards = `${API}/creditcard?salesChannelKey=lk`;
+  const storing = backend.expectOne(cards);
   expect(storing.request.body).toEqual({ ...CARD, saveCreditCard: true });
-  storing.flush({}, { status, statusText: 'any' });
+  storing.flush({ errorStatusLabel: 'VALIDATIONERROR' }, { status, statusText: 'any' });
+  if (!addedCard) backend.expectOne(cards).flush([]);
   await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ addedCard }));
   expect(actions).toContainEqual(showToast(toast, { duration: 2000 }));
   expect(loading.dismiss).toHaveBeenCalled();

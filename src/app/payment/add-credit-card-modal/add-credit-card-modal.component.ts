@@ -5,20 +5,19 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { CreditCard, CreditCardCheckResponse, PaymentInfo, PayoneRequestInfo } from '@app/core/records';
+import type { CreditCardCheckResponse, PaymentInfo, PayoneRequestInfo } from '@app/core/records';
 import { PayoneCheckStatus } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 import { CreditCardProvider } from '../credit-card.provider';
 import { IosCreditCardFormComponent } from '../ios-credit-card-form/ios-credit-card-form.component';
+import { injectKeepCard } from '../keep-card';
 import { checkedCard } from './checked-card';
 
 /**
@@ -46,6 +45,7 @@ export class AddCreditCardModalComponent implements OnInit {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
   private readonly creditCardProvider = inject(CreditCardProvider);
+  private readonly keepCard = injectKeepCard();
   private readonly destroyRef = inject(DestroyRef);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -113,21 +113,10 @@ export class AddCreditCardModalComponent implements OnInit {
     const creditCardInfo = checkedCard(response);
     this.creditCardProvider.clearCreditCardCheck();
     let addedCard = true;
-    if (this.remember()) addedCard = await this.keep(creditCardInfo);
+    if (this.remember()) addedCard = !!(await this.keepCard(creditCardInfo));
     else this.store.dispatch(PaymentActions.addCreditCardInfo({ creditCardInfo }));
     await this.endSaving();
     this.close({ addedCard });
-  }
-
-  private async keep(card: CreditCard): Promise<boolean> {
-    const adding$ = this.creditCardProvider.addCreditCard$(card);
-    const isKept = await firstValueFrom(adding$).then(
-      () => true,
-      () => false,
-    );
-    const text = `user.payment.toast.${isKept ? 'success' : 'error'}`;
-    this.store.dispatch(showToast(text, { duration: 2000 }));
-    return isKept;
   }
 
   /** Payone knows hundreds of error codes. There are texts for those that customers can mend. */

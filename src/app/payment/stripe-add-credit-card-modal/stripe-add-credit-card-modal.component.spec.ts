@@ -98,26 +98,44 @@ describe('during a purchase', () => {
 });
 
 describe('for the account', () => {
+  const backend = () => TestBed.inject(HttpTestingController);
+
   it.each([
     { outcome: 'success', answer: { status: 200, statusText: 'OK' }, data: { id: 7 } },
-    { outcome: 'error', answer: { status: 503, statusText: 'Down' }, data: undefined },
+    { outcome: 'error', answer: { status: 400, statusText: 'Refused' }, data: undefined },
   ])('tells of its $outcome in storing the card', async ({ outcome, answer, data }) => {
     const { actions } = await open(true);
     await expect.element(remember).not.toBeInTheDocument();
     stripe.handleSetup.mockResolvedValue({ setupIntent: { payment_method: 'pm_1' } });
     await save.click();
-    const backend = TestBed.inject(HttpTestingController);
-    const request = await waitFor(() => backend.expectOne({ method: 'POST' }));
+    const request = await waitFor(() => backend().expectOne({ method: 'POST' }));
     expect(request.request.body).toEqual({
       pseudocardpan: 'pm_1',
       saveCreditCard: true,
       newCreditcard: true,
       paymentProcessingType: 'STRIPE_CREDITCARD',
     });
-    request.flush({ id: 7 }, answer);
+    request.flush(data ?? { errorStatusLabel: 'VALIDATIONERROR' }, answer);
+    if (!data) backend().expectOne({ method: 'GET' }).flush([]);
 
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(data));
-    expect(actions).toEqual([showToast(`user.payment.toast.${outcome}`, { duration: 2000 })]);
+    expect(actions).toContainEqual(showToast(`user.payment.toast.${outcome}`, { duration: 2000 }));
+  });
+
+  it('sends a card again that has got lost, without asking for it anew', async () => {
+    const { actions } = await open(true);
+    stripe.handleSetup.mockResolvedValue({ setupIntent: { payment_method: 'pm_1' } });
+    await save.click();
+    const request = () => waitFor(() => backend().expectOne({ method: 'POST' }));
+    const general = { errorStatusLabel: 'INTERNALSERVERERROR' };
+    (await request()).flush(general, { status: 500, statusText: 'Error' });
+    backend().expectOne({ method: 'GET' }).flush([]);
+    await page.getByRole('alertdialog').getByRole('button', { name: 'button.retry' }).click();
+    (await request()).flush({ id: 7 });
+
+    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ id: 7 }));
+    expect(stripe.handleSetup).toHaveBeenCalledOnce();
+    expect(actions).toContainEqual(showToast('user.payment.toast.success', { duration: 2000 }));
   });
 
   it('gives the screen back when the provider can not be asked', async () => {

@@ -16,7 +16,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { StripeError } from '@stripe/stripe-js';
-import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -27,9 +26,8 @@ import type { ContentState } from '@app/shared/components/content-state/content-
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
-import { CreditCardProvider } from '../credit-card.provider';
+import { injectKeepCard } from '../keep-card';
 import { OfficialPaymentPartnerComponent } from '../official-payment-partner/official-payment-partner.component';
 import { StripeProvider } from '../stripe.provider';
 import { cardToPayWith, cardToStore } from './entered-card';
@@ -58,7 +56,7 @@ import { cardToPayWith, cardToStore } from './entered-card';
 export class StripeAddCreditCardModalComponent {
   private readonly store = inject(Store);
   private readonly stripeProvider = inject(StripeProvider);
-  private readonly creditCardProvider = inject(CreditCardProvider);
+  private readonly keepCard = injectKeepCard();
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
@@ -132,16 +130,7 @@ export class StripeAddCreditCardModalComponent {
     const result = await this.stripeProvider.handleSetup();
     if (result?.error) this.explainRefusal(result.error);
     if (!result?.setupIntent) return;
-    const storing$ = this.creditCardProvider.addCreditCard$(cardToStore(result.setupIntent));
-    let card: CreditCard | undefined;
-    let outcome = 'success';
-    try {
-      card = await firstValueFrom(storing$);
-    } catch {
-      outcome = 'error';
-    }
-    this.store.dispatch(showToast(`user.payment.toast.${outcome}`, { duration: 2000 }));
-    await this.close(card);
+    await this.close(await this.keepCard(cardToStore(result.setupIntent)));
   }
 
   /** What the card field itself finds wrong, it shows. */
