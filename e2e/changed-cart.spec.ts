@@ -19,7 +19,7 @@ async function chooseSeats(page: Page, performance: string, ...seats: string[]):
 }
 
 async function continueWith(page: Page, ...seats: string[]): Promise<void> {
-  for (const seat of seats) await page.locator(`#seat_${seat}`).tap();
+  for (const seat of seats) await page.locator(`#seat_${seat}`).filter({ visible: true }).tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
 }
 
@@ -149,4 +149,84 @@ test('a donation leaves the seats that somebody is choosing', async ({ page }) =
   await expect(page).toHaveURL(/\/finishedorder/);
   await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
   await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
+});
+
+test('a donation that is chosen above the payment of a voucher is the one that is paid', async ({ page }) => {
+  await page.goto('/app/user/voucherpurchase');
+  await page.getByRole('radio', { name: 'Geschenk zum Geburtstag' }).tap();
+  await tap(page, '100 €');
+  await tap(page, 'Kaufen');
+  await signIn(page);
+  await expect(total(page)).toContainText('100,00 €');
+  await follow(page, '/contribution-option/81');
+  await tap(page, '10 €');
+  await tap(page, 'Weiter zur Zahlung');
+  await expect(total(page)).toContainText('10,00 €');
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder\?contributionOptionIds=81/);
+});
+
+test('credits and the way to pay stay chosen below another payment, until the credits are spent', async ({
+  page,
+}) => {
+  const credit = (where: Page) => payment(where).getByRole('checkbox', { name: BIRTHDAY });
+  await chooseSeats(page, '927/92701', '1-1-1');
+  await signIn(page);
+  await credit(page).tap();
+  await expect(total(page)).toContainText('3,00 €');
+  await payment(page).getByRole('radio', { name: 'Sofortüberweisung' }).tap();
+
+  await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
+  await continueWith(page, '1-12-2');
+  await expect(page).toHaveURL(/\/payment\/checkout\/908/);
+  for (const address of [/seatplan/, /checkout\/927/]) {
+    await page.goBack();
+    await expect(page).toHaveURL(address);
+  }
+  await expect(total(page)).toContainText('3,00 €');
+  await expect(payment(page).getByRole('radio', { name: 'Sofortüberweisung' })).toBeChecked();
+  await payment(page).getByRole('radio', { name: 'Kreditkarte' }).first().tap();
+
+  const other = await page.context().newPage();
+  await chooseSeats(other, '901/90101', '1-1-9');
+  await credit(other).tap();
+  await buy(other);
+  await expect(other).toHaveURL(/\/finishedorder/);
+  await page.bringToFront();
+  await buy(page);
+  await expect(hint(page)).toBeVisible();
+  await tap(page, 'OK');
+  await expect(total(page)).toContainText('58,00 €');
+  await expect(credit(page)).toHaveCount(0);
+});
+
+test('the cart is there for whoever goes to and fro in the browser', async ({ page }) => {
+  await chooseSeats(page, '931/93102', '1-10-2');
+  await signIn(page);
+  await tap(page, 'Weiter zur Zahlung');
+  await expect(total(page)).toBeVisible();
+  await page.goBack();
+  await expect(payment(page)).toHaveCount(0);
+  await page.goForward();
+  await expect(page).toHaveURL(/\/performances\/931/);
+  await page.goBack();
+  await expect(page.locator('qz-cart-config-element').filter({ visible: true })).toHaveCount(1);
+});
+
+test('whoever goes back while an order starts sees how it ends, without a network too', async ({ page }) => {
+  await chooseSeats(page, LA_SYLPHIDE, '1-12-2');
+  await signIn(page);
+  await page.route('**/startorder', async (route) => {
+    // The app looks for what has become of the order.
+    await page.waitForResponse(/\/order\/mytickets/);
+    // No code arrives any more.
+    await page.route('**/*.js', () => undefined);
+    await route.continue();
+  });
+  const asking = page.waitForRequest('**/startorder');
+  await buy(page);
+  await asking;
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Weiter stöbern' })).toBeVisible();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
 });

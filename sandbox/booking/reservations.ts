@@ -93,15 +93,21 @@ export function reservationCalls(state: State): Hono {
     }
   }
 
-  /** Undefined for the date of an evening. */
-  function payForMembership(c: Context): PaymentInfo | undefined {
-    const sale = findMembershipSale(c.req.param('id') ?? '');
+  /** Undefined for the date of an evening. A paid membership is no longer reserved, so nobody pays it twice. */
+  function payForMembership(c: Context, { isNew = false } = {}): PaymentInfo | undefined {
+    const performanceId = c.req.param('id') ?? '';
+    const sale = findMembershipSale(performanceId);
     if (!sale) return undefined;
     const account = customerOf(state, c);
     if (sale.onlyFor && !activeMemberships(account).includes(sale.onlyFor.id)) {
       throw new Fault(400, 'USER_IS_MISSING_SUBSCRIPTION', 'Another membership comes before this one.');
     }
-    account.cart = { membership: sale };
+    account.reservations ??= new Map();
+    if (isNew) account.reservations.set(performanceId, { tickets: [] });
+    if (!account.reservations.has(performanceId)) {
+      throw new Fault(400, 'INVALIDITEM', 'Please choose the membership first.');
+    }
+    account.cart = { performanceId, membership: sale };
     return checkOut(state, c);
   }
 
@@ -138,7 +144,7 @@ export function reservationCalls(state: State): Hono {
       return c.json<PaymentInfo>(checkOut(state, c));
     })
     .get('/v2/reservation/performance/simple/:id', (c) => {
-      const membership = payForMembership(c);
+      const membership = payForMembership(c, { isNew: true });
       if (membership) return c.json<PaymentInfo>(membership);
       const date = findDate(state, c.req.param('id'));
       const [{ id: ticketCategoryId }] = ticketCategories(date.production.venue, languageOf(c));

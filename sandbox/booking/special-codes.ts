@@ -10,6 +10,7 @@ import type {
 import { findDate } from '../catalogue/events.ts';
 import type { Localized } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
+import { findMembershipSale } from '../season/membership-sales.ts';
 import { allPromotionsOf } from '../season/on-offer.ts';
 import type { ShowDate } from '../season/production.ts';
 import type { PromotionOffer } from '../season/promotions.ts';
@@ -66,7 +67,12 @@ export function creditCalls(state: State): Hono {
       customerOf(state, c);
       const { name: specialCode, promotion, condition } = readCode(c);
       const performanceId = optional(text, readQuery(c), 'performanceId');
-      if (promotion && performanceId) reduce(c, findDate(state, performanceId), promotion, condition);
+      if (promotion && performanceId) {
+        if (findMembershipSale(performanceId)) {
+          throw new Fault(400, 'PROMONOTAPPLICABLE', 'This code is for tickets.');
+        }
+        reduce(c, findDate(state, performanceId), promotion, condition);
+      }
       const type = promotion ? SpecialCodeType.PROMOTION : SpecialCodeType.CREDIT;
       return c.json<SpecialCodeValidation>({ type, specialCode });
     })

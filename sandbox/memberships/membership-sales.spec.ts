@@ -13,6 +13,7 @@ import { demoLogin } from '../account/members.ts';
 import { openApp } from '../testing/open-app.ts';
 
 const AN_ORDER = 5000;
+const donation = { contributionOptionId: 85, amount: 40, customData: '{}', salesChannelKey: 'lk' };
 
 let app: ReturnType<typeof openApp>;
 
@@ -66,6 +67,16 @@ test('a bought membership lasts a year, and one more when it is renewed', async 
   assert.equal(await tickets(), ticketsBefore);
 });
 
+test('a membership that has been paid is not sold again to a page that still shows it', async () => {
+  await app.send('POST', '/login', demoLogin);
+  const page = '/v2/reservation/performance/94001/isbookable';
+  assert.equal(await app.refusal('GET', page), 'INVALIDITEM');
+  await app.send('GET', '/v2/reservation/performance/simple/94001');
+  await app.send('PUT', '/cart/contributions', donation);
+  await payFor(page);
+  assert.equal(await app.refusal('GET', page), 'INVALIDITEM');
+});
+
 test('whoever holds all that a membership requires holds that one too', async () => {
   await app.send('POST', '/login', demoLogin);
   const friendsSeats = async () => {
@@ -85,7 +96,6 @@ test('whoever holds all that a membership requires holds that one too', async ()
 test('a membership may be paid like a donation', async () => {
   await app.send('POST', '/login', demoLogin);
   assert.deepEqual([await standing(15), await standing(16)], [undefined, undefined]);
-  const donation = { contributionOptionId: 85, amount: 40, customData: '{}', salesChannelKey: 'lk' };
   await app.send('PUT', '/cart/contributions', donation);
   await payFor('/payment');
   assert.equal(await standing(15), 'ACTIVE for 12 months');

@@ -25,7 +25,8 @@ it.each<{ call: string; ask: (provider: SpecialCodeProvider) => Observable<unkno
   vi.advanceTimersByTime(29_000);
   expect(ended).not.toHaveBeenCalled();
 
-  vi.advanceTimersByTime(1000);
+  // A credit may have come all the same, and is looked for.
+  vi.advanceTimersByTime(16_000);
   expect(ended).toHaveBeenCalledOnce();
   expect(presentErrorAlert).toHaveBeenCalledOnce();
   expect(dismiss).toHaveBeenCalledTimes(present.mock.calls.length);

@@ -7,7 +7,7 @@ import { catchError, defer, EMPTY, finalize, map, mergeMap, switchMap, take, tap
 import { DeepLinkProvider } from '@app/community/deep-link.provider';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -22,10 +22,12 @@ import type {
   SpecialCodeValidation,
 } from '@app/core/records';
 import { ErrorContext, toImmutableReservationState } from '@app/core/records';
-import { filterNotNull } from '@app/core/streams';
+import { filterNotNull, unlessDone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsActions } from '@app/store/credits/credits.actions';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
@@ -38,6 +40,7 @@ import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tra
 export class SpecialCodeProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly alerts = inject(AlertService);
@@ -91,6 +94,7 @@ export class SpecialCodeProvider {
   /** Adds a credit to the account. */
   redeemCreditCode$(specialCode: string): Observable<Credit> {
     return this.get$<CreditCodeRedemption>('redeem/credit', { specialCode }).pipe(
+      unlessDone((failure) => (isRefusal(failure) ? EMPTY : this.findGained$(specialCode))),
       catchError(this.explain),
       // Also after a failure: the answer may have got lost on its way, but not the credit.
       finalize(() => this.store.dispatch(CreditsActions.fetch())),
@@ -124,6 +128,15 @@ export class SpecialCodeProvider {
   showToast(key: string, params?: InterpolationParameters): void {
     const message = this.translate.instant(key, params) as string;
     this.store.dispatch(showToast(message, { duration: 2000 }));
+  }
+
+  /** The code is used up, even if its answer got lost. Nothing but the longer list tells what it has brought. */
+  private findGained$(voucherCode: string): Observable<CreditCodeRedemption | false> {
+    const held = this.read(CreditsSelectors.selectOpenCredits);
+    return this.fetchOpenCredits().pipe(
+      map((credits) => credits.filter(({ id }) => !held.has(id))),
+      map(([credit, ...others]) => !!credit && !others.length && { credit, voucherCode }),
+    );
   }
 
   private createReferralCredit$(linkClickId: number): Observable<unknown> {

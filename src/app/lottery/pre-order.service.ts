@@ -70,11 +70,15 @@ export class PreOrderService {
   }
 
   addAutoPayment$(preOrderId: PreOrderId, autoPaymentInfo: AutoPaymentInfo): Observable<PreOrder> {
-    return this.api.put(`/preorders/${preOrderId}/addautopayment`, autoPaymentInfo);
+    return this.api
+      .put<PreOrder>(`/preorders/${preOrderId}/addautopayment`, autoPaymentInfo)
+      .pipe(unlessDone(() => this.findPaidBy$(preOrderId, autoPaymentInfo.creditCardInfo)));
   }
 
   removeAutoPayment$(preOrderId: PreOrderId): Observable<PreOrder> {
-    return this.api.put(`/preorders/${preOrderId}/removeautopayment`, {});
+    return this.api
+      .put<PreOrder>(`/preorders/${preOrderId}/removeautopayment`, {})
+      .pipe(unlessDone(() => this.findPaidBy$(preOrderId)));
   }
 
   /** Takes the drawn seats to the box office. */
@@ -131,6 +135,13 @@ export class PreOrderService {
     const closing = modal.onDidDismiss<CreditCard>();
     await modal.present();
     return (await closing).data;
+  }
+
+  /** The entry, if just this card pays for it, or none. */
+  private findPaidBy$(id: PreOrderId, card?: CreditCard): Observable<PreOrder | false> {
+    return this.fetchPreOrderById(id).pipe(
+      map((preOrder) => !!preOrder && preOrder.providedCreditCard?.id === card?.id && preOrder),
+    );
   }
 
   private fetchAfter(date: 'processingDate' | 'paymentDueDate', preOrders?: PreOrders): Subscription[] {

@@ -7,7 +7,7 @@ import { Map } from 'immutable';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { EventItem, LotteryCart, PaymentInfo, PreOrder } from '@app/core/records';
+import type { CreditCard, EventItem, LotteryCart, PaymentInfo, PreOrder } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
@@ -136,13 +136,18 @@ describe('an entry', () => {
   });
 });
 
-it('shows what the back end holds after a card could not be changed', () => {
+it.each([
+  { what: 'a card that is still there', card: { id: 5 } as CreditCard, alerts: 1 },
+  { what: 'the removal of a card whose answer got lost', card: undefined, alerts: 0 },
+])('shows $what as the back end holds it', ({ card, alerts }) => {
   store.dispatch(PreOrdersActions.removeAutoPayment({ preOrderId: 1 }));
   backend.expectOne(`${API}/preorders/1/removeautopayment`).flush(null, failure);
-  expect(presentErrorAlert).toHaveBeenCalledOnce();
+  const now = { ...entry, providedCreditCard: card };
+  // Once to find out whether it has failed, and once more if it has.
+  for (let look = 0; look <= alerts; look++) backend.expectOne(`${API}/preorders/1`).flush(now);
+  expect(presentErrorAlert).toHaveBeenCalledTimes(alerts);
   expect(loading.dismiss).toHaveBeenCalledOnce();
-  backend.expectOne(`${API}/preorders/1`).flush(entry);
-  expect(held()).toEqual(entry);
+  expect(held()).toEqual(now);
 });
 
 it.each([

@@ -162,9 +162,11 @@ describe('InterruptedOrderService', () => {
     { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
-  ])('says nothing yet while $what', async ({ state, isOpen }) => {
+    { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
+  ])('says nothing yet while $what', async ({ state, isOpen, openStations = 0 }) => {
     reminder = reminderOf({});
     states = [state];
+    TestBed.inject(PaymentService).openStations = openStations;
     if (isOpen) {
       const paymentInfo = { ...reminder.paymentInfo, existingCredits: [] } as PaymentInfo;
       const navigation = { redirectUrl: null } as never;

@@ -71,9 +71,12 @@ export class InterruptedOrderService {
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 
-  /** Whoever is still at the payment learns there what becomes of the order. */
+  /** Whoever is still at the payment, or has left it while the order runs, sees there what becomes of it. */
   private isBeingPaid({ paymentInfo }: OrderReminder): boolean {
-    return this.read(PaymentSelectors.selectPaymentInfo)?.reservationKey === paymentInfo.reservationKey;
+    return (
+      this.paymentService.openStations > 0 ||
+      this.read(PaymentSelectors.selectPaymentInfo)?.reservationKey === paymentInfo.reservationKey
+    );
   }
 
   /** Where the back end has named no order, the customer has been told all there is to tell. */

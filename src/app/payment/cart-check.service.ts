@@ -6,9 +6,12 @@ import { EMPTY, firstValueFrom, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ApiError, PaymentInfo } from '@app/core/records';
+import { availableCredit } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
 import { PackageReservationProvider } from '@app/packages/package-reservation.provider';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -41,7 +44,7 @@ export class CartCheckService {
     const isOpen = this.read(PaymentSelectors.selectPaymentInfo)?.reservation === shown.reservation;
     if (!current || !isOpen) return undefined;
     if (purposeOf(current) !== purposeOf(shown)) throw takenOut();
-    if (isSameCart(current, shown)) return current;
+    if (isSameCart(current, shown) && this.hasSelectedCredits(current)) return current;
     this.replace(current);
     await this.loadingProvider.dismiss();
     this.store.dispatch(notice);
@@ -76,10 +79,25 @@ export class CartCheckService {
       : this.paymentService.fetchPaymentInfo$();
   }
 
+  /** Another purchase may have spent them. */
+  private hasSelectedCredits({ existingCredits }: PaymentInfo): boolean {
+    const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits).valueSeq();
+    return (
+      !existingCredits ||
+      selectedCredits.every((selected) =>
+        existingCredits.some(
+          (open) => open.id === selected.id && availableCredit(open) === availableCredit(selected),
+        ),
+      )
+    );
+  }
+
   /** What the customer has entered and chosen on the page stays. */
   private replace(current: PaymentInfo): void {
     const { paymentInfo, selectedCreditCard } = this.read(PaymentSelectors.selectPaymentState);
     const { existingCreditCardInfos, newsletterSend, selectedSofortBankingCountry } = paymentInfo!;
+    const { existingCredits: credits } = current;
+    if (credits) this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
     this.store.dispatch(
       PaymentActions.isBookableSuccess({
         paymentInfo: {

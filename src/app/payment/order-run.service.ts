@@ -26,13 +26,14 @@ import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { CartCheckService } from './cart-check.service';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
 import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
 import { loadAddCardModal, PaymentService } from './payment.service';
-import { leadsBack, stepsAfterFinish } from './steps-after-progress';
+import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
 import { isRefusedStart, stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
 
@@ -47,6 +48,10 @@ const RETRY = { count: 3, delay: 2000 };
 
 const CART_HAS_CHANGED = AlertActions.create({
   options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
+});
+
+const TOO_LATE_FOR_WINNER = AlertActions.create({
+  options: { message: 'lottery-ticket-list.payment-too-late', buttons: ['OK'] },
 });
 
 /** Runs an order from its start to the thank-you page. Whatever happens on the way, the user gets the screen back. */
@@ -73,13 +78,23 @@ export class OrderRunService {
   /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
   private lastCart?: PaymentInfo['paymentProcessingTypes'];
 
+  /** Goes through a station of an order. Nobody else has to tell the customer of it meanwhile. */
+  async pass<Steps>(station: () => Steps | Promise<Steps>): Promise<Steps> {
+    this.paymentService.openStations++;
+    try {
+      return await station();
+    } finally {
+      this.paymentService.openStations--;
+    }
+  }
+
   async start(request: ReturnType<typeof actions.startOrderRequest>): Promise<Action[]> {
     const { orderRequest, paymentProcessingType, resolve } = request;
     const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
     if (!paymentInfo) return [];
     void this.loadingProvider.present();
-    // Once the order runs, its progress has to be shown, whatever the network does then.
-    await import('./order-progress/order-progress.component');
+    // Once the order runs, its progress and the thanks have to be shown, whatever the network does then.
+    await Promise.all([import('./order-progress/order-progress.component'), loadThanks(paymentInfo)]);
 
     const earlier = await this.paymentService.getOrderReminder();
     const running = await this.findRunningOrder(paymentInfo, earlier).catch(() => 'unknown' as const);
@@ -102,6 +117,9 @@ export class OrderRunService {
       return [];
     }
 
+    // From now on the seats are the order's. Whoever returns to the plan below sees there what they still hold.
+    const performanceId = paymentInfo.eventInfo?.selectedPerformance?.id;
+    if (performanceId) this.store.dispatch(PerformanceReservationActions.reset({ performanceId }));
     // Whoever closes the app before the answer is told at its next start.
     const attempt = { paymentInfo, paymentProcessingType };
     void this.paymentService.rememberOrderAttempt(attempt);
@@ -351,7 +369,11 @@ export class OrderRunService {
     earlier?: OrderReminder,
   ): Action {
     const wasLost = earlier?.paymentInfo.reservationKey === reservationKey && isUnanswered(earlier);
-    return actions.handleError({ error: wasLost && isRefusal(error) ? ANSWER_LOST : error });
+    const { paymentDueDate = '' } = this.read(PaymentSelectors.selectPaymentInfo)?.preOrder ?? {};
+    const isTooLate = !wasLost && Date.parse(paymentDueDate) <= Date.now();
+    if (!isTooLate) return actions.handleError({ error: wasLost && isRefusal(error) ? ANSWER_LOST : error });
+    void this.loadingProvider.dismiss();
+    return TOO_LATE_FOR_WINNER;
   }
 
   private explainRefusal(error: unknown, orderRequest: OrderRequest, earlier?: OrderReminder): Action {
@@ -361,7 +383,10 @@ export class OrderRunService {
     if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
-    return hasStarted(earlier) ? actions.openOrderProgressModal(earlier) : actions.handleError({ error });
+    // The progress of another cart would lead away from this one, as if it had been bought.
+    return hasStarted(earlier) && earlier.paymentInfo.reservationKey === reservationKey
+      ? actions.openOrderProgressModal(earlier)
+      : actions.handleError({ error });
   }
 
   private report(response: StartOrderResponse): void {

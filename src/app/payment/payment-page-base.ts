@@ -1,7 +1,7 @@
 import type { OnDestroy, Signal } from '@angular/core';
 import { computed, Directive, effect, ElementRef, inject, linkedSignal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
@@ -12,8 +12,10 @@ import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType } from '@app/core/records';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import type { PaymentState } from '@app/store/payment/payment.reducer';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { CartCheckService } from './cart-check.service';
@@ -28,7 +30,7 @@ const BACK_BUTTON_PRIORITY = 3;
 
 /** What every edition's payment page does. It provides a `PaymentStore` of its own. */
 @Directive()
-export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, OnDestroy {
+export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnDestroy {
   protected readonly store = inject(PaymentStore);
   protected readonly appStore = inject(Store);
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -90,6 +92,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   private hasEntered = false;
   private isFirstPaymentInfo = true;
   private isLeaving = false;
+  /** What the customer has chosen here. Another payment above this page begins with choices of its own. */
+  private choices?: Pick<PaymentState, 'paymentMethod' | 'selectedCreditCard'> &
+    Pick<PaymentInfo, 'existingCredits' | 'selectedCredits'>;
   private backButton?: Subscription;
 
   constructor() {
@@ -113,6 +118,10 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
   }
 
+  ionViewWillLeave(): void {
+    this.keepChoices();
+  }
+
   ionViewDidLeave(): void {
     this.appStore.dispatch(PayoneActions.clear());
     this.backButton?.unsubscribe();
@@ -124,17 +133,32 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     this.backButton?.unsubscribe();
   }
 
+  keepChoices(): void {
+    if (!this.holdsCart()) return;
+    const { paymentMethod, selectedCreditCard } = this.read(PaymentSelectors.selectPaymentState);
+    this.choices = {
+      paymentMethod,
+      selectedCreditCard,
+      existingCredits: [...this.read(CreditsSelectors.selectOpenCredits).values()],
+      selectedCredits: this.store.selectedCredits(),
+    };
+  }
+
   /** The cart may have changed on the page above, or another payment have been open there. */
   takeBackCart(): void {
     const paymentInfo = this.store.paymentInfo();
     if (paymentInfo && !this.holdsCart()) {
+      const { paymentMethod, selectedCreditCard, ...credits } = this.choices ?? {};
       this.appStore.dispatch(
         PaymentActions.isBookableSuccess({
-          // Those that come with a new cart have been chosen or refused by now.
-          paymentInfo: { ...paymentInfo, selectedCredits: undefined },
+          paymentInfo: { ...paymentInfo, ...credits },
           navigation: { redirectUrl: null },
         }),
       );
+      this.appStore.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod }));
+      if (selectedCreditCard) {
+        this.appStore.dispatch(PaymentActions.selectCreditCard({ creditCardInfo: selectedCreditCard }));
+      }
     }
     void this.cartCheck.refresh();
   }

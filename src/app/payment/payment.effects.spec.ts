@@ -17,6 +17,7 @@ import type {
   OrderRequest,
   PaymentInfo,
   PaymentProcessingType,
+  PreOrder,
   StartOrderResponse,
 } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -25,6 +26,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions as actions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { PaymentEffects } from './payment.effects';
@@ -32,6 +34,7 @@ import { PaymentService } from './payment.service';
 import { StripeProvider } from './stripe.provider';
 
 const REFUSED = { status: 400, statusText: 'refused' };
+const CONCURRENT = { errorStatusLabel: 'ConcurrentBookingException' };
 
 const creditCardInfo = {
   pseudocardpan: 'secret-token',
@@ -91,10 +94,10 @@ describe('PaymentEffects', () => {
   });
 
   /** The back end's answer is a new record each time. */
-  const layOut = () =>
+  const layOut = (more?: Partial<PaymentInfo>) =>
     store.dispatch(
       actions.isBookableSuccess({
-        paymentInfo: { ...paymentInfo, paymentProcessingTypes: [] },
+        paymentInfo: { ...paymentInfo, paymentProcessingTypes: [], ...more },
         navigation: { redirectUrl: null },
       }),
     );
@@ -234,6 +237,9 @@ describe('PaymentEffects', () => {
     const start = await startCall();
     expect(remembered(), 'the app may be closed before the answer').toMatchObject({ response: undefined });
 
+    // The plan below would still show the seats as chosen.
+    expect(dispatched).toContainEqual(PerformanceReservationActions.reset({ performanceId: '501' }));
+
     fail(start);
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
@@ -246,6 +252,16 @@ describe('PaymentEffects', () => {
     await errorIsShown('ANSWERLOST');
   });
 
+  it('tells a winner who pays too late why the seats are gone', async () => {
+    const preOrder = { paymentDueDate: '2020-01-01T12:00:00Z', performanceReservation: { id: 3 } };
+    layOut({ preOrder: preOrder as PreOrder });
+    buy();
+    (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
+    await waitFor(() => expect(loading.isUp).toBe(false));
+    expect(JSON.stringify(dispatched.at(-1))).toContain('payment-too-late');
+    expect(presentErrorAlert).not.toHaveBeenCalled();
+  });
+
   it('goes on remembering the order before one that was refused', async () => {
     const earlier = { response: { orderId: 3 }, paymentInfo: { reservationKey: 'another cart' } };
     device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
@@ -255,18 +271,26 @@ describe('PaymentEffects', () => {
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
   });
 
-  it('shows the order that is running already instead of a second one', async () => {
-    const concurrent = { errorStatusLabel: 'ConcurrentBookingException' };
+  it('shows an order that the customer has just paid at a provider instead of a second one', async () => {
+    device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo });
     buy();
-    (await startCall()).flush(concurrent, REFUSED);
-    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+    const currentProcessState = {
+      currentProcessStep: 'PREAUTHORIZEPAYMENT',
+      currentProcessStepStatus: 'WAITINGEXTERNAL_REDIRECTED',
+    };
+    (await call('/booking/reservation/3')).flush({ currentProcessState });
+    (await startCall()).flush(CONCURRENT, REFUSED);
+    await progressIsShown();
+    expect(presentErrorAlert).not.toHaveBeenCalled();
+  });
 
+  it('never leads from a cart to the thanks for another one that is being ordered', async () => {
     const other = { ...paymentInfo, reservationKey: 'another cart' };
     device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo: other });
     buy();
-    (await startCall()).flush(concurrent, REFUSED);
-    await progressIsShown();
-    expect(presentErrorAlert).toHaveBeenCalledOnce();
+    (await startCall()).flush(CONCURRENT, REFUSED);
+    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+    expect(has(actions.openOrderProgressModal)).toBe(false);
   });
 
   describe('with a wallet', () => {

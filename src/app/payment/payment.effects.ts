@@ -105,7 +105,7 @@ export class PaymentEffects {
   /** Whatever fails on the way, the user gets the screen back. */
   private run$(goOn: (run: OrderRunService) => Steps | Promise<Steps>): Observable<Action> {
     return this.orderRun$.pipe(
-      switchMap(async (run) => (await goOn(run)) ?? []),
+      switchMap(async (run) => (await run.pass(() => goOn(run))) ?? []),
       mergeMap((steps) => steps),
       catchError(() => {
         void this.loadingProvider.dismiss();

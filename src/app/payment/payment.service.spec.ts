@@ -172,6 +172,17 @@ describe('startPaymentProcess', () => {
     expect(orders()).toMatchObject([{ totalAmount: 65, selectedSofortBankingCountry: 'AT' }]);
   });
 
+  it('asks nothing more when the payment has been left meanwhile', async () => {
+    layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a')] });
+    alerts.confirm.mockImplementationOnce(() => {
+      store.dispatch(PaymentActions.clearPaymentInfo());
+      return Promise.resolve(true);
+    });
+    await buy();
+    expect(alerts.confirm).toHaveBeenCalledOnce();
+    expect(orders()).toEqual([]);
+  });
+
   it("gives PayPal's button the id of the payment, and nothing when none has started", async () => {
     layOut('PAYPAL_IMMEDIATE_CAPTURE');
     dispatched.length = 0;

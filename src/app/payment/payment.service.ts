@@ -61,6 +61,8 @@ export class PaymentService {
   private readonly inAppBrowser = inject(InAppBrowserPort);
   private readonly wallets = inject(WalletPort);
 
+  /** Stations of an order that are under way here, where the customer sees what becomes of it. */
+  openStations = 0;
   /** From the tap until the question whether to buy is answered. */
   private isAsking = false;
 
@@ -214,7 +216,8 @@ export class PaymentService {
       let seen: number | undefined;
       do {
         seen = this.read(PaymentSelectors.selectAmountToPay);
-        if (!(await this.confirm())) return undefined;
+        // Whoever has left the payment meanwhile is asked nothing more.
+        if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
       this.userConfirmBooking(option);
       return undefined;

@@ -15,9 +15,18 @@ import { Store } from '@ngrx/store';
 import { catchError, concatMap, EMPTY, map, pipe, scan, tap } from 'rxjs';
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
-import type { ContributionOption, EventId, PaymentInfo, PerformanceId, QuotaId } from '@app/core/records';
+import type {
+  CartReservation,
+  ContributionOption,
+  EventId,
+  PaymentInfo,
+  PerformanceId,
+  QuotaId,
+} from '@app/core/records';
 import { ErrorContext, LoadingState } from '@app/core/records';
+import { unlessDone } from '@app/core/streams';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
@@ -26,6 +35,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { withDevtools } from '@app/store/with-devtools';
 import { CartCheckService } from './cart-check.service';
 import { ContributionService } from './contribution.service';
+import { PaymentService } from './payment.service';
 import { purposeOf } from './same-cart';
 
 interface PaymentPageState {
@@ -54,6 +64,14 @@ function followCart(page: PageCart, latest: PaymentInfo | undefined, performance
   if (!latest) return page.isCovered ? page : {};
   return !purpose || purposeOf(latest) === purpose ? { paymentInfo: latest } : { ...page, isCovered: true };
 }
+
+const holdsContribution = (
+  { contributionItems = [] }: CartReservation,
+  { selectedAmount = 0, contributionOption }: ContributionChange,
+): boolean =>
+  selectedAmount ===
+  (contributionItems.find(({ contributionOptionId }) => contributionOptionId === contributionOption.id)
+    ?.executedSalesPriceBrutto ?? 0);
 
 /** What a payment page shows of the cart and its performance. */
 function withPaymentState() {
@@ -102,7 +120,8 @@ function withPaymentContribution() {
     withMethods((state) => {
       const [api, store] = [inject(Api), inject(Store)];
       const [contributionService, errorProvider] = [inject(ContributionService), inject(ErrorProvider)];
-      const cartCheck = inject(CartCheckService);
+      const [paymentService, cartCheck] = [inject(PaymentService), inject(CartCheckService)];
+      const read = injectRead();
       let latest: ContributionChange | undefined;
 
       function change$({ selectedAmount: amount, contributionOption }: ContributionChange) {
@@ -113,6 +132,21 @@ function withPaymentContribution() {
               salesChannelKey: api.channel,
             })
           : contributionService.removeContributions$();
+      }
+
+      const findChanged$ = (change: ContributionChange) =>
+        paymentService
+          .fetchPaymentInfo$()
+          .pipe(map(({ reservation }) => holdsContribution(reservation, change) && reservation));
+
+      function show(reservation: CartReservation): void {
+        const shown = read(PaymentSelectors.selectPaymentInfo)?.reservation;
+        if (reservation.executedTicketPriceAmount === shown?.executedTicketPriceAmount) {
+          store.dispatch(PaymentActions.updateReservation({ reservation }));
+        } else {
+          // Another window has laid out other tickets, and the donation now lies beside those.
+          void cartCheck.refresh();
+        }
       }
 
       return {
@@ -127,8 +161,9 @@ function withPaymentContribution() {
               change !== latest
                 ? EMPTY
                 : change$(change).pipe(
+                    unlessDone((failure) => (isRefusal(failure) ? EMPTY : findChanged$(change))),
                     tap((reservation) => {
-                      store.dispatch(PaymentActions.updateReservation({ reservation }));
+                      show(reservation);
                       if (change === latest) patchState(state, { loadingState: LoadingState.LOADED });
                     }),
                     catchError((error: unknown) => {
@@ -137,8 +172,6 @@ function withPaymentContribution() {
                       if (change.selectedAmount) {
                         void errorProvider.presentErrorAlert(error, ErrorContext.CONTRIBUTION);
                       }
-                      // The cart may have changed all the same.
-                      if (!isRefusal(error)) void cartCheck.refresh();
                       return EMPTY;
                     }),
                   ),

@@ -1,4 +1,5 @@
 import type { Action } from '@ngrx/store';
+import type { EventItem, PaymentInfo } from '@app/core/records';
 import { CartType } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -18,11 +19,17 @@ export function stepsAfterFinish({ response, paymentInfo }: EndedOrder): Action[
   };
   return [
     PaymentActions.finished({ orderId: response.orderId!, paymentInfo }),
-    eventInfo?.basicEventInfo?.type === 'SUBSCRIPTION'
+    isMembership(eventInfo)
       ? RouterActions.navigate(['finishedorder-subscription', eventInfo.id], THANKS)
       : RouterActions.navigate(['finishedorder'], { ...THANKS, queryParams }),
   ];
 }
+
+/** The code of that page. Without it, a customer who has paid would still stand before the button that buys. */
+export const loadThanks = ({ eventInfo }: PaymentInfo): Promise<unknown> =>
+  isMembership(eventInfo)
+    ? import('@app/orders/finished-order-subscription/finished-order-subscription-page.module')
+    : import('@app/orders/finished-order/finished-order.page');
 
 /** The tickets can't be paid any more, and have to be chosen anew. */
 export const hasLostTickets = ({ progressResponse }: Pick<EndedOrder, 'progressResponse'>): boolean =>
@@ -31,3 +38,6 @@ export const hasLostTickets = ({ progressResponse }: Pick<EndedOrder, 'progressR
 /** A package is paid on the page where it is put together, which then shows its evenings. */
 export const leadsBack = (order: EndedOrder): boolean =>
   hasLostTickets(order) && order.paymentInfo.reservation.bookingType !== CartType.PACKAGE;
+
+const isMembership = (event?: EventItem): event is EventItem =>
+  event?.basicEventInfo?.type === 'SUBSCRIPTION';

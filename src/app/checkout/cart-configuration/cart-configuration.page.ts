@@ -1,5 +1,6 @@
 import { CurrencyPipe, Location } from '@angular/common';
 import { Component, computed, effect, ElementRef, inject, model, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -8,9 +9,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription as Listener } from 'rxjs';
+import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -163,6 +166,16 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
         PerformanceReservationActions.openCartConfig({ fromPayment, reservationState, promotions }),
       );
     });
+    // Ionic may close a seat plan after this page has opened, and the plan takes the reservation along.
+    inject(Actions)
+      .pipe(
+        ofType(PerformanceReservationActions.reset),
+        filter(
+          ({ performanceId }) => performanceId === this.performanceId && this.backButton?.closed === false,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.fetchReservation());
   }
 
   ionViewWillEnter(): void {

@@ -74,6 +74,9 @@ async function open(inputs: Record<string, unknown>, ...credits: Credit[]) {
   };
 }
 
+const answerOpenCredits = (backend: HttpTestingController, ...items: Credit[]) =>
+  backend.expectOne(({ url }) => url.endsWith('/credit/open')).flush({ items });
+
 it.each([
   { inputs: { paymentInfo: cart(49.99) }, message: 'credits.minimum', chosen: [] },
   { inputs: { paymentInfo: cart(50) }, message: 'credits.added', chosen: [1] },
@@ -163,6 +166,18 @@ it('spends a new credit on this cart at once', async () => {
   expect(selected()).toEqual([9]);
 });
 
+it('spends a new credit, too, if only the answer about it gets lost', async () => {
+  const { backend, enter, request, presentErrorAlert, selected } = await open(
+    { paymentInfo: cart(50) },
+    credit(1),
+  );
+  await enter('CREDIT');
+  request('redeem/credit').error(new ProgressEvent('error'));
+  answerOpenCredits(backend, credit(1), credit(9));
+  expect(selected()).toEqual([9]);
+  expect(presentErrorAlert).not.toHaveBeenCalled();
+});
+
 it.each([
   { held: [credit(1)], gained: [credit(8)], chosen: [8] },
   // Which of them is the new one nobody knows.
@@ -177,7 +192,9 @@ it.each([
 });
 
 it('says so when a credit code can not be redeemed after all', async () => {
-  const { enter, request, showAlert, presentErrorAlert, selected } = await open({ paymentInfo: cart(50) });
+  const { backend, enter, request, showAlert, presentErrorAlert, selected } = await open({
+    paymentInfo: cart(50),
+  });
   await enter('CREDIT');
   request('redeem/credit').flush({ errorStatusLabel: 'ALREADYUSED' }, { status: 400, statusText: 'refused' });
   expect(presentErrorAlert).toHaveBeenCalledWith(
@@ -188,6 +205,7 @@ it('says so when a credit code can not be redeemed after all', async () => {
 
   await enter('CREDIT');
   request('redeem/credit').flush(null);
+  answerOpenCredits(backend);
   expect(presentErrorAlert).toHaveBeenCalledTimes(2);
 
   await enter('CREDIT');

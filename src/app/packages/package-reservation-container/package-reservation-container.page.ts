@@ -181,6 +181,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   ionViewWillLeave(): void {
+    this.payment()?.keepChoices();
     this.backButton?.unsubscribe();
   }
 

@@ -143,3 +143,32 @@ it('puts the donation into the cart that was chosen last', async () => {
   expect(sent).toEqual([5, 25, 'DELETE']);
   expect(host.querySelector('qz-footer')!.textContent).toContain('€40.00');
 });
+
+it('finds out what has become of a donation, and shows no cart but its own', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  const host = fixture.nativeElement as HTMLElement;
+  const total = () => host.querySelector('qz-footer')!.textContent;
+  const call = (path: string) =>
+    waitUntil(() =>
+      TestBed.inject(HttpTestingController)
+        .match(({ url }) => url.endsWith(path))
+        .at(0),
+    );
+  const give = async (amount: string) => {
+    const buttons = [...host.querySelectorAll<HTMLElement>('qz-contribution-selection button')];
+    buttons.find(({ textContent }) => textContent.includes(amount))!.click();
+    return call('/cart/contributions');
+  };
+
+  (await give('25')).error(new ProgressEvent('error'));
+  const contributionItems = [{ contributionOptionId: 81, executedSalesPriceBrutto: 25 }];
+  (await call('/payment')).flush({ reservation: { ...cart(65), contributionItems } });
+  await expect.poll(total).toContain('€65.00');
+
+  // Another window has laid out other tickets.
+  (await give('10')).flush({ ...cart(109), executedTicketPriceAmount: 99 });
+  (await call('/345/isbookable')).flush(paymentInfo);
+  await expect.poll(total).toContain('€40.00');
+});
