@@ -46,7 +46,8 @@ it('redeems a voucher at the second try, and shows the new credit', async () => 
   await shows('specialcode.nocredits');
   await enterCode('CREDIT');
   (await request('/specialcode/redeem/credit')).flush(null, { status: 500, statusText: 'failed' });
-  // It need not be typed again.
+  // It has brought nothing, and need not be typed again.
+  await answerCredits();
   await expect.poll(() => element.querySelector('input')!.value).toBe('GIFT');
   await answerCredits();
 
