@@ -17,8 +17,10 @@ async function tapSector(page: Page, id: number): Promise<void> {
 
 /** Opens the list, if need be, and gives its rows. */
 async function ticketsOf(page: Page): Promise<Locator> {
-  const open = page.getByRole('button', { name: 'Alle Tickets anzeigen' });
-  if (await open.isVisible()) await open.tap();
+  const list = page.getByRole('button', { name: /Alle Tickets anzeigen|Tickets ausblenden/ });
+  // It takes a moment after the first seat.
+  await list.waitFor();
+  if ((await list.getAttribute('aria-expanded')) === 'false') await list.tap();
   return page.locator('qz-ticket-small');
 }
 
