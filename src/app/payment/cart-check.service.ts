@@ -38,8 +38,12 @@ export class CartCheckService {
    * The cart as the back end has it, if the customer sees just that. Otherwise they are shown the new one and told of it,
    * and nothing comes back. Fails when there is no such cart any more, or nobody can tell.
    */
-  async confirm(shown: PaymentInfo, notice: Action): Promise<PaymentInfo | undefined> {
-    const current = await firstValueFrom(this.fetch$(shown), { defaultValue: undefined });
+  async confirm(
+    shown: PaymentInfo,
+    notice: Action,
+    cart$ = this.fetch$(shown),
+  ): Promise<PaymentInfo | undefined> {
+    const current = await firstValueFrom(cart$, { defaultValue: undefined });
     // The customer may have changed the cart while it was asked for, or have left it.
     const isOpen = this.read(PaymentSelectors.selectPaymentInfo)?.reservation === shown.reservation;
     if (!current || !isOpen) return undefined;
@@ -52,14 +56,17 @@ export class CartCheckService {
   }
 
   /** Says nothing unless the cart has changed. */
-  async refresh(): Promise<void> {
+  async refresh(cart$?: Observable<PaymentInfo>): Promise<void> {
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
-    if (shown) await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
+    if (shown) await this.confirm(shown, showToast('payment.cart.changed'), cart$).catch(() => undefined);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */
   async refreshAfterBreak(): Promise<void> {
-    if (!this.loadingProvider.isUp && !(await this.modalController.getTop())) await this.refresh();
+    if (this.loadingProvider.isUp || (await this.modalController.getTop())) return;
+    const { packageId } = this.read(PaymentSelectors.selectPaymentInfo)?.reservation ?? {};
+    // The network may return later than the app, and a package's own call would report that.
+    await this.refresh(packageId ? this.paymentService.fetchPaymentInfo$() : undefined);
   }
 
   /** Another cart may have been laid out since, so the back end is told which one is meant. */

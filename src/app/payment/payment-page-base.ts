@@ -104,7 +104,10 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     });
     inject(AppShellPort)
       .stateChanges$.pipe(
-        filter(({ isActive }) => isActive && !this.element.nativeElement.closest('.ion-page-hidden')),
+        // Ionic hides the page below another one, and a package's steps are inert but for the one that is shown.
+        filter(
+          ({ isActive }) => isActive && !this.element.nativeElement.closest('.ion-page-hidden, [inert]'),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.cartCheck.refreshAfterBreak());

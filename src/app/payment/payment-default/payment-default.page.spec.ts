@@ -6,8 +6,16 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
+import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { CartReservation, ContributionOption, EventItem, PaymentInfo } from '@app/core/records';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
+import type {
+  AppState,
+  CartReservation,
+  ContributionOption,
+  EventItem,
+  PaymentInfo,
+} from '@app/core/records';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -40,6 +48,8 @@ const paymentInfo = {
   contributionOption: buttons,
 } as PaymentInfo;
 
+const returns = new Subject<AppState>();
+
 beforeEach(() => {
   for (const fake of Object.values(navController)) fake.mockClear();
   const snapshot = {
@@ -53,6 +63,7 @@ beforeEach(() => {
       provideRouter([]),
       { provide: ActivatedRoute, useValue: { snapshot } },
       { provide: NavController, useValue: navController },
+      { provide: AppShellPort, useValue: { stateChanges$: returns } },
     ],
   });
 });
@@ -98,6 +109,20 @@ it('keeps its cart while another payment lies above it, and asks for it on the w
   const [call] = isBookable();
   call.flush({ ...paymentInfo, reservation: cart(50) });
   await expect.poll(total).toContain('€50.00');
+});
+
+it('asks for its cart when the app returns, and shows one that has changed', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  returns.next({ isActive: true });
+  const call = await waitUntil(() =>
+    TestBed.inject(HttpTestingController)
+      .match(({ url }) => url.endsWith('/345/isbookable'))
+      .at(0),
+  );
+  call.flush({ ...paymentInfo, reservation: cart(50) });
+  await expect.poll(() => (fixture.nativeElement as HTMLElement).textContent).toContain('€50.00');
 });
 
 it('leaves the frame to the page that embeds it', async () => {
