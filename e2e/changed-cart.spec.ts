@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, skipOnboarding, test } from './journey';
+import { expect, follow, signIn, skipOnboarding, test } from './journey';
 
 /** Event 908 has several prices and no quotas, so the payment offers to change the price. */
 const LA_SYLPHIDE = '908/90801';
@@ -21,16 +21,6 @@ async function chooseSeats(page: Page, performance: string, ...seats: string[]):
 async function continueWith(page: Page, ...seats: string[]): Promise<void> {
   for (const seat of seats) await page.locator(`#seat_${seat}`).filter({ visible: true }).tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
-}
-
-/** Opens an address above the page that is open, as a link in one of the app's texts does. */
-async function follow(page: Page, address: string): Promise<void> {
-  await page.evaluate((url) => {
-    const link = document.body.appendChild(document.createElement('a'));
-    link.href = url;
-    link.click();
-    link.remove();
-  }, address);
 }
 
 async function buy(page: Page): Promise<void> {

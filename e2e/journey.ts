@@ -102,6 +102,16 @@ export async function signIn(page: Page, address = 'demo@lakmora.example'): Prom
   await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
 }
 
+/** Opens an address above the page that is open, as a link in one of the app's texts does. */
+export async function follow(page: Page, address: string): Promise<void> {
+  await page.evaluate((url) => {
+    const link = document.body.appendChild(document.createElement('a'));
+    link.href = url;
+    link.click();
+    link.remove();
+  }, address);
+}
+
 /** Whether the app has loaded what it wants to have at hand. It pauses for three seconds before the last part. */
 export function hasRested(): boolean {
   const ends = performance

@@ -61,7 +61,7 @@ describe('EventStore', () => {
   it('shows what a list knows, and asks for the rest', async () => {
     const { actions, appStore, store, waiting, answer } = start({ eventId: '1', performanceId: '45' });
     appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(1) }));
-    expect(store.eventItem()).toEqual(event(1));
+    expect(store.eventItem()).toMatchObject(event(1));
     actions.length = 0;
 
     const requests = waiting();
@@ -71,12 +71,34 @@ describe('EventStore', () => {
 
     const eventItem = { ...event(1), eventDetails: { address: 'Platz 1' } };
     await answer(requests, eventItem);
-    expect(store.eventItem()).toEqual(eventItem);
+    expect(store.eventItem()).toMatchObject(eventItem);
     expect(actions).toEqual([
       { type: '[Events] Fetch Single Performance Success', eventItem, performanceId: '45' },
       { type: '[Monitoring] Check Partner Status', partnerIds: [101] },
       { type: '[Tracking] Show Event', eventItem, performanceId: '45' },
     ]);
+  });
+
+  it('keeps to its date, whichever others are shown elsewhere', async () => {
+    const { appStore, store, waiting, answer } = start({ eventId: '1', performanceId: '46' });
+    const dates = ['45', '46', '47'].map((id) => ({ id }) as Performance);
+    const at = (index: number) => ({
+      ...event(1),
+      relevantPerformances: dates,
+      selectedPerformance: dates[index],
+    });
+    await answer(waiting(), at(1));
+
+    appStore.dispatch(EventsActions.fetchSuccess({ eventItem: at(2) }));
+    expect(store.eventItem()?.selectedPerformance?.id).toBe('46');
+  });
+
+  it('takes the date that the back end has chosen when its address names none', async () => {
+    const { store, waiting, answer } = start();
+    const dates = ['45', '46'].map((id) => ({ id }) as Performance);
+    await answer(waiting(), { ...event(1), relevantPerformances: dates, selectedPerformance: dates[1] });
+    expect(store.eventItem()?.selectedPerformance?.id).toBe('46');
+    expect(waiting()).toEqual([]);
   });
 
   it('does not count as a view what only accompanies another page in a modal', async () => {
@@ -111,7 +133,7 @@ describe('EventStore', () => {
     expect(again.map(({ request }) => request.url)).toEqual(['https://api.example.test/rest/events/2']);
 
     await answer(again, event(1));
-    expect(store.eventItem()).toEqual(event(2));
+    expect(store.eventItem()).toMatchObject(event(2));
     expect(waiting()).toEqual([]);
   });
 
@@ -167,7 +189,7 @@ describe('EventStore', () => {
 
       store.book({ performance: date });
       store.book({ performance: date });
-      expect(check).toHaveBeenCalledExactlyOnceWith(event(1), date, route);
+      expect(check).toHaveBeenCalledExactlyOnceWith(store.eventItem(), date, route);
       finishCheck(true);
 
       await expect.poll(() => navigateForward.mock.calls).toHaveLength(1);

@@ -62,13 +62,13 @@ export const EventStore = signalStore(
   // What became of the latest request. The event may be known from a list already.
   withState<{ request: 'running' | 'answered' | 'failed' }>({ request: 'running' }),
   withProps(() => ({ now: injectClock() })),
-  withComputed(({ eventId, packageId, request }) => {
+  withComputed(({ eventId, performanceId, packageId, request }) => {
     const store = inject(Store);
     const eventService = inject(EventService);
     const packageProvider = inject(PackageProvider);
 
     const eventItem = computed((): EventItem | undefined =>
-      store.selectSignal(EventItemsSelectors.selectEventItem(eventId() ?? 0))(),
+      store.selectSignal(EventItemsSelectors.selectEventAtDate(eventId() ?? 0, performanceId()))(),
     );
     const packageItem = computed((): Package | undefined =>
       store.selectSignal(PackageSelectors.selectPackage(packageId() ?? 0))(),
@@ -111,8 +111,14 @@ export const EventStore = signalStore(
       patchState(store, { eventId });
     }
 
+    function updatePerformanceId(performanceId?: PerformanceId | null): void {
+      if (performanceId) patchState(store, { performanceId });
+    }
+
     function takeAnswer(eventItem: EventItem, requestedId: EventId): void {
-      const performanceId = store.performanceId() ?? undefined;
+      // An address without a date leaves the choice to the back end.
+      const performanceId = store.performanceId() ?? eventItem.selectedPerformance?.id;
+      updatePerformanceId(performanceId);
       if (eventItem.id !== requestedId && requestedId === store.eventId() && requestedId !== adoptedId) {
         adoptedId = eventItem.id;
         updateEventId(adoptedId);
@@ -144,9 +150,7 @@ export const EventStore = signalStore(
 
     return {
       updateEventId,
-      updatePerformanceId(performanceId?: PerformanceId | null): void {
-        if (performanceId) patchState(store, { performanceId });
-      },
+      updatePerformanceId,
       fetchEventItem: rxMethod<void>(
         switchMap(() => {
           const [eventId, performanceId] = [store.eventId(), store.performanceId()];

@@ -3,7 +3,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { Observable, ObservableInput } from 'rxjs';
+import type { Observable, ObservableInput, OperatorFunction } from 'rxjs';
 import {
   catchError,
   concat,
@@ -13,11 +13,13 @@ import {
   exhaustMap,
   filter,
   from,
+  groupBy,
   ignoreElements,
   map,
   merge,
   mergeMap,
   of,
+  pipe,
   switchMap,
   take,
   takeUntil,
@@ -28,6 +30,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId, PerformanceReservationState } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -61,6 +64,15 @@ type ReservationEdit =
 
 type PaymentRequest = Omit<ReturnType<typeof PaymentActions.isBookable>, 'type'>;
 
+/** Of each performance the latest request counts. */
+const latestOfEach = <Request extends { performanceId: PerformanceId }, Result>(
+  follow: (request: Request) => Observable<Result>,
+): OperatorFunction<Request, Result> =>
+  pipe(
+    groupBy(({ performanceId }) => performanceId),
+    mergeMap((requests$) => requests$.pipe(switchMap(follow))),
+  );
+
 /**
  * Keeps the reservation of a performance in step with the back end, from the first seat to the payment page. Every change
  * shows at once. Its price follows, and counts only as long as no newer change has come.
@@ -70,6 +82,7 @@ export class PerformanceReservationEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly router = inject(Router);
+  private readonly rememberPage = injectStillHere();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly rollbar = inject(rollbar);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
@@ -122,7 +135,7 @@ export class PerformanceReservationEffects {
   readonly fetchReservation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.fetch),
-      switchMap(({ performanceId, bestSeat, quotaId, afterFailure }) =>
+      latestOfEach(({ performanceId, bestSeat, quotaId, afterFailure }) =>
         this.provider$.pipe(
           switchMap((provider) => provider.fetchReservation$({ performanceId, bestSeat, quotaId })),
           map((performanceReservation) =>
@@ -183,7 +196,7 @@ export class PerformanceReservationEffects {
   readonly simulatePrice$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.simulatePrice),
-      switchMap((request) =>
+      latestOfEach((request) =>
         this.send$(request, 'calculateSimulatedPrice$', (performanceReservation) => {
           const { performanceId, checkForAlternatives } = request;
           return actions.simulatePriceSuccess({
@@ -211,7 +224,7 @@ export class PerformanceReservationEffects {
   readonly reserve$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.reserve),
-      switchMap((request) =>
+      latestOfEach((request) =>
         this.send$(
           request,
           'reserve$',
@@ -380,7 +393,7 @@ export class PerformanceReservationEffects {
     { navigation, eventId, performanceId, partnerId }: PaymentRequest,
     ask: (bookability: BookabilityService) => Observable<PaymentInfo>,
   ): Observable<Action> {
-    const { url } = this.router;
+    const isStillHere = this.rememberPage();
     const leadsOn = !!navigation.redirectUrl?.length;
     // The overlay would lie on top of the login that the payment page asks visitors for.
     if (leadsOn && this.authenticated()) void this.loadingProvider.present();
@@ -389,7 +402,7 @@ export class PerformanceReservationEffects {
       map((paymentInfo) =>
         PaymentActions.isBookableSuccess({
           paymentInfo,
-          navigation: this.router.url === url ? navigation : { redirectUrl: null },
+          navigation: isStillHere() ? navigation : { redirectUrl: null },
         }),
       ),
       catchError((error: unknown) =>

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { FavouriteButtonComponent } from './favourite-button.component';
@@ -78,6 +79,13 @@ describe('FavouriteButtonComponent', () => {
     await answer(EventsActions.addFavouriteSuccess({ eventItem: tosca }));
     expect(lit()).toEqual([true, true]);
     expect(toasts()).toEqual(['performance.toast.favourites.error', 'performance.toast.favourites.add']);
+  });
+
+  it('hears of a heart on another page, though its own list keeps a copy of the event', async () => {
+    await answer(FavouritesActions.selectFavourite({ eventItem: tosca }));
+    expect(lit()).toEqual([true, true]);
+    await answer(FavouritesActions.deselectFavourite({ eventItem: fidelio }));
+    expect(lit()).toEqual([true, false]);
   });
 
   it('takes a double tap for one, and goes back when that fails', async () => {

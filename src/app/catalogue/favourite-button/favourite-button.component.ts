@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Actions, ofType } from '@ngrx/effects';
@@ -9,6 +9,7 @@ import { heart, heartOutline } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
 import type { EventItem } from '@app/core/records';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 
@@ -33,12 +34,23 @@ export class FavouriteButtonComponent {
   private readonly actions$ = inject(Actions);
 
   readonly eventItem = input<EventItem>();
+  /** Some lists keep copies of their events, which don't hear of hearts on other pages. */
+  private readonly isListed = computed(() => {
+    const { id = 0, favorised = false } = this.eventItem() ?? {};
+    return this.store.selectSignal(EventItemsSelectors.selectEventItem(id))()?.favorised ?? favorised;
+  });
 
   /**
    * The state that the back end last confirmed. Every answer counts as a change, so that the heart follows it each
    * time.
    */
-  private readonly saved = linkedSignal(() => this.eventItem()?.favorised ?? false, { equal: () => false });
+  private readonly saved = linkedSignal<boolean>(
+    () => {
+      this.eventItem();
+      return this.isListed();
+    },
+    { equal: () => false },
+  );
   /** Changes at the tap, before the back end has answered. */
   readonly favorised = linkedSignal(() => this.saved());
 

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
 import type { EmbeddedEvent, Message } from '@app/core/records';
 import type { MessageListName } from '@app/store/messages/message-lists';
+import { atDate } from '@app/store/event-items/events-at-dates';
 import { messageLists } from '@app/store/messages/message-lists';
 
 /** The events that a message presents, each with the date that it names. */
@@ -12,14 +13,12 @@ import { messageLists } from '@app/store/messages/message-lists';
   selector: 'qz-message-events-list',
   imports: [CalendarEventItemComponent],
   template: `
-    @if (events().size) {
-      @for (entry of message().embeddedEvents; track $index) {
-        <qz-calendar-event-item
-          [eventItem]="events().get(entry.eventId)"
-          [selectedPerformanceId]="entry.performanceId"
-          (qzSelect)="openEvent(entry)"
-        />
-      }
+    @for (entry of entries(); track $index) {
+      <qz-calendar-event-item
+        [eventItem]="entry.event"
+        [selectedPerformanceId]="entry.performanceId"
+        (qzSelect)="openEvent(entry)"
+      />
     }
   `,
   styles: `
@@ -37,9 +36,15 @@ export class MessageEventsListComponent implements OnInit {
   /** The list that the message is in. */
   readonly type = input.required<MessageListName>();
 
-  protected readonly events = computed(() =>
-    this.store.selectSignal(messageLists[this.type()].selectEventsOfOne(this.message().id))(),
-  );
+  protected readonly entries = computed(() => {
+    const { id, embeddedEvents = [] } = this.message();
+    const events = this.store.selectSignal(messageLists[this.type()].selectEventsOfOne(id))();
+    if (events.isEmpty()) return [];
+    return embeddedEvents.map((entry) => {
+      const event = events.get(entry.eventId);
+      return { ...entry, event: event && atDate(event, entry.performanceId) };
+    });
+  });
 
   ngOnInit(): void {
     const eventIds = new Set(this.message().embeddedEvents?.map(({ eventId }) => eventId));

@@ -20,6 +20,9 @@ function toBothAs(name: string) {
   return ({ preOrder }: { preOrder: PreOrder }, { read }: TrackingContext) =>
     toBoth(name, {
       ...preOrderTrackingParams(preOrder),
-      ...eventTrackingParams(read(EventItemsSelectors.selectEventItem(preOrder.eventId))),
+      ...eventTrackingParams(
+        read(EventItemsSelectors.selectEventItem(preOrder.eventId)),
+        preOrder.performanceId,
+      ),
     });
 }

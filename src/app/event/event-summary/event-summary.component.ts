@@ -12,6 +12,7 @@ import { PerformanceComponents } from '@app/core/records';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { atDate } from '@app/store/event-items/events-at-dates';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
 import { BookingOptionsStore } from '../booking-options.store';
 import { EventCastModalComponent } from '../event-cast-modal/event-cast-modal.component';
@@ -41,15 +42,19 @@ export class EventSummaryComponent {
   protected readonly bookingOptionsStore = inject(BookingOptionsStore);
   protected readonly hasWishlist = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.wishlist;
 
+  protected readonly eventItem = computed(() => {
+    const { eventItem, performanceId } = this.bookingOptionsStore;
+    const event = eventItem();
+    return event && atDate(event, performanceId());
+  });
   private readonly sheets = viewChildren(IonModal);
   protected readonly openSheet = signal<'event' | 'performance' | undefined>(undefined);
 
   protected readonly comment = computed(() => {
-    const { eventItem, performance } = this.bookingOptionsStore;
-    const hidden = eventItem()?.basicEventInfo.hiddenComponents;
-    return hidden?.includes(PerformanceComponents.PERFORMANCE_COMMENT)
+    const { basicEventInfo, selectedPerformance } = this.eventItem() ?? {};
+    return basicEventInfo?.hiddenComponents?.includes(PerformanceComponents.PERFORMANCE_COMMENT)
       ? undefined
-      : performance()?.performanceComment;
+      : selectedPerformance?.performanceComment;
   });
 
   /** The sheet waits for its code, so that a failed download is told, and the next tap tries again. */

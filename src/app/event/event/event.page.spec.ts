@@ -125,7 +125,9 @@ describe('EventPage', () => {
     ['is not sold', { purchasable: false, purchasableEvents: [] }, [date], false],
     ['has no dates', { purchasable: true }, [], false],
   ])('an event that %s', (_, additionalEventInfo, relevantPerformances, isOffered) => {
-    const { has } = open({ known: { ...tosca, additionalEventInfo, relevantPerformances } });
+    const selectedPerformance = undefined;
+    const known = { ...tosca, additionalEventInfo, relevantPerformances, selectedPerformance };
+    const { has } = open({ known });
     expect(has('qz-footer')).toBe(isOffered);
   });
 

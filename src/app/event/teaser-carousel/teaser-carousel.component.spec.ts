@@ -23,12 +23,17 @@ it('moves on by itself while it is in view and nobody holds it', async () => {
   document.body.append(element);
   const shown = () => element.querySelector<SwiperContainer>('swiper-container')!.swiper.activeIndex;
   const hover = (selector: string) => userEvent.hover(element.querySelector(selector)!);
-  const hasTimer = (isRunning: boolean) => waitFor(() => expect(vi.getTimerCount()).toBe(Number(isRunning)));
   const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
+  const moves = (isMoving: boolean) =>
+    waitFor(() => {
+      const before = shown();
+      pass(2);
+      expect(shown() !== before).toBe(isMoving);
+    });
 
   // The mouse may still lie where another spec has clicked.
   await hover('p');
-  await hasTimer(true);
+  await moves(true);
   const first = shown();
   pass(2);
   expect(shown()).toBe((first + 1) % 3);
@@ -36,10 +41,10 @@ it('moves on by itself while it is in view and nobody holds it', async () => {
   expect(shown()).toBe(first);
 
   await hover('qz-teaser-carousel');
-  await hasTimer(false);
+  await moves(false);
   await hover('p');
-  await hasTimer(true);
+  await moves(true);
 
   element.style.top = '200vh';
-  await hasTimer(false);
+  await moves(false);
 });

@@ -62,7 +62,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   private readonly userId = this.store.selectSignal(AuthSelectors.selectUserId);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
-  protected readonly event = this.store.selectSignal(EventItemsSelectors.selectEventItem(this.eventId));
+  protected readonly event = this.store.selectSignal(EventItemsSelectors.selectEventAtDate(this.eventId));
   private readonly hasFailed = signal(false);
   /** Why there is no event, as long as there is none. */
   protected readonly lack = computed((): ContentState => {

@@ -56,7 +56,7 @@ export class FinishedOrderPage extends FinishedPurchaseBase {
     inject(SALESCHANNEL_CONFIG)().APP_CONFIG.externalTicketWallet?.type === ETicketWalletType.TrueTicket;
   protected readonly email = this.store.selectSignal(AuthSelectors.selectUserEmail);
   protected readonly eventItem = this.store.selectSignal(
-    EventItemsSelectors.selectEventItem(Number(this.query.get('eventId'))),
+    EventItemsSelectors.selectEventAtDate(Number(this.query.get('eventId')), this.query.get('performanceId')),
   );
   /** What has been given. Undefined while that is being asked, null for nothing. */
   protected readonly contributionOption = toSignal(this.fetchContributionOption$());

@@ -1,7 +1,9 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
-import type { EventItem, Performance } from '@app/core/records';
+import type { EventItem, Package, Performance } from '@app/core/records';
+import { SeatState } from '@app/core/records';
 import { FavouritesActions } from '../favourites/favourites.actions';
+import { PackageActions } from '../package/package.actions';
 import { PerformanceAlertsActions } from '../performance-alert/performance-alerts.actions';
 import { ProfileActions } from '../user/profile.actions';
 import { eventItemsReducer, initialEventItemsState } from './event-items.reducer';
@@ -33,6 +35,31 @@ describe('the event cache', () => {
     expect(datesAfter(first, next, page([onDate(1, 4)], true))).toEqual(['p1', 'p2', 'p3', 'p4', 'p5']);
   });
 
+  it('selects none of its dates, and loses none to an answer that tells of fewer', () => {
+    const eventItem: EventItem = { ...onDate(1, 2), relevantPerformances: [date(1), date(2), date(3)] };
+    const packages = [{ id: 7, events: [{ ...onDate(1, 3), relevantPerformances: [date(3)] }] }] as Package[];
+    const lists = [page([onDate(1, 3)], true), PackageActions.fetchSuccess({ packages })];
+
+    for (const answers of [lists, lists.toReversed()]) {
+      const event = eventAfter(1, EventsActions.fetchSuccess({ eventItem }), ...answers);
+      expect(event?.selectedPerformance).toBeUndefined();
+      expect(event?.relevantPerformances?.map(({ id }) => id)).toEqual(['p1', 'p2', 'p3']);
+    }
+  });
+
+  it("keeps a date's seats when a package, which has none for members, is sold out", () => {
+    const withSeats = (seatState: SeatState): EventItem => {
+      const selectedPerformance = { ...date(1), seatState };
+      return { ...onDate(1, 1), selectedPerformance };
+    };
+    const event = eventAfter(
+      1,
+      EventsActions.fetchSuccess({ eventItem: withSeats(SeatState.LOW) }),
+      PackageActions.fetchEventsSuccess({ packageItemId: 5, events: [withSeats(SeatState.FULL)] }),
+    );
+    expect(event?.relevantPerformances?.[0].seatState).toBe(SeatState.LOW);
+  });
+
   it('keeps what a later answer leaves out', () => {
     const fetched = (eventItem: Partial<EventItem>) =>
       EventsActions.fetchSuccess({ eventItem: eventItem as EventItem });
@@ -43,7 +70,7 @@ describe('the event cache', () => {
         fetched({ id: 1, externalId: 'x', eventDetails: { address: 'Platz 1' } }),
         fetched({ id: 1, externalId: 'y' }),
       ),
-    ).toEqual({ id: 1, externalId: 'y', eventDetails: { address: 'Platz 1' } });
+    ).toMatchObject({ id: 1, externalId: 'y', eventDetails: { address: 'Platz 1' } });
   });
 
   it('knows the favourites', () => {
@@ -54,7 +81,8 @@ describe('the event cache', () => {
       reset: true,
     });
 
-    expect(eventAfter(1, selected)).toEqual({ ...eventItem, favorised: true });
+    expect(eventAfter(1, selected)).toEqual({ id: 1, relevantPerformances: [date(1)], favorised: true });
+    expect(eventAfter(1, FavouritesActions.deselectFavourite({ eventItem }))?.favorised).toBe(false);
     expect(eventAfter(1, wishList)?.favorised).toBe(true);
     expect(eventAfter(1, wishList, FavouritesActions.deselectFavourite({ eventItem }))?.favorised).toBe(
       false,

@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
-import { List, Map } from 'immutable';
+import { Map } from 'immutable';
 import type { EventId, EventItem, PagedList, Person } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
+import { emptyPagedList, toEventPerformanceKey } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { FavouritesActions } from '../favourites/favourites.actions';
 import { MessagesActions } from '../messages/messages.actions';
@@ -12,7 +12,7 @@ import { SeatplanActions } from '../seatplan/seatplan.actions';
 import { ProfileActions } from '../user/profile.actions';
 import { withPage } from '../with-page';
 import { EventsActions } from './events.actions';
-import { mergeDates } from './merge-dates';
+import { datesOf, mergeDates } from './merge-dates';
 import {
   mergePerformancePromotion,
   withoutPromotion,
@@ -23,10 +23,10 @@ type Events = Map<EventId, EventItem>;
 
 export interface EventItemsState {
   fetching: boolean;
-  /** The one copy of every event that the app has seen. */
+  /** The one copy of every event that the app has seen, with all its known dates. None of them is selected. */
   events: Events;
-  /** The list behind a search result or the event search of a package. */
-  otherEvents: PagedList<EventId>;
+  /** The list behind a search result or the event search of a package, by event and date. */
+  otherEvents: PagedList<string>;
 }
 
 export const initialEventItemsState: EventItemsState = {
@@ -43,13 +43,17 @@ export const eventItemsReducer = createReducer(
     EventsActions.fetchSuccess,
     SeatplanActions.handleError,
     SeatplanActions.refetchPerformanceSuccess,
-    PackageActions.fetchPerformanceForPackageSuccess,
     (state, { eventItem }) => ({
       ...state,
       fetching: false,
-      events: eventItem ? merge(state.events, [eventItem]) : state.events,
+      events: merge(state.events, eventItem ? [eventItem] : []),
     }),
   ),
+  on(PackageActions.fetchPerformanceForPackageSuccess, (state, { eventItem }) => ({
+    ...state,
+    fetching: false,
+    events: merge(state.events, eventItem ? [eventItem] : [], { areOffers: true }),
+  })),
   on(MessagesActions.fetchEventsSuccess, RecommendationsActions.fetchEventsSuccess, (state, { events }) => ({
     ...state,
     events: merge(state.events, events),
@@ -59,21 +63,20 @@ export const eventItemsReducer = createReducer(
     events: merge(
       state.events,
       packages.flatMap(({ events }) => events ?? []),
+      { areOffers: true },
     ),
+  })),
+  on(PackageActions.fetchEventsSuccess, (state, { events }) => ({
+    ...state,
+    events: merge(state.events, events, { areOffers: true }),
   })),
 
   on(
     EventsActions.fetchByQueryItemIdSuccess,
     EventsActions.setEventsFromCalendarList,
-    (state, { eventsResult, performancesAsEvents }) => ({
-      ...state,
-      events: mergePage(state.events, eventsResult.items, performancesAsEvents),
-    }),
+    EventsActions.fetchEventsForHostSuccess,
+    (state, { eventsResult }) => ({ ...state, events: merge(state.events, eventsResult.items) }),
   ),
-  on(EventsActions.fetchEventsForHostSuccess, (state, { eventsResult }) => ({
-    ...state,
-    events: merge(state.events, eventsResult.items),
-  })),
 
   on(EventsActions.fetchOther, (state) => ({
     ...state,
@@ -81,11 +84,11 @@ export const eventItemsReducer = createReducer(
   })),
   on(EventsActions.fetchOtherSuccess, (state, { eventsResult, reset }) => ({
     ...state,
-    events: merge(state.events, eventsResult.items),
+    events: merge(state.events, eventsResult.items, { areOffers: true }),
     otherEvents: withPage(
       state.otherEvents,
       eventsResult,
-      eventsResult.items.map(({ id }) => id),
+      eventsResult.items.map(toEventPerformanceKey),
       reset,
     ),
   })),
@@ -98,14 +101,14 @@ export const eventItemsReducer = createReducer(
     otherEvents: emptyPagedList,
   })),
 
-  // The wish list shows it, even where only a calendar has held it so far.
   on(FavouritesActions.selectFavourite, (state, { eventItem }) => ({
     ...state,
-    events: state.events.update(eventItem.id, eventItem, (event) => ({ ...event, favorised: true })),
+    events: markAsFavourite(state.events, eventItem, true),
   })),
-  on(FavouritesActions.deselectFavourite, (state, { eventItem }) =>
-    change(state, eventItem.id, (event) => ({ ...event, favorised: false })),
-  ),
+  on(FavouritesActions.deselectFavourite, (state, { eventItem }) => ({
+    ...state,
+    events: markAsFavourite(state.events, eventItem, false),
+  })),
   on(
     PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
     (state, { performanceAlertResponse }) => ({
@@ -147,32 +150,25 @@ export const eventItemsReducer = createReducer(
   ),
 );
 
-/** An answer may hold only parts of an event; the others stay as they were. */
-function merge(events: Events, items: readonly EventItem[]): Events {
+/**
+ * An answer may hold only parts of an event and some of its dates; the others stay as they were. Which date is the chosen
+ * one is for each page and list to say.
+ */
+function merge(events: Events, items: readonly EventItem[], { areOffers = false } = {}): Events {
   return events.withMutations((merged) => {
-    for (const item of items) merged.set(item.id, { ...merged.get(item.id), ...item });
-  });
-}
-
-/** The same for a page of a list, which also tells of the dates of its events. */
-function mergePage(events: Events, page: readonly EventItem[], performancesAsEvents: boolean): Events {
-  return events.withMutations((merged) => {
-    for (const [id, entries] of List(page).groupBy((event) => event.id)) {
-      const [first] = entries as Iterable<EventItem>;
-      const held = merged.get(id);
-      const relevantPerformances = mergeDates(held?.relevantPerformances, entries);
-      // A list of dates has many for one event. Elsewhere it keeps the one that it had.
-      const selectedId = performancesAsEvents ? held?.selectedPerformance?.id : undefined;
-      const selectedPerformance = relevantPerformances.find((date) => date.id === selectedId);
-      merged.set(id, {
-        ...held,
-        ...first,
-        relevantPerformances,
-        ...(selectedPerformance && { selectedPerformance }),
-      });
+    for (const { selectedPerformance, ...event } of items) {
+      const held = merged.get(event.id);
+      const [known, told] = [held?.relevantPerformances, datesOf({ ...event, selectedPerformance })];
+      // A package counts fewer seats, so it says nothing new about a date that is known.
+      const relevantPerformances = areOffers ? mergeDates(told, known) : mergeDates(known, told);
+      merged.set(event.id, { ...held, ...event, relevantPerformances });
     }
   });
 }
+
+/** The page whose heart is tapped may be the only one that holds the event so far. */
+const markAsFavourite = (events: Events, eventItem: EventItem, favorised: boolean): Events =>
+  merge(events, [{ ...events.get(eventItem.id, eventItem), favorised }]);
 
 function change(
   state: EventItemsState,
@@ -191,13 +187,12 @@ function like(events: Events, artist: string, liked: boolean): Events {
     persons: part.persons?.map((person) => (isNamed(person) ? { ...person, liked } : person)),
   });
   return events.map((event) => {
-    const { eventDetails, selectedPerformance, relevantPerformances } = event;
-    const casts = [eventDetails, selectedPerformance, ...(relevantPerformances ?? [])];
+    const { eventDetails, relevantPerformances } = event;
+    const casts = [eventDetails, ...(relevantPerformances ?? [])];
     if (!casts.some((cast) => cast?.persons?.some(isNamed))) return event;
     return {
       ...event,
       eventDetails: eventDetails && mark(eventDetails),
-      selectedPerformance: selectedPerformance && mark(selectedPerformance),
       relevantPerformances: relevantPerformances?.map(mark),
     };
   });

@@ -2,6 +2,7 @@ import { Map, OrderedSet } from 'immutable';
 import { describe, expect, it } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { emptyPagedList } from '@app/core/records';
+import { FavouritesSelectors } from '../favourites/favourites.selectors';
 import { initialQueryItemsState } from '../query-items/query-items.reducer';
 import { initialEventItemsState } from './event-items.reducer';
 import { EventItemsSelectors } from './event-items.selectors';
@@ -17,7 +18,7 @@ const ballet = event(2, {
 
 function event(id: number, performances: Record<string, string>): EventItem {
   const relevantPerformances = Object.entries(performances).map(([id, date]) => ({ id, date }));
-  return { id, relevantPerformances, selectedPerformance: relevantPerformances[0] } as EventItem;
+  return { id, relevantPerformances } as EventItem;
 }
 
 function stateListing(...keys: string[]) {
@@ -36,12 +37,11 @@ describe('the events of a content tile', () => {
 
     const events = EventItemsSelectors.selectEventsForQueryItem(CALENDAR, false)(state);
 
-    expect([...events.entries()]).toEqual([
-      [2, ballet],
-      [8, undefined],
-      [1, { ...opera, selectedPerformance: { id: '0301', date: '2030-05-03T19:00:00+02:00' } }],
+    expect(events.map(({ selectedPerformance }) => selectedPerformance?.id).toArray()).toEqual([
+      [2, '90071992547409931'],
+      [1, '0301'],
     ]);
-    expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(3);
+    expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(2);
   });
 
   it('are one entry for each known performance, earliest first', () => {
@@ -56,13 +56,12 @@ describe('the events of a content tile', () => {
 
     const events = EventItemsSelectors.selectEventsForQueryItem(CALENDAR, true)(state);
 
-    expect(events.map((item) => item?.selectedPerformance?.id).toArray()).toEqual([
+    expect(events.map((item) => item.selectedPerformance?.id).toArray()).toEqual([
       ['302', '302'],
       ['90071992547409931', '90071992547409931'],
       ['0301', '0301'],
       ['90071992547409932', '90071992547409932'],
     ]);
-    expect(opera.selectedPerformance?.id).toBe('302');
   });
 
   it.each([
@@ -76,6 +75,20 @@ describe('the events of a content tile', () => {
     const events = EventItemsSelectors.selectEventsForQueryItem(CALENDAR, true, dateFrom, dateUntil)(state);
 
     expect([...events.keys()]).toEqual(found);
+  });
+
+  it("stand on a host's page and on the wish list at the dates that those name", () => {
+    const list = (...keys: string[]) => ({ ...emptyPagedList, list: OrderedSet(keys) });
+    const state = {
+      ...stateListing('1_302'),
+      hostItems: { events: Map([[5, Map([[CALENDAR, list('1_0301')]])]]) },
+      favourites: list('1_302', '2_90071992547409932'),
+    };
+    const dates = (events: Iterable<EventItem>) =>
+      [...events].map(({ selectedPerformance }) => selectedPerformance?.id);
+
+    expect(dates(EventItemsSelectors.selectEventsForHost(5, CALENDAR)(state).values())).toEqual(['0301']);
+    expect(dates(FavouritesSelectors.selectFavourites(state))).toEqual(['302', '90071992547409932']);
   });
 
   it('stay the same object until the events or the list change', () => {

@@ -3,10 +3,10 @@ import type { Map } from 'immutable';
 import { OrderedMap } from 'immutable';
 import type { EventId, EventItem, HostId, PerformanceId, QueryItemId } from '@app/core/records';
 import { emptyPagedList, memoizeByArgs, parseEventPerformanceKey } from '@app/core/records';
-import { entriesInOrder } from '../entries-in-order';
 import { selectEventListOfHost } from '../host-items/host-items.selectors';
 import { QueryItemsSelectors } from '../query-items/query-items.selectors';
 import type { EventItemsState } from './event-items.reducer';
+import { atDate, eventsAtDates } from './events-at-dates';
 
 const selectEventItemsState = createFeatureSelector<EventItemsState>('eventItems');
 const selectEvents = createSelector(selectEventItemsState, ({ events }) => events);
@@ -15,9 +15,12 @@ const selectOther = createSelector(selectEventItemsState, ({ otherEvents }) => o
 const selectEventItem = memoizeByArgs((eventId: EventId) =>
   createSelector(selectEvents, (events) => events.get(eventId)),
 );
+const selectEventAtDate = memoizeByArgs((eventId: EventId, performanceId?: PerformanceId | null) =>
+  createSelector(selectEventItem(eventId), (event) => event && atDate(event, performanceId)),
+);
 const selectEventFromPerformanceId = memoizeByArgs((performanceId: PerformanceId) =>
   createSelector(selectEvents, (events) =>
-    events.find((event) => performanceOf(event, performanceId) !== undefined),
+    events.find((event) => !!event.relevantPerformances?.some(({ id }) => id === performanceId)),
   ),
 );
 
@@ -26,9 +29,11 @@ const selectEventsForQueryItem = memoizeByArgs(
     createSelector(
       selectEvents,
       QueryItemsSelectors.selectEventsByQueryItem(queryItemId),
-      (events, pagedList): OrderedMap<EventId | PerformanceId, EventItem | undefined> => {
+      (events, pagedList): OrderedMap<EventId | PerformanceId, EventItem> => {
         const { list } = pagedList ?? emptyPagedList;
-        const entries = performancesAsEvents ? eventPerPerformance(events, list) : eventPerKey(events, list);
+        const entries: OrderedMap<EventId | PerformanceId, EventItem> = performancesAsEvents
+          ? eventPerPerformance(events, list)
+          : eventsAtDates(events, list);
         return dateFrom && dateUntil ? entries.filter(takesPlaceBetween(dateFrom, dateUntil)) : entries;
       },
     ),
@@ -36,7 +41,10 @@ const selectEventsForQueryItem = memoizeByArgs(
 
 export const EventItemsSelectors = {
   selectEvents,
+  /** With all its known dates, none of which is selected. */
   selectEventItem,
+  /** With the date that a page is about as its selected performance. */
+  selectEventAtDate,
   selectEventFromPerformanceId,
   selectFetching: createSelector(selectEventItemsState, ({ fetching }) => fetching),
 
@@ -82,7 +90,7 @@ export const EventItemsSelectors = {
 
   selectEventsForHost: memoizeByArgs((hostId: HostId, queryItemId: QueryItemId) =>
     createSelector(selectEvents, selectEventListOfHost(hostId, queryItemId), (events, { list }) =>
-      entriesInOrder(events, list),
+      eventsAtDates(events, list),
     ),
   ),
   selectHostEventsTotalCount: memoizeByArgs((hostId: HostId, queryItemId: QueryItemId) =>
@@ -90,56 +98,33 @@ export const EventItemsSelectors = {
   ),
 
   selectOtherEvents: createSelector(selectEvents, selectOther, (events, { list }) =>
-    entriesInOrder(events, list),
+    eventsAtDates(events, list),
   ),
   selectOtherFetching: createSelector(selectOther, ({ fetching }) => fetching),
   selectOtherEventsLoadedItems: createSelector(selectOther, ({ loadedItems }) => loadedItems),
 };
 
-function performanceOf(event: EventItem | undefined, performanceId: PerformanceId) {
-  return event?.relevantPerformances?.find(({ id }) => id === performanceId);
-}
-
-function eventPerKey(events: Map<EventId, EventItem>, keys: Iterable<string>) {
-  return OrderedMap<EventId | PerformanceId, EventItem | undefined>().withMutations((entries) => {
-    for (const key of keys) {
-      const { eventId, performanceId } = parseEventPerformanceKey(key);
-      if (!entries.has(eventId)) entries.set(eventId, atDate(events.get(eventId), performanceId));
-    }
-  });
-}
-
 function eventPerPerformance(events: Map<EventId, EventItem>, keys: Iterable<string>) {
-  return OrderedMap<EventId | PerformanceId, EventItem | undefined>()
+  return OrderedMap<EventId | PerformanceId, EventItem>()
     .withMutations((entries) => {
       for (const key of keys) {
         const { eventId, performanceId } = parseEventPerformanceKey(key);
         const event = events.get(eventId);
-        const selectedPerformance = performanceOf(event, performanceId);
-        if (event && selectedPerformance) {
-          entries.set(performanceId, { ...event, selectedPerformance });
-        }
+        const entry = event && atDate(event, performanceId);
+        if (entry?.selectedPerformance) entries.set(performanceId, entry);
       }
     })
     .sortBy(startOf);
 }
 
-function takesPlaceBetween(dateFrom: string, dateUntil: string): (event?: EventItem) => boolean {
+function takesPlaceBetween(dateFrom: string, dateUntil: string): (event: EventItem) => boolean {
   const from = Date.parse(dateFrom);
   const until = Date.parse(dateUntil);
   return (event) => from <= startOf(event) && startOf(event) <= until;
 }
 
-/** An event at one of its dates, as far as that is known. */
-function atDate(event: EventItem | undefined, performanceId: PerformanceId): EventItem | undefined {
-  const selectedPerformance = performanceOf(event, performanceId);
-  return event && selectedPerformance && event.selectedPerformance !== selectedPerformance
-    ? { ...event, selectedPerformance }
-    : event;
-}
-
 /** What has no readable date comes after everything else. */
-function startOf(event?: EventItem): number {
-  const start = Date.parse(event?.selectedPerformance?.date ?? '');
+function startOf(event: EventItem): number {
+  const start = Date.parse(event.selectedPerformance?.date ?? '');
   return Number.isNaN(start) ? Infinity : start;
 }

@@ -1,18 +1,15 @@
-import type { EventItem, Performance } from '@app/core/records';
+import type { EventItem, Performance, PerformanceId } from '@app/core/records';
 
-/**
- * All dates of an event, in order: those that are known, and those that come with the entries of a list. Lists tell only
- * of some, but what they tell is the latest.
- */
-export function mergeDates(
-  known: readonly Performance[] | undefined,
-  entries: Iterable<EventItem>,
-): Performance[] {
-  const dates = new Map<string, Performance>();
-  for (const date of known ?? []) dates.set(date.id, date);
-  for (const { relevantPerformances, selectedPerformance } of entries) {
-    for (const date of relevantPerformances ?? []) dates.set(date.id, date);
-    if (selectedPerformance) dates.set(selectedPerformance.id, selectedPerformance);
+/** All dates that an answer tells of. Lists may tell only of the one that the entry stands for. */
+export const datesOf = ({ relevantPerformances = [], selectedPerformance }: EventItem): Performance[] =>
+  selectedPerformance ? [...relevantPerformances, selectedPerformance] : relevantPerformances;
+
+/** The dates of an event in order, each once. The newer ones may not say everything: what they leave out stays known. */
+export function mergeDates(older: Performance[] = [], newer: Performance[] = []): Performance[] {
+  const dates = new Map<PerformanceId, Performance>();
+  for (const date of [...older, ...newer]) {
+    // A date without a lottery entry says that the customer has none.
+    dates.set(date.id, { ...dates.get(date.id), activePreOrder: undefined, ...date });
   }
   return [...dates.values()].sort((a, b) => Date.parse(a.date) - Date.parse(b.date));
 }

@@ -6,7 +6,7 @@ import { PerformanceAlertsActions } from '../performance-alert/performance-alert
 import { FavouritesActions } from './favourites.actions';
 import { favouritesReducer, initialFavouritesState } from './favourites.reducer';
 
-const event = (id: number) => ({ id }) as EventItem;
+const event = (id: number) => ({ id, selectedPerformance: { id: `${id}01` } }) as EventItem;
 const fetched = (reset: boolean, ...ids: number[]) =>
   PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess({
     performanceAlertResponse: ids.map((id) => ({ event: event(id), performanceAlerts: [], favourite: true })),
@@ -30,7 +30,7 @@ describe('the wish list', () => {
   ])('$what', ({ actions, ids, loadedItems }) => {
     const state = actions.reduce(favouritesReducer, initialFavouritesState);
 
-    expect([...state.list]).toEqual(ids);
+    expect([...state.list]).toEqual(ids.map((id) => `${id}_${id}01`));
     expect(state.loadedItems).toBe(loadedItems);
   });
 });

@@ -1,12 +1,13 @@
 import { createReducer, on } from '@ngrx/store';
 import { OrderedSet } from 'immutable';
-import type { EventId, PagedList } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
+import type { PagedList } from '@app/core/records';
+import { emptyPagedList, parseEventPerformanceKey, toEventPerformanceKey } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { PerformanceAlertsActions } from '../performance-alert/performance-alerts.actions';
 import { FavouritesActions } from './favourites.actions';
 
-export type FavouritesState = PagedList<EventId>;
+/** The wish list: events at one of their dates. */
+export type FavouritesState = PagedList<string>;
 
 export const initialFavouritesState: FavouritesState = emptyPagedList;
 
@@ -16,23 +17,23 @@ export const favouritesReducer = createReducer(
   on(
     PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
     (state, { performanceAlertResponse: entries, reset }) => {
-      const ids = entries.map(({ event }) => event.id);
+      const keys = entries.map(({ event }) => toEventPerformanceKey(event));
       return {
         ...state,
         fetching: false,
-        list: reset ? OrderedSet(ids) : state.list.union(ids),
+        list: reset ? OrderedSet(keys) : state.list.union(keys),
         loadedItems: (reset ? 0 : state.loadedItems) + entries.length,
       };
     },
   ),
   on(FavouritesActions.selectFavourite, (state, { eventItem }) => ({
     ...state,
-    list: state.list.add(eventItem.id),
+    list: state.list.add(toEventPerformanceKey(eventItem)),
     loadedItems: state.loadedItems + 1,
   })),
   on(FavouritesActions.deselectFavourite, (state, { eventItem }) => ({
     ...state,
-    list: state.list.remove(eventItem.id),
+    list: state.list.filter((key) => parseEventPerformanceKey(key).eventId !== eventItem.id),
     loadedItems: state.loadedItems - 1,
   })),
   on(FavouritesActions.reset, AuthActions.resetAfterAuth, () => initialFavouritesState),

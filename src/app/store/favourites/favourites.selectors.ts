@@ -1,14 +1,14 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { eventsAtDates } from '../event-items/events-at-dates';
 import { EventItemsSelectors } from '../event-items/event-items.selectors';
-import { entriesInOrder } from '../entries-in-order';
 import type { FavouritesState } from './favourites.reducer';
 
 const selectFavouritesState = createFeatureSelector<FavouritesState>('favourites');
-const selectIds = createSelector(selectFavouritesState, ({ list }) => list);
+const selectKeys = createSelector(selectFavouritesState, ({ list }) => list);
 
 export const FavouritesSelectors = {
-  selectFavourites: createSelector(EventItemsSelectors.selectEvents, selectIds, (events, ids) =>
-    entriesInOrder(events, ids).toList(),
+  selectFavourites: createSelector(EventItemsSelectors.selectEvents, selectKeys, (events, keys) =>
+    eventsAtDates(events, keys).toList(),
   ),
   isFetching: createSelector(selectFavouritesState, ({ fetching }) => fetching),
 };

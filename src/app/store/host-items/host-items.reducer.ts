@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
-import type { EventId, Host, HostId, PagedList, QueryItemId } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
+import type { Host, HostId, PagedList, QueryItemId } from '@app/core/records';
+import { emptyPagedList, toEventPerformanceKey } from '@app/core/records';
 import { EventsActions } from '../event-items/events.actions';
 import { withPage } from '../with-page';
 import { HostsActions } from './hosts.actions';
@@ -15,8 +15,8 @@ export interface HostItemsState {
   loadedItems: number;
   /** The host list has been fetched. */
   loaded: boolean;
-  /** The event lists of each host page, by query item. */
-  events: Map<HostId, Map<QueryItemId, PagedList<EventId>>>;
+  /** The event lists of each host page, by query item. Their entries are events at one of their dates. */
+  events: Map<HostId, Map<QueryItemId, PagedList<string>>>;
 }
 
 const initialHostItemsState: HostItemsState = {
@@ -58,12 +58,7 @@ export const hostItemsReducer = createReducer(
   ),
   on(EventsActions.fetchEventsForHostSuccess, (state, { hostId, queryItemId, eventsResult, reset }) =>
     changeEvents(state, hostId, queryItemId, (events) =>
-      withPage(
-        events,
-        eventsResult,
-        eventsResult.items.map(({ id }) => id),
-        reset,
-      ),
+      withPage(events, eventsResult, eventsResult.items.map(toEventPerformanceKey), reset),
     ),
   ),
   on(EventsActions.fetchEventsForHostError, (state, { hostId, queryItemId }) =>
@@ -90,9 +85,9 @@ function changeEvents(
   state: HostItemsState,
   hostId: HostId,
   queryItemId: QueryItemId,
-  changed: (events: PagedList<EventId>) => PagedList<EventId>,
+  changed: (events: PagedList<string>) => PagedList<string>,
 ): HostItemsState {
-  const lists = state.events.get(hostId, Map<QueryItemId, PagedList<EventId>>());
+  const lists = state.events.get(hostId, Map<QueryItemId, PagedList<string>>());
   return {
     ...state,
     events: state.events.set(

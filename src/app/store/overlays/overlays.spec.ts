@@ -53,8 +53,8 @@ describe('overlays on demand', () => {
     const install = await part('ion-toast', '.toast-button:last-child');
     expect(install.textContent).toBe('Get it now');
 
-    install.click();
-    await waitUntil(() => onDidDismiss.install.mock.calls.length);
+    // A toast that is still coming in can't be closed yet.
+    await waitUntil(() => (install.click(), onDidDismiss.install.mock.calls.length));
     expect(onDidDismiss.cancel).not.toHaveBeenCalled();
   });
 

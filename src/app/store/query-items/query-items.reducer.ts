@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, OrderedSet } from 'immutable';
-import type { EventItem, HostId, PagedList, QueryItem, QueryItemId, QueryResult } from '@app/core/records';
-import { compareByPriorityOrRandom, emptyPagedList } from '@app/core/records';
+import type { HostId, PagedList, QueryItem, QueryItemId, QueryResult } from '@app/core/records';
+import { compareByPriorityOrRandom, emptyPagedList, toEventPerformanceKey } from '@app/core/records';
 import { EventsActions } from '../event-items/events.actions';
 import { HostsActions } from '../host-items/hosts.actions';
 import { withPage } from '../with-page';
@@ -95,7 +95,12 @@ export const queryItemsReducer = createReducer(
     (state, { queryItemId, eventsResult, resetQueryItemEntitiesList }) => ({
       ...state,
       events: state.events.update(queryItemId, emptyPagedList, (events) =>
-        withPage(events, eventsResult, eventsResult.items.map(toKey), resetQueryItemEntitiesList),
+        withPage(
+          events,
+          eventsResult,
+          eventsResult.items.map(toEventPerformanceKey),
+          resetQueryItemEntitiesList,
+        ),
       ),
     }),
   ),
@@ -139,8 +144,4 @@ function withTiles(
   );
   const sorted = [...paged.list].sort((a, b) => compareByPriorityOrRandom(tiles.get(a)!, tiles.get(b)!));
   return { ...paged, list: OrderedSet(sorted) };
-}
-
-function toKey({ id, selectedPerformance }: EventItem): string {
-  return `${id}_${selectedPerformance?.id}`;
 }

@@ -1,4 +1,5 @@
 import { List } from 'immutable';
+import type { EventItem } from '../event';
 import type { EventId, PerformanceId } from '../ids';
 import type { PerformanceReservationResponse, PerformanceReservationState } from '../reservation';
 
@@ -17,7 +18,11 @@ export function toImmutableReservationState(
   return state;
 }
 
-/** Reads the key under which a list keeps one performance of an event, such as "12_345". */
+/** The key under which a list keeps an event and the date that it shows, such as "12_345". */
+export function toEventPerformanceKey({ id, selectedPerformance }: EventItem): string {
+  return `${id}_${selectedPerformance?.id}`;
+}
+
 export function parseEventPerformanceKey(key: string): { eventId: EventId; performanceId: PerformanceId } {
   const [eventId, ...performanceId] = key.split('_');
   return { eventId: Number(eventId), performanceId: performanceId.join('_') };

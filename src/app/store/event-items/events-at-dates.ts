@@ -1,0 +1,25 @@
+import type { Map } from 'immutable';
+import { OrderedMap } from 'immutable';
+import type { EventId, EventItem, PerformanceId } from '@app/core/records';
+import { parseEventPerformanceKey } from '@app/core/records';
+
+/** An event at one of its dates, or at the first where nobody has chosen one. A date that is not known selects none. */
+export function atDate(event: EventItem, performanceId?: PerformanceId | null): EventItem {
+  const { relevantPerformances: dates } = event;
+  const selectedPerformance = performanceId ? dates?.find(({ id }) => id === performanceId) : dates?.[0];
+  return selectedPerformance ? { ...event, selectedPerformance } : event;
+}
+
+/** The events of a list, each once and in the order of the list, at the date that the list shows. */
+export function eventsAtDates(
+  events: Map<EventId, EventItem>,
+  keys: Iterable<string>,
+): OrderedMap<EventId, EventItem> {
+  return OrderedMap<EventId, EventItem>().withMutations((entries) => {
+    for (const key of keys) {
+      const { eventId, performanceId } = parseEventPerformanceKey(key);
+      const event = events.get(eventId);
+      if (event && !entries.has(eventId)) entries.set(eventId, atDate(event, performanceId));
+    }
+  });
+}
