@@ -4,7 +4,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, merge, of, switchMap } from 'rxjs';
+import { filter, firstValueFrom, merge, of, switchMap } from 'rxjs';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { filterNotNull } from '@app/core/streams';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
@@ -27,7 +27,8 @@ export function injectTimeToFetch$(): Observable<unknown> {
 
 /**
  * Dispatches a request for tiles and waits for one of its answers, for as long as a spinner should turn. The wait ends in
- * every case: also when the request is dropped with the tiles, or the page is gone.
+ * every case: also when the request is dropped with the tiles, or the page is gone. The list of another tile doesn't end
+ * it.
  */
 export function injectRequest(): (request: Action, ...answers: ActionCreator[]) => Promise<unknown> {
   const store = inject(Store);
@@ -37,6 +38,7 @@ export function injectRequest(): (request: Action, ...answers: ActionCreator[]) 
   return (request, ...answers) => {
     const end$ = actions$.pipe(
       ofType(...answers, QueryItemActions.resetToDefaultState),
+      filter((answer) => [undefined, tileOf(request)].includes(tileOf(answer))),
       takeUntilDestroyed(destroyRef),
     );
     const end = firstValueFrom(end$, { defaultValue: undefined });
@@ -44,3 +46,5 @@ export function injectRequest(): (request: Action, ...answers: ActionCreator[]) 
     return end;
   };
 }
+
+const tileOf = (action: object) => ('queryItemId' in action ? action.queryItemId : undefined);

@@ -11,6 +11,8 @@ import type { CreditCard, EventItem, LotteryCart, PaymentInfo, PreOrder } from '
 import { RouterService } from '@app/core/routing/router.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { RouterActions } from '@app/store/overlays/router.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
@@ -25,6 +27,7 @@ const API = 'https://api.example.test/rest';
 const event = { id: 7, basicEventInfo: { partnerId: 3 } } as EventItem;
 const cart: LotteryCart = { eventId: 7, performanceId: '70', items: [] };
 const entry = { ...cart, id: 1, status: 'NEW', event } as PreOrder;
+const PAYMENT_PAGE = '/lottery/payment/7/70';
 const MISSING = { errorStatusLabel: 'MISSING_REQUIRED_CUSTOMER_VALUES' };
 const failure = { status: 500, statusText: 'Error' };
 
@@ -38,6 +41,7 @@ let actions: Action[];
 
 beforeEach(() => {
   for (const fake of [presentErrorAlert, loading.present, loading.dismiss]) fake.mockClear();
+  router.currentUrl = PAYMENT_PAGE;
   const events = Map([[event.id, event]]);
   TestBed.configureTestingModule({
     imports: [PreOrdersStoreModule],
@@ -71,6 +75,22 @@ describe('an entry', () => {
         extras: { queryParams: { eventId: 7, performanceId: '70', create: true } },
       }),
     );
+  });
+
+  it('counts also when its owner has gone elsewhere, who is led and asked nowhere', async () => {
+    router.currentUrl = '/app/home';
+    const create = PreOrdersActions.createPreOrder({ preOrder: cart });
+    store.dispatch(create);
+    backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
+    await waitUntil(() => presentErrorAlert.mock.calls.length);
+
+    store.dispatch(create);
+    backend.expectOne(`${API}/preorders`).flush(entry);
+    expect(held()).toEqual(entry);
+    const types = actions.map(({ type }) => type);
+    expect(types).toContain(ToastActions.create.type);
+    expect(types).not.toContain(RouterActions.navigate.type);
+    expect(types).not.toContain(ProfileActions.updateRequiredCustomerValues.type);
   });
 
   it('is found when the answer to its making, or to its end, got lost', () => {

@@ -126,20 +126,22 @@ export class PreOrdersEffects {
     ),
   );
 
+  /** Whoever has gone elsewhere meanwhile takes part all the same, but isn't called back. */
   readonly createPreOrderSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderSuccess),
-      tap(({ preOrder }) => {
+      // The event still offers its lottery.
+      tap(({ preOrder }) => this.fetchEvent(preOrder)),
+      map(({ preOrder: { id, eventId, performanceId } }) => {
+        if (!this.isOnPage('payment', eventId, performanceId)) {
+          return showToast('lottery-confirmation.you-are-in');
+        }
         // Who can't be asked isn't.
         this.pushPrompt.offer().catch(() => undefined);
-        // The event still offers its lottery.
-        this.fetchEvent(preOrder);
-      }),
-      map(({ preOrder: { id, eventId, performanceId } }) =>
-        RouterActions.navigate([`lottery/confirmation/${id}`], {
+        return RouterActions.navigate([`lottery/confirmation/${id}`], {
           queryParams: { eventId, performanceId, create: true },
-        }),
-      ),
+        });
+      }),
     ),
   );
 
@@ -148,10 +150,12 @@ export class PreOrdersEffects {
       ofType(actions.createPreOrderFailure),
       throttleTime(DOUBLE_TAP_MS),
       mergeMap(({ preOrder, error }) => {
-        const event = this.read(EventItemsSelectors.selectEventItem(preOrder.eventId));
+        const { eventId, performanceId } = preOrder;
+        const event = this.read(EventItemsSelectors.selectEventItem(eventId));
+        const isHere = this.isOnPage('payment', eventId, performanceId);
         // The entry may have been made although its answer got lost.
         this.fetchEvent(preOrder);
-        return this.explain(error, event, actions.createPreOrder({ preOrder }));
+        return this.explain(error, isHere && event, actions.createPreOrder({ preOrder }));
       }),
     ),
   );
@@ -228,7 +232,7 @@ export class PreOrdersEffects {
   readonly isBookableSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.isBookableSuccess),
-      filter(({ preOrder }) => this.routerService.currentUrl.includes(`/lottery/cart/${preOrder.id}`)),
+      filter(({ preOrder }) => this.isOnPage('cart', preOrder.id)),
       map(({ preOrder: { eventId, performanceId }, paymentInfo }) =>
         PaymentActions.isBookableSuccess({
           paymentInfo,
@@ -241,9 +245,10 @@ export class PreOrdersEffects {
   readonly isBookableFailure$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.isBookableFailure),
-      mergeMap(({ preOrder, performanceReservationWrapper, error }) =>
-        this.explain(error, preOrder.event, actions.isBookable({ preOrder, performanceReservationWrapper })),
-      ),
+      mergeMap(({ preOrder, performanceReservationWrapper, error }) => {
+        const event = this.isOnPage('cart', preOrder.id) && preOrder.event;
+        return this.explain(error, event, actions.isBookable({ preOrder, performanceReservationWrapper }));
+      }),
     ),
   );
 
@@ -308,10 +313,19 @@ export class PreOrdersEffects {
     return this.ask$(call$).pipe(finalize(() => void this.loadingProvider.dismiss()));
   }
 
-  /** Organisers may want to know more about the customer. Once they do, what has failed is tried again. */
+  /** The user may have gone elsewhere before an answer came. */
+  private isOnPage(...step: (string | number)[]): boolean {
+    const [path] = this.routerService.currentUrl.split(/[?#]/);
+    return path.endsWith(`/lottery/${step.join('/')}`);
+  }
+
+  /**
+   * Organisers may want to know more about the customer. Once they do, what has failed is tried again. Nobody is asked on
+   * another page, where `event` is false.
+   */
   private async explain(
     error: unknown,
-    event: EventItem | undefined,
+    event: EventItem | false | undefined,
     continueAction: Action,
   ): Promise<Action> {
     const { errorStatusLabel } = apiErrorOf(error);

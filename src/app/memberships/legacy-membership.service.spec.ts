@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { Observable } from 'rxjs';
 import { defer, of, throwError } from 'rxjs';
@@ -6,6 +7,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { EventItem, SubscriptionMembershipState, UserSubscription } from '@app/core/records';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { provideTestApp } from '@testing/app';
 import { LegacyMembershipService } from './legacy-membership.service';
 import { SubscriptionProvider } from './subscription.provider';
@@ -76,6 +78,21 @@ it.each<{
   expect(await activate(fromSignUp)).toEqual(leads ? [expect.objectContaining(leads)] : []);
   expect(request).toHaveBeenCalledExactlyOnceWith({ subscriptionId: 10, idDocs: [], userId: 9 });
   expect(load).toHaveBeenCalledTimes(mails ? 1 : 0);
+});
+
+it.each([
+  { answer: 'a success', state$: answerWith('ACTIVE'), tells: 1 },
+  { answer: 'a question', state$: answerWith('PENDING_MANUAL'), tells: 0 },
+  { answer: 'a failure', state$: throwError(() => new Error('busy')), tells: 0 },
+])('leads nobody on who has left before $answer', async ({ state$, tells }) => {
+  request.mockReturnValue(state$);
+  vi.spyOn(TestBed.inject(Router), 'url', 'get')
+    .mockReturnValueOnce('/app/home')
+    .mockReturnValue('/app/user');
+
+  const actions = await activate(true);
+  expect(actions.map(({ type }) => type)).toEqual(Array(tells).fill(ToastActions.create.type));
+  expect(ask).not.toHaveBeenCalled();
 });
 
 it('asks four times before it gives up', async () => {

@@ -10,7 +10,9 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { EventItem, UserId } from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import type { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { buyMembership } from './buy-membership';
 import { SubscriptionProvider } from './subscription.provider';
@@ -18,6 +20,7 @@ import { SubscriptionProvider } from './subscription.provider';
 type Request = Omit<ReturnType<typeof SubscriptionActions.checkLKLegacySubscription>, 'type'>;
 
 const TEXTS = 'subscription.signup.lklegacy.alert.';
+const WELCOME = 'subscription.signup.state.ACTIVE.text';
 
 /** Customers from before the app may be members already. Then there is nothing to buy. */
 @Injectable({ providedIn: 'root' })
@@ -29,14 +32,20 @@ export class LegacyMembershipService {
   private readonly webView = inject(WebViewPort);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly rememberPage = injectStillHere();
 
-  /** Asks the back end for the membership of old, and gives what follows from its answer. */
+  /**
+   * Asks the back end for the membership of old, and gives what follows from its answer. The browser's back button works
+   * under the overlay: whoever has left is only told of a success.
+   */
   async activate({ eventItem, userId, fromSignUp }: Request): Promise<Action[]> {
     const back = fromSignUp ? [backToEvent(eventItem)] : [];
+    const isStillHere = this.rememberPage();
     void this.loadingProvider.present();
     try {
       const state = await this.request(userId);
       await this.loadingProvider.dismiss();
+      if (!isStillHere()) return state === SubscriptionMembershipState.ACTIVE ? [showToast(WELCOME)] : [];
       switch (state) {
         case SubscriptionMembershipState.ACTIVE:
           return [welcome(eventItem)];
@@ -47,6 +56,7 @@ export class LegacyMembershipService {
       }
     } catch (error) {
       await this.loadingProvider.dismiss();
+      if (!isStillHere()) return [];
       await this.alerts.ask({
         header: this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION),
         buttons: [{ text: this.text('button.ok'), role: 'cancel' }],

@@ -1,3 +1,4 @@
+import type { Signal } from '@angular/core';
 import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -116,7 +117,7 @@ function withPaymentState() {
 
 function withPaymentContribution() {
   return signalStoreFeature(
-    { state: type<PaymentPageState>() },
+    { state: type<PaymentPageState>(), props: type<{ paymentInfo: Signal<PaymentInfo | undefined> }>() },
     withMethods((state) => {
       const [api, store] = [inject(Api), inject(Store)];
       const [contributionService, errorProvider] = [inject(ContributionService), inject(ErrorProvider)];
@@ -140,8 +141,10 @@ function withPaymentContribution() {
           .pipe(map(({ reservation }) => holdsContribution(reservation, change) && reservation));
 
       function show(reservation: CartReservation): void {
-        const shown = read(PaymentSelectors.selectPaymentInfo)?.reservation;
-        if (reservation.executedTicketPriceAmount === shown?.executedTicketPriceAmount) {
+        const shown = state.paymentInfo();
+        // Another payment lies above this page, which asks for its own cart when the customer comes back.
+        if (shown !== read(PaymentSelectors.selectPaymentInfo)) return;
+        if (reservation.executedTicketPriceAmount === shown?.reservation.executedTicketPriceAmount) {
           store.dispatch(PaymentActions.updateReservation({ reservation }));
         } else {
           // Another window has laid out other tickets, and the donation now lies beside those.

@@ -166,6 +166,20 @@ it('spends a new credit on this cart at once', async () => {
   expect(selected()).toEqual([9]);
 });
 
+it('changes nothing for another payment that was opened meanwhile', async () => {
+  const { backend, enter, request, selected } = await open({ paymentInfo: cart(50) });
+  await enter('CREDIT');
+  const navigation = { redirectUrl: null };
+  const another = PaymentActions.isBookableSuccess({ paymentInfo: cart(60), navigation });
+  TestBed.inject<Store>(Store).dispatch(another);
+  request('redeem/credit').flush({ credit: credit(9), voucherCode: 'GIFT' });
+  expect(selected()).toEqual([]);
+
+  await enter('PROMOTION');
+  backend.expectNone(({ url }) => url.endsWith('/redeem/promotion'));
+  await expect.element(page.getByRole('textbox', { name: 'specialcode.placeholder' })).toHaveValue('CODE');
+});
+
 it('spends a new credit, too, if only the answer about it gets lost', async () => {
   const { backend, enter, request, presentErrorAlert, selected } = await open(
     { paymentInfo: cart(50) },

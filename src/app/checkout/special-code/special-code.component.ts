@@ -30,7 +30,9 @@ import { CartType, isSpendable, SpecialCodeType } from '@app/core/records';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditComponent } from '../credit/credit.component';
 import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';
@@ -45,6 +47,7 @@ import { SpecialCodeProvider } from '../special-code.provider';
 })
 export class SpecialCodeComponent {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly actions$ = inject(Actions);
   private readonly alerts = inject(AlertService);
   private readonly destroyRef = inject(DestroyRef);
@@ -70,7 +73,9 @@ export class SpecialCodeComponent {
   protected readonly isSettling = signal(false);
 
   protected redeemCode({ type, specialCode }: SpecialCodeValidation): void {
-    if (type === SpecialCodeType.CREDIT) {
+    if (this.isCovered()) {
+      this.codeInput().giveBack(specialCode);
+    } else if (type === SpecialCodeType.CREDIT) {
       this.redeemCreditCode(specialCode);
     } else if (this.paymentInfo()?.reservation.bookingType === CartType.PACKAGE) {
       const texts = 'specialcode.popup';
@@ -90,6 +95,7 @@ export class SpecialCodeComponent {
     this.actions$
       .pipe(ofType(CreditsActions.fetchSuccess), take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe(({ credits }) => {
+        if (this.isCovered()) return;
         const gained = credits.filter(({ id }) => !held.has(id));
         if (gained.length === 1) this.selectCredit(gained[0]);
       });
@@ -122,6 +128,7 @@ export class SpecialCodeComponent {
           this.codeInput().giveBack(code);
           return;
         }
+        if (this.isCovered()) return;
         // The list of credits may take a while, or fail. A credit that it lacks would not be spent.
         const credits = [...this.credits().values(), credit];
         this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
@@ -143,6 +150,12 @@ export class SpecialCodeComponent {
           this.store.dispatch(PaymentActions.updateReservation({ reservation }));
         }
       });
+  }
+
+  /** Another payment has been opened above this one. What is chosen now is chosen for its cart. */
+  private isCovered(): boolean {
+    const [own, latest] = [this.paymentInfo(), this.read(PaymentSelectors.selectPaymentInfo)];
+    return !!own && !!latest && own !== latest;
   }
 
   private selectCredit(credit: Credit): void {

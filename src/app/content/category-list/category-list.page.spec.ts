@@ -41,6 +41,16 @@ describe('CategoryListPage', () => {
     await expect.poll(() => complete).toHaveBeenCalled();
   });
 
+  it('waits for its own list while others arrive', async () => {
+    const { store, answer, texts, fixture } = open(category);
+    const queryResult = listOf(tile(21));
+    store.dispatch(QueryItemActions.fetchSubcategoriesSuccess({ queryItemId: 2, queryResult }));
+    await fixture.whenStable();
+    expect(texts('[role=alert]')).toEqual([]);
+    answer('/children', listOf(tile(11)));
+    expect(texts('qz-content-item')).toEqual(['Tile 11']);
+  });
+
   it('asks for no list where the tile has none', async () => {
     const { waiting, pull, all } = open(tile(1));
     const complete = pull();

@@ -236,4 +236,19 @@ describe('EventListPage', () => {
     expect(navController.navigateRoot).toHaveBeenCalledWith('app/home');
     expect(actions).toContainEqual(showToast('loading.failed-or-gone'));
   });
+
+  it('offers another try to those who have been elsewhere when their tile failed', async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '8' });
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/calendar');
+    answer('/queryitem/client/singleitem', null);
+    expect(navController.navigateRoot).not.toHaveBeenCalled();
+
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('qz-content-state ion-button')!.click();
+    answer('/queryitem/client/singleitem', tile);
+    answer('/events', page(event(1, 'Giselle')));
+    await fixture.whenStable();
+    expect(cards(fixture)).toEqual(['Giselle']);
+  });
 });

@@ -8,6 +8,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -55,7 +56,8 @@ export const EventListStore = signalStore(
     count: computed(() => (_request().fromSearch ? 0 : _list()?.totalCount())),
     isLoading: computed(() => {
       const list = _list();
-      return !list || list.isForgotten?.() || (list.isFetching() && !_isRefreshing());
+      if (!list) return !failedPage();
+      return !!list.isForgotten?.() || (list.isFetching() && !_isRefreshing());
     }),
     canLoadMore: computed(() => {
       const list = _list();
@@ -66,6 +68,7 @@ export const EventListStore = signalStore(
     const destroyRef = inject(DestroyRef);
     const appStore = inject(Store);
     const navController = inject(NavController);
+    const rememberPage = injectStillHere();
     const queryItemProvider = inject(QueryItemProvider);
     const lists = inject(EventLists);
     const regionId = appStore.selectSignal(RegionsSelectors.selectSelectedRegionId);
@@ -145,34 +148,38 @@ export const EventListStore = signalStore(
         load('first');
       });
 
+    /** Waits for the session and its region. A tile that can't be had leads home whoever is still here. */
+    function open(request: EventListRequest): void {
+      const isStillHere = rememberPage();
+      patchState(store, { _request: request, failedPage: undefined });
+      appStore
+        .select(RegionsSelectors.selectSessionRegionId)
+        .pipe(
+          first((id) => id !== undefined),
+          switchMap(() => findTile$(request)),
+          takeUntilDestroyed(destroyRef),
+        )
+        .subscribe((tile) => {
+          if (!tile) {
+            if (!isStillHere()) return patchState(store, { failedPage: 'first' });
+            if (request.queryItemId) appStore.dispatch(showToast('loading.failed-or-gone'));
+            return void navController.navigateRoot('app/home');
+          }
+          // The query of a host or a search result is no tile that anybody has tapped.
+          if (!request.hostId && !request.fromSearch) {
+            appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
+          }
+          if (request.fromSearch) loadOtherEvents(tile);
+          else loadEvents(tile);
+        });
+    }
+
     return {
-      /** Waits for the session and its region. A tile that can't be had leads home. */
-      open(request: EventListRequest): void {
-        patchState(store, { _request: request });
-        appStore
-          .select(RegionsSelectors.selectSessionRegionId)
-          .pipe(
-            first((id) => id !== undefined),
-            switchMap(() => findTile$(request)),
-            takeUntilDestroyed(destroyRef),
-          )
-          .subscribe((tile) => {
-            if (!tile) {
-              if (request.queryItemId) appStore.dispatch(showToast('loading.failed-or-gone'));
-              return void navController.navigateRoot('app/home');
-            }
-            // The query of a host or a search result is no tile that anybody has tapped.
-            if (!request.hostId && !request.fromSearch) {
-              appStore.dispatch(QueryItemActions.clicked({ queryItem: tile }));
-            }
-            if (request.fromSearch) loadOtherEvents(tile);
-            else loadEvents(tile);
-          });
-      },
+      open,
       /** `done` is called however the request ends. */
       refresh: (done: () => void) => load('first', done),
       loadMore: (done: () => void) => load('next', done),
-      retry: () => load(store.failedPage() ?? 'first'),
+      retry: () => (store._list() ? load(store.failedPage() ?? 'first') : open(store._request())),
     };
   }),
 );

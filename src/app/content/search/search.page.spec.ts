@@ -2,6 +2,7 @@ import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType, provideEffects } from '@ngrx/effects';
@@ -11,6 +12,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SearchEffects } from '@app/catalogue/search.effects';
 import type { SearchResultItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { SearchActions } from '@app/store/search/search.actions';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 import { provideTestApp } from '@testing/app';
@@ -88,6 +90,41 @@ describe('SearchPage', () => {
     request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
     await whenStable();
     expect(page.textContent).toContain('search.noresults');
+  });
+
+  it('keeps to its own term, whatever other tabs look for, and asks anew for another customer', async () => {
+    const answer = (term: string) => {
+      const items = [result(5, 'performances/3/4', term)];
+      request(term).flush({ items, resultsCount: 1, totalCount: 1 });
+    };
+    const names = () => rows().map(({ textContent }) => textContent.trim());
+    searchPage.ionViewWillEnter();
+    commit('tosca');
+    answer('tosca');
+    searchPage.ionViewWillLeave();
+
+    const otherTab = TestBed.createComponent(SearchPage);
+    otherTab.componentInstance.ionViewWillEnter();
+    await otherTab.whenStable();
+    expect((otherTab.nativeElement as HTMLElement).textContent).toContain('search.recently');
+    const otherBar = otherTab.debugElement.query(By.css('ion-searchbar'));
+    otherBar.triggerEventHandler('ionChange', { detail: { value: 'giselle' } });
+    const late = request('giselle');
+    otherTab.componentInstance.ionViewWillLeave();
+
+    searchPage.ionViewWillEnter();
+    await whenStable();
+    expect(late.cancelled).toBe(true);
+    answer('tosca');
+    await whenStable();
+    expect(names()).toEqual(['tosca']);
+
+    TestBed.inject(Store).dispatch(AuthActions.resetAfterAuth());
+    await whenStable();
+    expect(names()).toEqual([]);
+    answer('tosca');
+    await whenStable();
+    expect(names()).toEqual(['tosca']);
   });
 
   it.each<{ what: string; found?: number; opened?: boolean; times: number }>([

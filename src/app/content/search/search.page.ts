@@ -1,5 +1,11 @@
-import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
-import type { AnimationBuilder, SearchbarCustomEvent, ViewDidEnter, ViewWillLeave } from '@ionic/angular';
+import { Component, effect, ElementRef, inject, input, signal, untracked, viewChild } from '@angular/core';
+import type {
+  AnimationBuilder,
+  SearchbarCustomEvent,
+  ViewDidEnter,
+  ViewWillEnter,
+  ViewWillLeave,
+} from '@ionic/angular';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -51,7 +57,7 @@ const SHORTEST_TERM = 3;
     </ion-content>
   `,
 })
-export class SearchPage implements ViewDidEnter, ViewWillLeave {
+export class SearchPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly store = inject(Store);
   private readonly globalSearch = inject(GlobalSearchProvider);
   private readonly routerService = inject(RouterService);
@@ -62,19 +68,35 @@ export class SearchPage implements ViewDidEnter, ViewWillLeave {
   readonly defaultHref = input('app/home');
   readonly routerAnimation = input<AnimationBuilder>();
 
-  private readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
+  /** What was looked for here last. */
+  private readonly term = signal('');
+  private readonly isOnTop = signal(false);
+  private readonly termInStore = this.store.selectSignal(SearchSelectors.selectSearchTerm);
   private readonly isSearching = this.store.selectSignal(SearchSelectors.isFetching);
   private readonly results = this.store.selectSignal(SearchSelectors.selectResults);
   private readonly searchbar = viewChild.required(IonSearchbar);
   /** The user has gone on from the page since the latest search. */
   private hasGoneOn = false;
 
+  constructor() {
+    // Each tab may have a search page, and the store holds a single search: that of the page on top.
+    effect(() => {
+      const term = this.term();
+      if (this.isOnTop() && term !== this.termInStore()) untracked(() => this.search(term));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.isOnTop.set(true);
+  }
+
   /** The keyboard stays away from results that the user comes back to. */
   ionViewDidEnter(): void {
-    if (!this.hasSearched()) void this.searchbar().setFocus();
+    if (!this.term()) void this.searchbar().setFocus();
   }
 
   ionViewWillLeave(): void {
+    this.isOnTop.set(false);
     this.hasGoneOn = true;
   }
 
@@ -82,14 +104,14 @@ export class SearchPage implements ViewDidEnter, ViewWillLeave {
     const term = detail.value ?? '';
     if (term.length >= SHORTEST_TERM) {
       this.hasGoneOn = false;
-      this.globalSearch.globalSearch(term);
+      this.search(term);
     } else if (!term) {
       this.onClear();
     }
   }
 
   protected onClear(): void {
-    this.store.dispatch(SearchActions.clearSearch());
+    this.search('');
   }
 
   protected goHome(): void {
@@ -98,5 +120,11 @@ export class SearchPage implements ViewDidEnter, ViewWillLeave {
     if (isOpen && !this.hasGoneOn) this.store.dispatch(SearchActions.searchCancelled());
     this.onClear();
     this.routerService.goBack(this.routerOutlet, this.defaultHref(), this.routerAnimation());
+  }
+
+  private search(term: string): void {
+    this.term.set(term);
+    if (term) this.globalSearch.globalSearch(term);
+    else this.store.dispatch(SearchActions.clearSearch());
   }
 }

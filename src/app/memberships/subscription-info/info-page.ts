@@ -6,6 +6,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { UserSubscription } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { firstInTime } from '@app/core/streams';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -19,7 +20,10 @@ export interface InfoPage {
   isBusy: Signal<boolean>;
   handleBackButton: () => void;
   leavePages: ReturnType<typeof injectLeavePages>;
-  /** Asks the back end how the user stands to all memberships, and goes on with the answer. One tap at a time. */
+  /**
+   * Asks the back end how the user stands to all memberships, and goes on with the answer, unless the user has gone
+   * elsewhere. One tap at a time.
+   */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
 }
 
@@ -29,6 +33,7 @@ export function injectInfoPage(): InfoPage {
   const actions$ = inject(Actions);
   const leavePages = injectLeavePages();
   const owner = inject(DestroyRef);
+  const rememberPage = injectStillHere();
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
@@ -44,6 +49,7 @@ export function injectInfoPage(): InfoPage {
     async checkSubscriptions(goOn) {
       if (isGoingOn()) return;
       isGoingOn.set(true);
+      const isStillHere = rememberPage();
       const { fetchMy, fetchMySuccess, fetchMyError } = SubscriptionActions;
       const answer = firstInTime(actions$.pipe(ofType(fetchMySuccess, fetchMyError)), {
         owner,
@@ -52,7 +58,7 @@ export function injectInfoPage(): InfoPage {
       store.dispatch(fetchMy());
       try {
         const result = await answer;
-        if (result?.type === fetchMySuccess.type) await goOn(result.subscriptions);
+        if (result?.type === fetchMySuccess.type && isStillHere()) await goOn(result.subscriptions);
       } finally {
         isGoingOn.set(false);
       }

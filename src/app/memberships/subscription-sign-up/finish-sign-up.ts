@@ -8,6 +8,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -15,7 +16,10 @@ import { buyMembership } from '../buy-membership';
 import { isActive, toMembershipMap } from '../find-active-subscription';
 import { SubscriptionProvider } from '../subscription.provider';
 
-/** The ways out of the sign-up: back to what the membership was wanted for, or on to the purchase that it allows. */
+/**
+ * The ways out of the sign-up: back to what the membership was wanted for, or on to the purchase that it allows. They lead
+ * away from this page alone, which may lie in another tab by the time an answer comes.
+ */
 export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const store = inject(Store);
   const actions$ = inject(Actions);
@@ -24,11 +28,13 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
   const subscriptionProvider = inject(SubscriptionProvider);
+  const isOnTop = injectStillHere()();
   let isBuying = false;
 
   /** Customers who are members now book at the member's price. */
-  function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
-    return leavePages(pages, () => {
+  async function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
+    if (!isOnTop()) return;
+    await leavePages(pages, () => {
       const { quotaId, eventId, performanceId, allRequiredSubscriptionsActive } = signUp;
       if (isMember && quotaId && eventId && performanceId && allRequiredSubscriptionsActive) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
@@ -45,11 +51,11 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     if (isBuying) return;
     isBuying = true;
     try {
-      if (await isBought(event)) {
+      const isDone = await isBought(event);
+      if (!isOnTop()) return;
+      if (!isDone) buy(event);
+      else
         await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
-      } else if (!destroyRef.destroyed) {
-        buy(event);
-      }
     } catch (error) {
       void errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
       await leave(false);

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
@@ -161,6 +161,20 @@ describe('SubscriptionSignUpPage', () => {
     await open({}, { subscriptionState: 'INACTIVE' });
     expect(ask).toHaveBeenCalledOnce();
     await expect.poll(() => leavePages.mock.calls).toEqual([[1]]);
+  });
+
+  it('leads nobody away from another tab', async () => {
+    const { fixture } = await open();
+    await tapSignUp();
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/calendar');
+    await refuse('TOOMANYREQUEST');
+    await expect.poll(() => ask.mock.calls).toHaveLength(1);
+
+    fixture.componentInstance.ionViewDidEnter();
+    const look = backend.expectOne(({ url }) => url.endsWith('/subscriptions/11'));
+    fixture.componentInstance.ionViewDidLeave();
+    expect(look.cancelled).toBe(true);
+    expect(leavePages).not.toHaveBeenCalled();
   });
 
   describe('on the way to a purchase', () => {

@@ -27,7 +27,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription as Listener } from 'rxjs';
-import { catchError, EMPTY, pipe, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, pipe, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -223,6 +223,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   protected readonly appName = this.config.AppName;
   protected readonly radioMode = this.config.APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
+  private readonly hasLeft$ = new Subject<void>();
   private backButton?: Listener;
 
   constructor() {
@@ -254,6 +255,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   ionViewDidLeave(): void {
     this.backButton?.unsubscribe();
+    this.hasLeft$.next();
   }
 
   /** Asks how the person stands to the membership now. Another person's answer no longer counts. */
@@ -266,6 +268,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
             void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
             return EMPTY;
           }),
+          // Whoever comes back to the page asks anew.
+          takeUntil(this.hasLeft$),
         ),
       ),
     ),

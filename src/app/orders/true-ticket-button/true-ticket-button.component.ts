@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Html } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { JwtService } from './jwt.service';
 import { JwtStore } from './jwt.store';
@@ -31,6 +32,7 @@ import { JwtStore } from './jwt.store';
 })
 export class TrueTicketButtonComponent {
   private readonly systemBrowser = inject(SystemBrowserPort);
+  private readonly rememberPage = injectStillHere();
   protected readonly store = inject(JwtStore);
 
   /** Stands above the button. */
@@ -41,7 +43,12 @@ export class TrueTicketButtonComponent {
   private readonly url = `${inject(SALESCHANNEL_CONFIG)().BASE_API_URL}/ext/session/cookie`;
 
   protected getToken(): void {
-    this.store.getJWT({ callback: (token) => this.openBrowserUrl(token) });
+    const isStillHere = this.rememberPage();
+    this.store.getJWT({
+      callback: (token) => {
+        if (isStillHere()) this.openBrowserUrl(token);
+      },
+    });
   }
 
   private openBrowserUrl(token: string): void {

@@ -1,19 +1,22 @@
 import type { ElementRef } from '@angular/core';
-import { Component, inject, input, output, viewChild } from '@angular/core';
+import { Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { EMPTY, switchMap, tap } from 'rxjs';
+import { EMPTY, finalize, switchMap, tap } from 'rxjs';
 import { EventProvider } from '@app/catalogue/event.provider';
-import type { Package, PackageItemId } from '@app/core/records';
+import type { EventItem, Package, PackageItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Shorter texts would find too much. */
 const SHORTEST_SEARCH = 3;
 
-/** Searches the events that can fill a place of the package. The store holds what it finds. */
+/**
+ * Searches the events that can fill a place of the package, and keeps them: in the store, other lists may take their
+ * place.
+ */
 @Component({
   selector: 'qz-package-event-filter',
   imports: [TranslatePipe],
@@ -45,6 +48,9 @@ export class PackageEventFilterComponent {
   /** A search has begun. */
   readonly qzSearched = output();
 
+  readonly found = signal<readonly EventItem[]>([]);
+  readonly isSearching = signal(false);
+
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly eventFilter = defaultEventListFilter();
   /** What is shown or on its way. The field reports the same text when it is entered and when it is left. */
@@ -53,11 +59,6 @@ export class PackageEventFilterComponent {
   private readonly find = rxMethod<string>(
     switchMap((keywords) => (keywords ? this.find$(keywords) : EMPTY)),
   );
-
-  constructor() {
-    // The last place may have left its results.
-    this.eventProvider.clearOther();
-  }
 
   /** Ends the search, whoever wants that. */
   clear(): void {
@@ -80,22 +81,24 @@ export class PackageEventFilterComponent {
       applyuserregion: false,
       eventvisibility: ['QUERYITEM', 'PACKAGE'],
     };
+    this.isSearching.set(true);
     const regions = this.package().regions?.map(({ id }) => id) ?? [];
     return this.eventProvider
       .fetchOther$({ queryUri: '/events', queryData, eventFilter: { ...this.eventFilter, regions } })
       .pipe(
         tap((answer) => {
-          if (answer) return;
+          if (answer) return this.found.set(answer.items);
           this.store.dispatch(showToast('loading.failed'));
           this.forget();
         }),
+        finalize(() => this.isSearching.set(false)),
       );
   }
 
   private forget(): void {
     this.keywords = '';
     this.find('');
-    this.eventProvider.clearOther();
+    this.found.set([]);
     this.qzReset.emit();
   }
 }

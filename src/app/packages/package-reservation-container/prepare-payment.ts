@@ -7,6 +7,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import type { ContactForm, Package, PackageReservation } from '@app/core/records';
 import { PackageReservationState } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { firstInTime } from '@app/core/streams';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -24,6 +25,7 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
   const actions$ = inject(Actions);
   const owner = inject(DestroyRef);
   const notice = injectNotice();
+  const rememberPage = injectStillHere();
   const askForContact = injectCustomerForm();
   const reservationProvider = inject(PackageReservationProvider);
 
@@ -47,8 +49,9 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
       const { canContinue } = (await askForContact(customerForm as ContactForm)) ?? {};
       if (!canContinue) return undefined;
     }
+    const isStillHere = rememberPage();
     const reservation = await firstValueFrom(reservationProvider.isBookable$(pkg.id));
-    if (!reservation) return undefined;
+    if (!reservation || !isStillHere()) return undefined;
     store.dispatch(PackageReservationActions.trackIsBookable({ reservation, pkg }));
     if (reservation.status === PackageReservationState.BOOKABLE) return layOutPayment(reservation);
 

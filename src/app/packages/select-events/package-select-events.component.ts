@@ -14,7 +14,6 @@ import type {
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
-import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageEventFilterComponent } from '../event-filter/package-event-filter.component';
 import { filterEvents } from '../events-on-offer';
@@ -60,12 +59,10 @@ export class PackageSelectEventsComponent {
 
   private readonly search = viewChild(PackageEventFilterComponent);
   protected readonly hasSearched = signal(false);
-  protected readonly isSearching = this.store.selectSignal(EventItemsSelectors.selectOtherFetching);
-  private readonly found = this.store.selectSignal(EventItemsSelectors.selectOtherEvents);
-  protected readonly hasResults = computed(() => !this.found().isEmpty());
-  protected readonly searchResult = computed(() =>
-    filterEvents(this.packageReservation(), [...this.found().values()]),
-  );
+  protected readonly isSearching = computed(() => !!this.search()?.isSearching());
+  private readonly found = computed(() => [...(this.search()?.found() ?? [])]);
+  protected readonly hasResults = computed(() => this.found().length > 0);
+  protected readonly searchResult = computed(() => filterEvents(this.packageReservation(), this.found()));
 
   protected readonly filteredEvents = computed(() => filterEvents(this.packageReservation(), this.events()));
   protected readonly lack = computed((): ContentState | undefined => {

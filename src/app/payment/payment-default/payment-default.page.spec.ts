@@ -196,4 +196,11 @@ it('finds out what has become of a donation, and shows no cart but its own', asy
   (await give('10')).flush({ ...cart(109), executedTicketPriceAmount: 99 });
   (await call('/345/isbookable')).flush(paymentInfo);
   await expect.poll(total).toContain('€40.00');
+
+  const late = await give('25');
+  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
+  layOut({ ...paymentInfo, eventInfo });
+  late.flush(cart(65));
+  const above = TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
+  expect(above()?.reservation).toEqual(cart(40));
 });

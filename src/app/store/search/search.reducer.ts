@@ -2,6 +2,8 @@ import { createReducer, on } from '@ngrx/store';
 import { List } from 'immutable';
 import type { SearchResultItem } from '@app/core/records';
 import { initAction } from '../init.actions';
+import { AuthActions } from '../auth/auth.actions';
+import { RegionActions } from '../regions/region.actions';
 import { parseStoredList } from '../stored-json';
 import { SearchActions } from './search.actions';
 
@@ -50,7 +52,8 @@ export const searchReducer = createReducer(
     searchSuccessful: true,
   })),
   on(SearchActions.fetchError, (state) => ({ ...state, fetching: false, hasFailed: true })),
-  on(SearchActions.clearSearch, (state) => ({
+  // What is found may depend on who looks, and where.
+  on(SearchActions.clearSearch, AuthActions.resetAfterAuth, RegionActions.hasBeenChanged, (state) => ({
     ...state,
     fetching: false,
     hasFailed: false,
