@@ -1,4 +1,4 @@
-import type { EventItem, IsoDate, Performance, SubscriptionId } from '@app/core/records';
+import type { EventItem, IsoDate, Performance, QuotaId, SubscriptionId } from '@app/core/records';
 import { SeatState } from '@app/core/records';
 
 /*
@@ -32,6 +32,18 @@ export function isPerformanceFull(performance?: Performance): boolean {
 
 export function isPerformanceAlmostFull({ seatState }: Performance): boolean {
   return seatState === SeatState.LOW;
+}
+
+/** How many seats of a date are left in these quotas. Without any, it is about the seats that everybody may book. */
+export function seatStateIn(performance: Performance, quotaIds: readonly QuotaId[] = []): SeatState {
+  const { seatState, nonQuotaSeatState = seatState, quotaSeatStates } = performance;
+  if (seatState === SeatState.FULL) return seatState;
+  if (!quotaIds.length) return nonQuotaSeatState;
+  const states = quotaIds.map(
+    (id) => quotaSeatStates?.find(({ quotaId }) => quotaId === id)?.seatState ?? seatState,
+  );
+  const { ENOUGH, IRRELEVANT, LOW, FULL } = SeatState;
+  return [ENOUGH, IRRELEVANT, LOW].find((state) => states.includes(state)) ?? FULL;
 }
 
 export function isPerformanceStateOk({ performanceState }: Performance): boolean {

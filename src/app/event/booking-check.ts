@@ -35,11 +35,13 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { BookingTrackingActions } from '@app/store/tracking/booking-tracking.actions';
 import type { Booking, BookingRequest } from './booking-decision';
 import { decideOnExclusivePresale, decideOnPresale, decideOnQuota } from './booking-decision';
+import { injectWhileHere } from './while-here';
 import { injectWhileLoading } from './while-loading';
 
 /**
  * The way from a tap on a booking button to the seats, or to what is missing for them. Quotas and memberships are fetched
- * after the sign-in, so that nobody is taken for the visitor they were. Everything ends with the page.
+ * after the sign-in, so that nobody is taken for the visitor they were. Everything ends with the page, and when another one
+ * comes on top.
  */
 export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
   const store = inject(Store);
@@ -50,6 +52,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
   const errorProvider = inject(ErrorProvider);
   const errorHandler = inject(ErrorHandler);
   const whileLoading = injectWhileLoading();
+  const whileHere = injectWhileHere();
 
   let bookability: Promise<boolean> | undefined;
 
@@ -72,8 +75,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
 
   /** A customer who would rather not sign in ends the booking. */
   function afterLogin$<T>(booking: Booking, step: (booking: Booking) => Observable<T>): Observable<T> {
-    return of(booking).pipe(
-      loginService.checkAuthentication(),
+    return whileHere(of(booking).pipe(loginService.checkAuthentication())).pipe(
       switchMap(({ payload }) => step(payload)),
     );
   }
@@ -85,7 +87,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
       timeout(ANSWER_TIMEOUT_MS),
       catchError(() => of([])),
     );
-    return whileLoading(quotas$).pipe(
+    return whileHere(whileLoading(quotas$)).pipe(
       mergeMap((quotas) => {
         if (!quotas.length) {
           offerRegularSeats(booking);
@@ -111,7 +113,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
     const subscriptionOptions = (booking.performance.requiredSubscriptionOptionRests ?? []).map(
       ({ subscription }) => subscription,
     );
-    return whileLoading(fetchMemberships$()).pipe(
+    return whileHere(whileLoading(fetchMemberships$())).pipe(
       orShowFailure(),
       mergeMap((memberships) => {
         if (findActiveSubscription(subscriptionOptions, memberships)) return of(booking);
@@ -140,7 +142,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
 
   function checkExclusivePresale$(booking: Booking, timeZoneId: string): Observable<unknown> {
     const { performance } = booking;
-    return fetchMemberships$().pipe(
+    return whileHere(fetchMemberships$()).pipe(
       orShowFailure(),
       switchMap(async (memberships) => {
         switch (decideOnExclusivePresale(performance, memberships)) {

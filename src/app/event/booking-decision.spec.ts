@@ -35,6 +35,13 @@ describe('the quota of a promotion', () => {
       action: { type: '[Quota] Check Eligiblity Success', quotaId: 3 },
     },
     {
+      what: 'one with seats, if there is any',
+      quotas: [quota(1, 1, true), quota(2, 5, true)],
+      soldOut: 2,
+      quotaId: 1,
+      action: { type: '[Quota] Check Eligiblity Success', quotaId: 1 },
+    },
+    {
       what: 'the only one, once the customer has its membership',
       quotas: [quota(2, 5), quota(9, 9, true)],
       action: { type: '[Quota] Check Eligiblity', quotaId: 2, fetchQuotas: false },
@@ -52,10 +59,11 @@ describe('the quota of a promotion', () => {
       quotas: [quota(9, 9, true)],
       action: { type: '[Quota] Show Quota Selection', availableQuotas: [] },
     },
-  ])('is $what', ({ quotas, quotaId, action }) => {
+  ])('is $what', ({ quotas, soldOut, quotaId, action }) => {
+    const quotaSeatStates = [{ quotaId: soldOut, seatState: 'FULL' }];
     const booking: Booking = {
       eventId: 5,
-      performance: { id: '7' } as Performance,
+      performance: { id: '7', seatState: 'LOW', quotaSeatStates } as Performance,
       promotion: { id: 1, quotaIds: [1, 2, 3] },
     };
     const decision = decideOnQuota(booking, quotas);

@@ -1,5 +1,9 @@
 import type { Action } from '@ngrx/store';
-import { hasSpecialPresaleStartPerf, isPerformancePresaleStartInFuture } from '@app/catalogue/bookability';
+import {
+  hasSpecialPresaleStartPerf,
+  isPerformancePresaleStartInFuture,
+  seatStateIn,
+} from '@app/catalogue/bookability';
 import type {
   EventId,
   EventItem,
@@ -9,7 +13,7 @@ import type {
   Promotion,
   Quota,
 } from '@app/core/records';
-import { PreOrderStatus } from '@app/core/records';
+import { PreOrderStatus, SeatState } from '@app/core/records';
 import type { MembershipMap } from '@app/memberships/find-active-subscription';
 import { findActiveSubscription, mayBookEarly } from '@app/memberships/find-active-subscription';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -31,8 +35,8 @@ export interface Booking extends BookingRequest {
 }
 
 /**
- * Finds the quota that a promotion is booked from: the best of those open to the customer. Without one the action leads
- * to the membership behind the only quota, or to the choice between several.
+ * Finds the quota that a promotion is booked from: the best of those open to the customer, with seats if there is one.
+ * Without any the action leads to the membership behind the only quota, or to the choice between several.
  */
 export function decideOnQuota(
   { eventId, performance, promotion }: Booking,
@@ -43,7 +47,8 @@ export function decideOnQuota(
     .filter(({ id }) => promotion?.quotaIds?.includes(id))
     .sort((a, b) => b.priority - a.priority);
 
-  const quota = candidates.find(({ eligible }) => eligible);
+  const open = candidates.filter(({ eligible }) => eligible);
+  const quota = open.find(({ id }) => seatStateIn(performance, [id]) !== SeatState.FULL) ?? open[0];
   if (quota) {
     return { quota, action: QuotaActions.checkEligibilitySuccess({ ...ids, quotaId: quota.id, quotas }) };
   }

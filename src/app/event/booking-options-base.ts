@@ -1,6 +1,8 @@
 import { computed, Directive, ElementRef, inject } from '@angular/core';
 import type { AccordionGroupCustomEvent } from '@ionic/angular';
 import { Store } from '@ngrx/store';
+import { seatStateIn } from '@app/catalogue/bookability';
+import { SeatState } from '@app/core/records';
 import { STATUS_GROUPS } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
 import { ViewportService } from '@app/shared/directives/viewport.service';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
@@ -31,6 +33,12 @@ export abstract class BookingOptionsBase {
   protected readonly defaultHref = computed(() => {
     const { eventId, performanceId } = this.bookingOptionsStore;
     return ['app/home/performances', eventId(), performanceId()].filter(Boolean).join('/');
+  });
+
+  protected readonly FULL = SeatState.FULL;
+  protected readonly regularSeatState = computed(() => {
+    const performance = this.bookingOptionsStore.performance();
+    return performance && seatStateIn(performance);
   });
 
   private readonly preOrder = computed(() => this.bookingOptionsStore.performance()?.activePreOrder);

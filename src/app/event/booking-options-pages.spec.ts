@@ -124,6 +124,36 @@ async function open<Page>(
   };
 }
 
+it.each<[string, Type<unknown>]>([
+  ['BookingOptionsPage', BookingOptionsPage],
+  ['BookingOptionsGlimmerPage', BookingOptionsGlimmerPage],
+])('%s says of each way to book whether its own seats are left', async (_name, page) => {
+  const promotion = (id: number, ...quotaIds: number[]) => ({
+    id,
+    promotionLabel: `Promotion ${id}`,
+    showAsBookingOption: true,
+    quotaIds,
+  });
+  const quotas = [
+    { quotaId: 71, seatState: 'FULL' },
+    { quotaId: 72, seatState: 'LOW' },
+  ] as const;
+  const { texts } = await open(page, {
+    eventItem: event([
+      date({
+        seatState: 'LOW',
+        nonQuotaSeatState: 'FULL',
+        quotaSeatStates: [...quotas],
+        promotions: [promotion(61), promotion(62, 71), promotion(63, 71, 72)],
+      }),
+    ]),
+    prices: [group(2), group(3, { quotaId: 72 }), regular],
+  });
+  const [soldOut, book] = ['performance.not-bookable.performance-sold-out', 'button.book'];
+  expect(texts('ion-accordion qz-booking-button')).toEqual([soldOut, soldOut, book, soldOut, book]);
+  expect(texts('section ion-button, ion-content > ion-item h3')).toEqual([soldOut]);
+});
+
 describe('BookingOptionsPage', () => {
   it.each<{ when: string; setting: Setting; cards: string[] }>([
     { when: 'there is nothing else', setting: {}, cards: ['regular'] },

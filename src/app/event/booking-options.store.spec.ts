@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -134,7 +134,6 @@ describe('BookingOptionsStore', () => {
           performanceId: '7',
           fromEventPage: false,
         },
-        { type: '[Prices] Clear', performanceId: '7' },
         { type: '[Prices] Fetch', performanceId: '7' },
         { type: '[Quota] Fetch', eventId: 5, performanceId: '7' },
       ]);
@@ -217,11 +216,7 @@ describe('BookingOptionsStore', () => {
       actions.length = 0;
       signIn();
       TestBed.tick();
-      expect(types().slice(1).sort()).toEqual([
-        '[Events] Fetch Single Performance',
-        '[Prices] Clear',
-        '[Prices] Fetch',
-      ]);
+      expect(types().slice(1).sort()).toEqual(['[Events] Fetch Single Performance', '[Prices] Fetch']);
       expect(store.prices()).toEqual([group(1)]);
       answer({ ...group(1), groupName: 'For members' });
       expect(store.prices()).toEqual([{ ...group(1), groupName: 'For members' }]);
@@ -308,6 +303,45 @@ describe('BookingOptionsStore', () => {
       expect(types()).toContain('[Quota] Check Eligiblity Success');
       expect(pages()).toEqual(['//seatplan/5/7']);
       expect(navigateForward.mock.calls[0]).toContainEqual({ queryParams: { promotionId: 1, quotaId: 4 } });
+    });
+
+    it.each([
+      { what: 'quotas', performance: date(), request: { promotion }, calls: quotas },
+      {
+        what: 'memberships',
+        performance: date({ requiredSubscriptionOptionRests }),
+        request: {},
+        calls: memberships,
+      },
+    ])('nothing by $what that come when another page is on top', async ({ performance, request, calls }) => {
+      const { tap } = book(performance, request);
+      signIn();
+      const url = vi.spyOn(TestBed.inject(Router), 'url', 'get');
+      const leave = () => url.mockReturnValue('/app/home/performances/6');
+      await tap();
+      leave();
+      calls()[0].flush(calls === quotas ? { items: [{ id: 4, eligible: true }] } : []);
+      await pass();
+
+      url.mockReset();
+      await tap();
+      const failing = calls();
+      leave();
+      failing[0].flush('', { status: 500, statusText: 'failed' });
+      await pass(30_000);
+      expect([loading, pages(), alert.mock.calls, types()]).toEqual([
+        0,
+        [],
+        [],
+        expect.not.arrayContaining([expect.stringMatching(/^\[(Alert|Quota)\]/)]),
+      ]);
+
+      url.mockReset();
+      await tap();
+      expect(
+        calls().filter(({ cancelled }) => !cancelled),
+        'the button is alive',
+      ).toHaveLength(1);
     });
 
     it('a promotion at the regular seats when its quotas cannot be had, if the customer agrees', async () => {

@@ -14,9 +14,17 @@ import {
 } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { concat, filter, map, merge, of, switchAll, timer } from 'rxjs';
+import { seatStateIn } from '@app/catalogue/bookability';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
-import type { BookingButtonLabels, EventId, EventItem, Performance, PerformanceId } from '@app/core/records';
+import type {
+  BookingButtonLabels,
+  EventId,
+  EventItem,
+  Performance,
+  PerformanceId,
+  QuotaId,
+} from '@app/core/records';
 import { singlePerformanceQuery } from '@app/core/records';
 import type { Notifier } from '@app/core/streams';
 import { createNotifier } from '@app/core/streams';
@@ -72,9 +80,7 @@ export const BookingOptionsStore = signalStore(
   }),
   withComputed((state) => {
     const store = inject(Store);
-    const eventService = inject(EventService);
     const { channel: saleschannel } = inject(Api);
-    const authenticated = store.selectSignal(AuthSelectors.authenticated);
     const userSubscriptions = store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
     const previousUserSubscriptions = linkedSignal<Memberships, Memberships>({
       source: userSubscriptions,
@@ -111,20 +117,31 @@ export const BookingOptionsStore = signalStore(
           performances().findIndex(({ id }) => id === state.performanceId()),
         ),
       ),
-      bookingButton: computed((): BookingButtonLabels => {
-        state.presaleAvailable().listen();
-        const [event, date] = [eventItem(), performance()];
-        return event && date
-          ? eventService.getBookingButtonLabels({
-              eventItem: event,
-              performance: date,
-              authenticated: authenticated(),
-              userSubscriptions: userSubscriptions(),
-            })
-          : { primaryLabel: 'performance.not-bookable.no-performance', disabled: true };
-      }),
     };
   }),
+  withMethods((store) => {
+    const eventService = inject(EventService);
+    const authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
+    return {
+      /** What the button says that leads to the seats of these quotas. Without any, it leads to the regular ones. */
+      getBookingButton(quotaIds?: readonly QuotaId[]): BookingButtonLabels {
+        store.presaleAvailable().listen();
+        const [eventItem, performance] = [store.eventItem(), store.performance()];
+        return eventItem && performance
+          ? eventService.getBookingButtonLabels({
+              eventItem,
+              performance: { ...performance, seatState: seatStateIn(performance, quotaIds) },
+              authenticated: authenticated(),
+              userSubscriptions: store.userSubscriptions(),
+            })
+          : { primaryLabel: 'performance.not-bookable.no-performance', disabled: true };
+      },
+    };
+  }),
+  withComputed(({ getBookingButton }) => ({
+    /** At the regular price. */
+    bookingButton: computed(() => getBookingButton()),
+  })),
   withProps(({ performance, _customerId }) => {
     const performanceId = computed(() => performance()?.id);
     const { prices, isFetching, haveFailed, fetch } = injectRenewedPrices(performanceId, _customerId);

@@ -10,6 +10,7 @@ import type { EventItem, PerformanceId, PerformanceQuery } from '@app/core/recor
 import { RouterService } from '@app/core/routing/router.service';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { decideOnLottery } from './booking-decision';
+import { injectWhileHere } from './while-here';
 import { injectWhileLoading } from './while-loading';
 
 const PATIENCE_MS = 8000;
@@ -28,6 +29,7 @@ export function injectLotteryEntry(page: {
   const loginService = inject(LoginService);
   const routerService = inject(RouterService);
   const whileLoading = injectWhileLoading();
+  const whileHere = injectWhileHere();
 
   function fetchEvent$(): Observable<EventItem> {
     const query = page.eventQuery();
@@ -43,7 +45,7 @@ export function injectLotteryEntry(page: {
   return rxMethod<void>(
     pipe(
       loginService.checkAuthentication(),
-      exhaustMap(({ justLoggedIn }) => (justLoggedIn ? fetchEvent$() : of(page.eventItem()))),
+      exhaustMap(({ justLoggedIn }) => (justLoggedIn ? whileHere(fetchEvent$()) : of(page.eventItem()))),
       tap((event) => {
         const action = event && decideOnLottery(event, page.performanceId(), routerService.currentTab);
         if (action) store.dispatch(action);

@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceId, PriceGroupId } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Shows all prices of one price group. The modal's code is downloaded on demand; a toast says so when that fails. */
@@ -14,14 +15,16 @@ export function injectPriceGroupModal(page: {
   const store = inject(Store);
   const reporting = inject(rollbar);
   const destroyRef = inject(DestroyRef);
+  const rememberPage = injectStillHere();
   const modalController = inject(ModalController);
 
   let isOpening = false;
 
   async function open(onlyShowSinglePriceGroupId: PriceGroupId): Promise<void> {
+    const isStillHere = rememberPage();
     const { EventPricelistModalComponent } =
       await import('./event-pricelist-modal/event-pricelist-modal.component');
-    if (destroyRef.destroyed) return;
+    if (destroyRef.destroyed || !isStillHere()) return;
     const [eventId, performanceId] = [page.eventId(), page.performanceId()];
     const modal = await modalController.create({
       component: EventPricelistModalComponent,

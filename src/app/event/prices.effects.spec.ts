@@ -21,44 +21,49 @@ describe('PricesEffects', () => {
     backend = TestBed.inject(HttpTestingController);
   });
 
-  /** Fails when there are several requests at a time. */
-  const nextCall = async (): Promise<TestRequest> => {
-    const calls = await waitUntil(() => {
-      const waiting = backend.match(() => true);
-      return waiting.length > 0 && waiting;
+  const calls = (count: number): Promise<TestRequest[]> => {
+    const waiting: TestRequest[] = [];
+    return waitUntil(() => {
+      waiting.push(...backend.match(() => true));
+      return waiting.length === count && waiting;
     });
-    expect(calls).toHaveLength(1);
-    return calls[0];
   };
-  const held = () => store.selectSignal(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId))();
+  const held = (quotaId?: number, packageId?: number) =>
+    store.selectSignal(
+      PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, quotaId, packageId),
+    )();
 
-  it('fetches one price list after the other, each for its package or quota', async () => {
-    for (const wish of [{}, { packageId: 3, quotaId: 7 }, { packageId: 0, quotaId: -1 }]) {
+  it('fetches prices side by side, those of a quota and of a package for themselves', async () => {
+    for (const wish of [{ quotaId: -1 }, { quotaId: 7 }, { packageId: 3, quotaId: -1 }]) {
       store.dispatch(PricesActions.fetch({ performanceId, ...wish }));
     }
-    const lists = [
-      { query: 'salesChannelKey=lk', items: [{ id: 1 }] },
-      { query: 'packageId=3&quotaId=7&salesChannelKey=lk' },
-      { query: 'salesChannelKey=lk', items: [{ id: 2 }] },
-    ];
-    for (const { query, items } of lists) {
-      const call = await nextCall();
-      expect(call.request.urlWithParams.split('/pricing/clientpricelist/')[1]).toBe(`12?${query}`);
-      if (items) call.flush({ items });
-      else call.flush(null, { status: 500, statusText: 'failed' });
+    const answers = {
+      '12?packageId=3&salesChannelKey=lk': { items: [{ id: 1, groupName: 'In a package' }] },
+      '12?quotaId=7&salesChannelKey=lk': null,
+      '12?salesChannelKey=lk': { items: [{ id: 1, groupName: 'Regular' }] },
+    };
+    const requests = new Map(
+      (await calls(3)).map((call) => [call.request.urlWithParams.split('/clientpricelist/')[1], call]),
+    );
+    for (const [query, answer] of Object.entries(answers)) {
+      requests.get(query)!.flush(answer, answer ? {} : { status: 500, statusText: 'failed' });
     }
-    expect(held()).toEqual([{ id: 1 }, { id: 2 }]);
+    expect(held()).toEqual([{ id: 1, groupName: 'Regular' }]);
+    expect(held(-1, 3)).toEqual([{ id: 1, groupName: 'In a package' }]);
+    expect(store.selectSignal(PricesSelectors.isFetching(performanceId, 7))()).toBe(false);
   });
 
-  it('drops the prices that are on their way when they are cleared', async () => {
+  it.each([
+    { what: 'asked for again', again: [] },
+    { what: 'cleared', again: [PricesActions.clear({ performanceId })] },
+  ])('drops the prices that are on their way when they are $what', async ({ again }) => {
     store.dispatch(PricesActions.fetch({ performanceId }));
-    const visitorsRequest = await nextCall();
-    store.dispatch(PricesActions.clear({ performanceId }));
-    store.dispatch(PricesActions.fetch({ performanceId }));
+    const [visitorsRequest] = await calls(1);
+    for (const action of [...again, PricesActions.fetch({ performanceId })]) store.dispatch(action);
     expect(visitorsRequest.cancelled).toBe(true);
 
     const items = [{ id: 1, groupName: 'For members' }];
-    (await nextCall()).flush({ items });
+    (await calls(1))[0].flush({ items });
     expect(held()).toEqual(items);
   });
 });

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, concatMap, filter, map, of, switchMap, takeUntil } from 'rxjs';
+import { catchError, filter, groupBy, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PricesActions } from '@app/store/prices/prices.actions';
+import { pricesKey } from '@app/store/prices/prices-query';
 
 @Injectable()
 export class PricesEffects {
@@ -12,23 +13,29 @@ export class PricesEffects {
   );
 
   /**
-   * One after another, so that the lists of a performance add up in the order in which they were asked for. What is on
-   * its way when they are cleared is dropped, as it may be meant for somebody who has signed in since.
+   * Of the same prices only the latest answer counts, as the one before may be meant for somebody who has signed in since.
+   * Other prices are fetched side by side.
    */
   readonly fetch$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PricesActions.fetch),
-      concatMap(({ performanceId, packageId, quotaId }) =>
-        this.pricesProvider$.pipe(
-          switchMap((provider) => provider.fetchPrices$({ performanceId, packageId, quotaId })),
-          map(({ items }) => PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: items })),
-          catchError(() => of(PricesActions.fetchError({ performanceId }))),
-          takeUntil(
-            this.actions$.pipe(
-              ofType(PricesActions.clear),
-              filter((cleared) => cleared.performanceId === performanceId),
-            ),
-          ),
+      groupBy(pricesKey),
+      mergeMap((fetches$) =>
+        fetches$.pipe(
+          switchMap(({ performanceId, packageId, quotaId }) => {
+            const query = { performanceId, packageId, quotaId };
+            return this.pricesProvider$.pipe(
+              switchMap((provider) => provider.fetchPrices$(query)),
+              map(({ items }) => PricesActions.fetchSuccess({ ...query, ticketpriceGroups: items })),
+              catchError(() => of(PricesActions.fetchError(query))),
+              takeUntil(
+                this.actions$.pipe(
+                  ofType(PricesActions.clear),
+                  filter((cleared) => pricesKey(cleared) === fetches$.key),
+                ),
+              ),
+            );
+          }),
         ),
       ),
     ),

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -50,6 +51,7 @@ describe('QuotaEffects', () => {
           effects: [QuotaEffects],
         }),
         provideIonicAngular({ animated: false, useSetInputAPI: true }),
+        provideRouter([{ path: '**', children: [] }]),
         { provide: LoginService, useValue: { loginWithModal } },
         { provide: LoadingProvider, useValue: { dismiss: dismissLoading } },
       ],
@@ -68,18 +70,18 @@ describe('QuotaEffects', () => {
   const nextCall = (performanceId = '12') =>
     waitUntil(() => backend.match(({ url }) => url.endsWith(`/performances/${performanceId}/quotas`))[0]);
   const selected = () => store.selectSignal(QuotaSelectors.selectSelectedQuotaId('12'))();
+  const isFetching = () => store.selectSignal(QuotaSelectors.selectQuotasFetching('12'))();
   const known = (performanceId = '12') =>
     store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId))();
   const sheet = page.getByRole('dialog');
 
-  it('fetches the quotas of the latest performance, and says so when that fails', async () => {
+  it('fetches the quotas of several performances at a time, and says so when that fails', async () => {
     store.dispatch(QuotaActions.fetch(ids('13')));
-    const outdated = await nextCall('13');
+    const slow = await nextCall('13');
     store.dispatch(QuotaActions.fetch(ids()));
     (await nextCall()).flush({ items: [open] });
-    expect(outdated.cancelled).toBe(true);
-    expect(known()).toEqual([open]);
-    expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('13'))()).toBe(true);
+    slow.flush({ items: [forMembers] });
+    expect([known(), known('13')]).toEqual([[open], [forMembers]]);
 
     store.dispatch(QuotaActions.fetch(ids()));
     (await nextCall()).flush(null, FAILED);
@@ -237,6 +239,56 @@ describe('QuotaEffects', () => {
         ),
       );
     });
+  });
+
+  describe('an answer that comes when another page is on top', () => {
+    const goTo = (url: string) => TestBed.inject(Router).navigateByUrl(url);
+    const shown = () => actions.filter(({ type }) => /^\[(Router|Alert|Toast)\]/.test(type));
+    beforeEach(() => goTo('/seats/12?quotaId=7'));
+
+    it('chooses the quota once its own page is back, which nobody waits for until then', async () => {
+      check(7, { fetchQuotas: true });
+      const slow = await nextCall();
+      await goTo('/seats/13');
+      slow.flush({ items: [open] });
+      expect([selected(), known(), isFetching()]).toEqual([undefined, [open], false]);
+      expect(dismissLoading).not.toHaveBeenCalled();
+      await goTo('/seats/12?quotaId=7');
+      expect(selected()).toBe(7);
+    });
+
+    it('chooses nothing any more where somebody has chosen since', async () => {
+      check(7, { fetchQuotas: true });
+      const slow = await nextCall();
+      await goTo('/seats/12');
+      store.dispatch(QuotaActions.resetSelectedQuota({ performanceId: '12' }));
+      expect([slow.cancelled, isFetching()]).toEqual([true, false]);
+      await goTo('/seats/12?quotaId=7');
+      expect(selected()).toBe(-1);
+    });
+
+    it('leads to no membership, and shows no alert', async () => {
+      signIn();
+      check(8, { fetchQuotas: true });
+      const refusal = await nextCall();
+      store.dispatch(QuotaActions.fetch(ids('13')));
+      const failure = await nextCall('13');
+      await goTo('/');
+      refusal.flush({ items: [forMembers] });
+      failure.flush(null, FAILED);
+      expect(shown()).toEqual([]);
+      expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('13'))()).toBe(false);
+    });
+  });
+
+  it('lets no other answer end a check', async () => {
+    store.dispatch(QuotaActions.fetch(ids()));
+    const other = await nextCall();
+    check(7, { fetchQuotas: true });
+    other.flush({ items: [open] });
+    expect([selected(), isFetching()]).toEqual([undefined, true]);
+    (await nextCall()).flush({ items: [open] });
+    expect([selected(), isFetching()]).toEqual([7, false]);
   });
 
   it('goes back to regular seats when the back end refuses the chosen quota', () => {

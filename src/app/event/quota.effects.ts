@@ -1,17 +1,25 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { Observable } from 'rxjs';
+import type { Observable, OperatorFunction } from 'rxjs';
 import {
   catchError,
+  concat,
+  defaultIfEmpty,
   exhaustMap,
   filter,
+  first,
   from,
+  groupBy,
   map,
   mergeMap,
   of,
+  pipe,
   retry,
   switchMap,
+  takeUntil,
   tap,
   timeout,
 } from 'rxjs';
@@ -21,6 +29,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { filterNotNull } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -35,6 +44,9 @@ import { SubscriptionActions } from '@app/store/subscriptions/subscription.actio
 
 type QuotaCheck = ReturnType<typeof QuotaActions.checkEligibility>;
 
+/** Says as well whether the page that has sent the request is still on top. */
+type FromPage<Request> = Request & { isStillHere: () => boolean };
+
 interface LoginAnswer {
   authenticated: boolean;
   hasJustSignedIn: boolean;
@@ -46,6 +58,8 @@ interface LoginAnswer {
 export class QuotaEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly rememberPage = injectStillHere();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly loginService = inject(LoginService);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
@@ -55,14 +69,22 @@ export class QuotaEffects {
   );
   private readonly quotaService$ = injectOnDemand(async () => (await import('./quota.service')).QuotaService);
 
-  /** Only the performance that the user looks at now matters. */
+  /** Of each performance the latest answer counts. Only the page that has asked says so when there is none. */
   readonly fetchQuotas$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QuotaActions.fetch),
-      switchMap(({ eventId, performanceId }) =>
-        this.load$(performanceId).pipe(
-          map((quotas) => QuotaActions.fetchSuccess({ eventId, performanceId, quotas })),
-          catchError(() => of(QuotaActions.fetchError({ performanceId }))),
+      this.forEachPerformance(
+        switchMap(({ eventId, performanceId, isStillHere }) =>
+          this.load$(performanceId).pipe(
+            map((quotas) => QuotaActions.fetchSuccess({ eventId, performanceId, quotas })),
+            catchError(() =>
+              of(
+                isStillHere()
+                  ? QuotaActions.fetchError({ performanceId })
+                  : QuotaActions.refreshError({ performanceId }),
+              ),
+            ),
+          ),
         ),
       ),
     ),
@@ -108,10 +130,14 @@ export class QuotaEffects {
   readonly showQuotas$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QuotaActions.showQuotaSelection),
-      exhaustMap(({ eventId, performanceId, availableQuotas }) =>
+      map((request) => ({ ...request, isStillHere: this.rememberPage() })),
+      exhaustMap(({ eventId, performanceId, availableQuotas, isStillHere }) =>
         this.quotaService$.pipe(
+          filter(isStillHere),
           switchMap((quotaService) => quotaService.chooseQuota(eventId, performanceId, availableQuotas)),
           filterNotNull(),
+          // The way back closes the sheet as well.
+          filter(isStillHere),
           map((quotaId) =>
             QuotaActions.checkEligibility({
               eventId,
@@ -128,28 +154,17 @@ export class QuotaEffects {
   );
 
   /**
-   * While the user is asked to sign in, further checks are ignored. After that the latest one counts. The service loads
-   * before the quotas do, so that the choice is made in the moment in which they arrive. Otherwise a page that waits for
-   * them would load the regular seats first.
+   * While the user is asked to sign in, further checks of the performance are ignored. After that the latest one counts.
    */
   readonly checkEligibility$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QuotaActions.checkEligibility),
-      exhaustMap((check) => this.askForLogin$(check.quotaId).pipe(map((login) => ({ ...check, ...login })))),
-      switchMap((check) =>
-        this.quotaService$.pipe(
-          switchMap((quotaService) =>
-            this.quotasToJudge$(check).pipe(
-              map((quotas) => quotaService.judgeQuotaChoice({ ...check, quotas })),
-            ),
+      this.forEachPerformance(
+        pipe(
+          exhaustMap((check) =>
+            this.askForLogin$(check.quotaId).pipe(map((login) => ({ ...check, ...login }))),
           ),
-          catchError(() =>
-            of(
-              QuotaActions.checkEligibilityError({ performanceId: check.performanceId }),
-              showToast('loading.failed'),
-            ),
-          ),
-          tap(() => void this.loadingProvider.dismiss()),
+          switchMap((check) => this.judge$(check)),
         ),
       ),
     ),
@@ -192,6 +207,51 @@ export class QuotaEffects {
       map(({ performanceId }) => QuotaActions.resetSelectedQuota({ performanceId })),
     ),
   );
+
+  /** Remembers the page that asks. A slow answer for one performance holds up no other. */
+  private forEachPerformance<Request extends { performanceId: PerformanceId }, Result>(
+    handle: OperatorFunction<FromPage<Request>, Result>,
+  ): OperatorFunction<Request, Result> {
+    return pipe(
+      map((request) => ({ ...request, isStillHere: this.rememberPage() })),
+      groupBy(({ performanceId }) => performanceId),
+      mergeMap((requests$) => requests$.pipe(handle)),
+    );
+  }
+
+  /** Ends without a result when the performance's quota is chosen in another way meanwhile. */
+  private judge$(check: FromPage<QuotaCheck & LoginAnswer>): Observable<Action> {
+    const { performanceId, isStillHere } = check;
+    const noResult = QuotaActions.checkEligibilityError({ performanceId });
+    return this.quotaService$.pipe(
+      switchMap((quotaService) =>
+        this.quotasToJudge$(check).pipe(map((quotas) => quotaService.judgeQuotaChoice({ ...check, quotas }))),
+      ),
+      switchMap((result) =>
+        // Who is on another page by now is led on when they come back. Until then nobody has to wait for it.
+        isStillHere()
+          ? of(result)
+          : concat(
+              of(noResult),
+              this.router.events.pipe(
+                first(isStillHere),
+                map(() => result),
+              ),
+            ),
+      ),
+      catchError(() => (isStillHere() ? of(noResult, showToast('loading.failed')) : of(noResult))),
+      tap(() => {
+        if (isStillHere()) void this.loadingProvider.dismiss();
+      }),
+      takeUntil(
+        this.actions$.pipe(
+          ofType(QuotaActions.select, QuotaActions.resetSelectedQuota),
+          filter((choice) => choice.performanceId === performanceId),
+        ),
+      ),
+      defaultIfEmpty(noResult),
+    );
+  }
 
   /** The seat plan waits for the answer. */
   private load$(performanceId: PerformanceId): Observable<Quota[]> {

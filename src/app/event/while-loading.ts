@@ -8,8 +8,10 @@ export function injectWhileLoading(): <T>(call$: Observable<T>) => Observable<T>
   const loadingProvider = inject(LoadingProvider);
   return (call$) =>
     defer(() => {
-      void loadingProvider.present();
-      const close = () => void loadingProvider.dismiss();
+      // On a page that was opened meanwhile, others may need the overlay for longer.
+      const owner = {};
+      void loadingProvider.present({}, owner);
+      const close = () => void loadingProvider.dismiss(owner);
       return call$.pipe(tap({ next: close, error: close, unsubscribe: close }));
     });
 }

@@ -6,6 +6,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { PackageId, PerformanceId, PriceGroup } from '@app/core/records';
 import { firstInTime } from '@app/core/streams';
 import { PricesActions } from '@app/store/prices/prices.actions';
+import { pricesKey } from '@app/store/prices/prices-query';
 
 /** Has the store fetch what a date costs inside a package, and waits for it. Nothing comes back after a failure. */
 export function injectPackagePrices() {
@@ -18,7 +19,7 @@ export function injectPackagePrices() {
   }): Promise<PriceGroup[] | undefined> => {
     const answer$ = actions$.pipe(
       ofType(PricesActions.fetchSuccess, PricesActions.fetchError),
-      filter(({ performanceId }) => performanceId === date.performanceId),
+      filter((answer) => pricesKey(answer) === pricesKey(date)),
     );
     const answered = firstInTime(answer$, { owner, limit: ANSWER_TIMEOUT_MS });
     store.dispatch(PricesActions.fetch(date));

@@ -39,7 +39,7 @@ export interface TicketPrice {
   maxPrice?: number;
 }
 
-/** All price groups known for one performance: regular ones, those of quotas and of packages side by side. */
+/** One answer of the back end: the regular prices of a performance, those of a quota, or those in a package. */
 export interface PricesEntry {
   ticketpriceGroups: PriceGroup[];
   loaded: boolean;

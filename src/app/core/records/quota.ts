@@ -21,6 +21,8 @@ export interface PerformanceQuotas {
   performanceId?: PerformanceId;
   availableQuotaIds: QuotaId[];
   fetching: boolean;
+  /** Which quota the user may book from is still being found out. */
+  checking?: boolean;
   /** Unset until the user has chosen; `NO_QUOTA` for the regular seats. */
   selectedQuotaId?: QuotaId;
 }

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PriceGroup, Promotion } from '@app/core/records';
@@ -10,7 +10,7 @@ import { BookingOptionsStore } from '../booking-options.store';
   selector: 'qz-booking-button',
   imports: [IonButton, SafeHtmlPipe, TranslatePipe],
   template: `
-    @let labels = store.bookingButton();
+    @let labels = button();
     <ion-button [disabled]="labels.disabled" (click)="book()">
       <span
         [innerHTML]="labels.primaryLabel | translate: labels.primaryLabelTranslateParams | safeHtml"
@@ -40,6 +40,11 @@ export class BookingButtonComponent {
 
   readonly promotion = input<Promotion>();
   readonly priceListGroup = input<PriceGroup>();
+
+  protected readonly button = computed(() => {
+    const quotaId = this.priceListGroup()?.quotaId;
+    return this.store.getBookingButton(this.promotion()?.quotaIds ?? (quotaId ? [quotaId] : []));
+  });
 
   protected book(): void {
     const eventId = this.store.eventId();

@@ -18,7 +18,6 @@ import { EventCalendarComponent } from '@app/catalogue/event-calendar/event-cale
 import { SeatStateIconComponent } from '@app/catalogue/seat-state-icon/seat-state-icon.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { PackageId } from '@app/core/records';
-import { SeatState } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { CategoryTagComponent } from '@app/shared/components/category-tag/category-tag.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -31,6 +30,7 @@ import { GetListPriceGroupsPipe } from '@app/shared/pipes/get-list-price-groups.
 import { GetNonDefaultPriceGroupsPipe } from '@app/shared/pipes/get-non-default-price-groups.pipe';
 import { GetPromotionPriceGroupPipe } from '@app/shared/pipes/get-promotion-price-group.pipe';
 import { MinPackagePriceGroupPipe } from '@app/shared/pipes/min-package-price-group.pipe';
+import { QuotaSeatStatePipe } from '@app/shared/pipes/quota-seat-state.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { BookingButtonComponent } from '../booking-button/booking-button.component';
 import { BookingOptionsBase } from '../booking-options-base';
@@ -68,6 +68,7 @@ import { PriceChipComponent } from '../price-chip/price-chip.component';
     MinPackagePriceGroupPipe,
     NgTemplateOutlet,
     PriceChipComponent,
+    QuotaSeatStatePipe,
     SafeHtmlPipe,
     SeatStateIconComponent,
     ToolbarComponent,
@@ -87,7 +88,6 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
 
   private readonly eventSummary = viewChild(EventSummaryComponent);
 
-  protected readonly FULL = SeatState.FULL;
   protected readonly showCalendar = signal(false);
 
   /** Also before the sale: its button then says when that begins. */

@@ -80,17 +80,22 @@ export class BestSeatPackageComponent implements OnInit {
 
   protected readonly priceGroups = computed(() =>
     this.store.selectSignal(
-      PricesSelectors.selectListPriceGroupsForPerformance(this.performanceId(), undefined, NO_QUOTA),
+      PricesSelectors.selectListPriceGroupsForPerformance(
+        this.performanceId(),
+        undefined,
+        NO_QUOTA,
+        this.packageId(),
+      ),
     )(),
   );
   protected readonly priceGroup = computed(() =>
     this.priceGroups().find(({ defaultPriceGroup }) => defaultPriceGroup),
   );
   private readonly pricesFetching = computed(() =>
-    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
+    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId(), NO_QUOTA, this.packageId()))(),
   );
   private readonly pricesLoaded = computed(() =>
-    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId()))(),
+    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId(), NO_QUOTA, this.packageId()))(),
   );
   private readonly eventItem = computed(() =>
     this.store.selectSignal(EventItemsSelectors.selectEventItem(this.eventId()))(),

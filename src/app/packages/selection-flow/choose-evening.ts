@@ -12,7 +12,6 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
-import { PricesActions } from '@app/store/prices/prices.actions';
 import { injectPackagePrices } from '../inject-package-prices';
 import { PackageReservationProvider } from '../package-reservation.provider';
 import { personCount } from '../person-count';
@@ -68,8 +67,6 @@ export function injectChooseEvening() {
       await firstValueFrom(reservationProvider.deselectPackageItem$(pkg.id, id));
     }
     if (pkg.useBestSeatReservation) return 'close';
-    // The store keeps one price list for each date, and single tickets may cost something else.
-    store.dispatch(PricesActions.clear({ performanceId }));
     if ((await eventService.getSeatPage(selectedPerformance)) === 'seatplan') return 'select-seats';
 
     const prices = await fetchPrices({ performanceId, packageId: pkg.id });
@@ -80,7 +77,6 @@ export function injectChooseEvening() {
     }
     if (priceGroup.ticketPrices.length > 1) return 'best-seat';
     await takeSeats(performanceId, priceGroup, { pkg, packageItemId }, personCount(updated));
-    store.dispatch(PricesActions.clear({ performanceId }));
     return 'confirm';
   }
 

@@ -192,7 +192,6 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       eventProvider.clearOther();
       const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
       this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
-      this.forgetPrices();
     });
   }
 
@@ -200,8 +199,9 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     const { page } = this.step();
     const hasEvents = this.package()?.packageItems.find(({ id }) => id === this.packageItemId())?.events;
     if (page === 'select-date' || (page === 'select-events' && hasEvents?.length)) this.fetchEvents();
-    // The store keeps one price list for each date, and single tickets may cost something else.
-    this.forgetPrices();
+    // Since the seats were chosen, categories may have sold out.
+    const [packageId, performanceId] = [this.packageId(), this.step().eventItem?.selectedPerformance?.id];
+    if (performanceId) this.store.dispatch(PricesActions.clear({ performanceId, packageId }));
   }
 
   protected goBack(): void {
@@ -267,10 +267,5 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     } else {
       this.store.dispatch(showToast(events ? 'package.select-events.no-events' : 'loading.failed'));
     }
-  }
-
-  private forgetPrices(): void {
-    const performanceId = this.step().eventItem?.selectedPerformance?.id;
-    if (performanceId) this.store.dispatch(PricesActions.clear({ performanceId }));
   }
 }

@@ -13,17 +13,12 @@ const answer = (...ticketpriceGroups: PriceGroup[]) => fetchSuccess({ performanc
 it.each([
   {
     rule: 'the default group comes last, the others keep their order',
-    actions: [answer(group(1, 'old', true), group(3), group(2))],
+    actions: [answer(group(1, 'old', true), group(3), group(3, 'copy'), group(2))],
     groups: ['3 old', '2 old', '1 old'],
   },
   {
-    rule: 'a known group keeps its prices until they are cleared',
-    actions: [answer(group(1), group(1, 'copy')), answer(group(2, 'new'), group(1, 'new'))],
-    groups: ['1 old', '2 new'],
-  },
-  {
-    rule: 'after that the fresh ones count',
-    actions: [answer(group(1), group(2)), clear({ performanceId }), answer(group(1, 'new'))],
+    rule: 'the latest answer counts, as groups may have gone or cost something else',
+    actions: [answer(group(1), group(2)), answer(group(1, 'new'))],
     groups: ['1 new'],
   },
   {
@@ -37,6 +32,20 @@ it.each([
     actions: [answer(group(1)), fetch({ performanceId }), fetchError({ performanceId })],
     groups: ['1 old'],
     loaded: false,
+  },
+  {
+    rule: 'those of a quota, of a package and of another date have places of their own',
+    actions: [
+      answer(group(1)),
+      ...[{ performanceId, quotaId: 7 }, { performanceId, packageId: 7 }, { performanceId: '13' }].flatMap(
+        (query) => [
+          fetchSuccess({ ...query, ticketpriceGroups: [group(1, 'other')] }),
+          clear(query),
+          fetch(query),
+        ],
+      ),
+    ],
+    groups: ['1 old'],
   },
 ])('$rule', ({ actions, groups, loaded = true, fetching = false }) => {
   const { pricesPerPerformance } = actions.reduce(pricesReducer, initialPricesState);

@@ -1,11 +1,14 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
-import type { PerformanceId, PriceGroup, PricesEntry } from '@app/core/records';
+import type { PriceGroup, PricesEntry } from '@app/core/records';
 import { uniqueBy } from '@app/core/records';
+import type { PricesQuery } from './prices-query';
+import { pricesKey } from './prices-query';
 import { PricesActions } from './prices.actions';
 
 export interface PricesState {
-  pricesPerPerformance: Map<PerformanceId, PricesEntry>;
+  /** The regular prices stand under the id of their performance, those of a quota or a package beside them. */
+  pricesPerPerformance: Map<string, PricesEntry>;
 }
 
 export const initialPricesState: PricesState = { pricesPerPerformance: Map() };
@@ -14,38 +17,28 @@ const NO_PRICES: PricesEntry = { ticketpriceGroups: [], loaded: false, fetching:
 
 export const pricesReducer = createReducer(
   initialPricesState,
-  on(PricesActions.fetch, (state, { performanceId }) =>
-    change(state, performanceId, (entry) => ({ ...entry, fetching: true })),
-  ),
-  on(PricesActions.fetchSuccess, (state, { performanceId, ticketpriceGroups = [] }) =>
-    change(state, performanceId, (entry) => ({
-      ticketpriceGroups: addPriceGroups(entry.ticketpriceGroups, ticketpriceGroups),
+  on(PricesActions.fetch, (state, query) => change(state, query, { fetching: true })),
+  on(PricesActions.fetchSuccess, (state, { ticketpriceGroups = [], ...query }) =>
+    change(state, query, {
+      ticketpriceGroups: inOrder(ticketpriceGroups),
       loaded: true,
       fetching: false,
-    })),
+    }),
   ),
-  on(PricesActions.fetchError, (state, { performanceId }) =>
-    change(state, performanceId, (entry) => ({ ...entry, loaded: false, fetching: false })),
-  ),
-  on(PricesActions.clear, (state, { performanceId }) => change(state, performanceId, () => NO_PRICES)),
+  on(PricesActions.fetchError, (state, query) => change(state, query, { loaded: false, fetching: false })),
+  on(PricesActions.clear, (state, query) => change(state, query, NO_PRICES)),
 );
 
-function change(
-  state: PricesState,
-  performanceId: PerformanceId,
-  changed: (entry: PricesEntry) => PricesEntry,
-): PricesState {
+function change(state: PricesState, query: PricesQuery, changes: Partial<PricesEntry>): PricesState {
   return {
-    pricesPerPerformance: state.pricesPerPerformance.update(performanceId, NO_PRICES, changed),
+    pricesPerPerformance: state.pricesPerPerformance.update(pricesKey(query), NO_PRICES, (entry) => ({
+      ...entry,
+      ...changes,
+    })),
   };
 }
 
-/**
- * The groups of several quotas add up. One that is known keeps its prices until they are cleared, so that nothing changes
- * under a choice of seats. The default group comes last.
- */
-function addPriceGroups(known: PriceGroup[], incoming: PriceGroup[]): PriceGroup[] {
-  return uniqueBy([...known, ...incoming], 'id').sort(
-    (a, b) => Number(!!a.defaultPriceGroup) - Number(!!b.defaultPriceGroup),
-  );
+/** The default group comes last. */
+function inOrder(groups: PriceGroup[]): PriceGroup[] {
+  return uniqueBy(groups, 'id').sort((a, b) => Number(!!a.defaultPriceGroup) - Number(!!b.defaultPriceGroup));
 }

@@ -2,7 +2,8 @@ import { Map } from 'immutable';
 import { describe, expect, it } from 'vitest';
 import type { PriceGroup, Seat } from '@app/core/records';
 import { initialSeatplanState } from '../seatplan/seatplan.reducer';
-import { initialPricesState } from './prices.reducer';
+import { PricesActions } from './prices.actions';
+import { initialPricesState, pricesReducer } from './prices.reducer';
 import { PricesSelectors } from './prices.selectors';
 
 const stalls = { ticketCategoryId: 1, price: 80 };
@@ -26,6 +27,8 @@ const state = {
   seatplan: { ...initialSeatplanState, seats: Map({ A1: seat, A2: standingPlace }) },
 };
 
+const answer = (query: { quotaId?: number; packageId?: number }, group: PriceGroup) =>
+  PricesActions.fetchSuccess({ performanceId: '12', ...query, ticketpriceGroups: [group] });
 const idsOf = (found: PriceGroup[]) => found.map(({ id }) => id);
 
 describe('price groups', () => {
@@ -42,6 +45,25 @@ describe('price groups', () => {
     ).toEqual(list);
     expect(PricesSelectors.selectPromotionPriceGroup('12', 5, quotaId)(state)?.id).toBe(promotion);
     expect(PricesSelectors.selectDefaultPriceGroup('12', quotaId)(state)?.id).toBe(standard);
+  });
+
+  it('of a quota come from its own answer as soon as there is one, and leave the regular ones alone', () => {
+    const own = { ...groups[2], groupName: 'Latest' };
+    const withAnswer = { ...state, prices: pricesReducer(state.prices, answer({ quotaId: 7 }, own)) };
+    expect(PricesSelectors.selectAllPriceGroupsForPerformance('12', 7)(withAnswer)).toEqual([own]);
+    expect(PricesSelectors.selectPriceGroupById('12', 20, 7)(withAnswer)).toBe(own);
+    expect(PricesSelectors.selectAllPriceGroupsForPerformance('12')(withAnswer)).toEqual(groups);
+    expect([PricesSelectors.isLoaded('12', 7)(state), PricesSelectors.isLoaded('12', 7)(withAnswer)]).toEqual(
+      [false, true],
+    );
+  });
+
+  it('of a package are no others', () => {
+    const own = { ...groups[0], groupName: 'In the package' };
+    expect(PricesSelectors.selectAllPriceGroupsForPerformance('12', -1, 3)(state)).toEqual([]);
+    const withAnswer = { ...state, prices: pricesReducer(state.prices, answer({ packageId: 3 }, own)) };
+    expect(PricesSelectors.selectAllPriceGroupsForPerformance('12', -1, 3)(withAnswer)).toEqual([own]);
+    expect(PricesSelectors.selectPriceGroupById('12', 10)(withAnswer)).toBe(groups[0]);
   });
 
   it('are none for a performance without prices', () => {

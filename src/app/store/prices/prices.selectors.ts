@@ -1,5 +1,6 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
 import type {
+  PackageId,
   PerformanceId,
   PriceGroup,
   PriceGroupId,
@@ -7,19 +8,29 @@ import type {
   QuotaId,
   SeatId,
 } from '@app/core/records';
-import { memoizeByArgs, NO_QUOTA, PriceGroupType } from '@app/core/records';
+import { memoizeByArgs, NO_QUOTA, PriceGroupType, uniqueBy } from '@app/core/records';
 import { SeatplanSelectors } from '../seatplan/seatplan.selectors';
+import type { PricesQuery } from './prices-query';
+import { pricesKey } from './prices-query';
 import type { PricesState } from './prices.reducer';
 
 const selectPricesState = createFeatureSelector<PricesState>('prices');
-const selectEntry = memoizeByArgs((performanceId: PerformanceId) =>
-  createSelector(selectPricesState, ({ pricesPerPerformance }) => pricesPerPerformance.get(performanceId)),
+const selectEntry = memoizeByArgs((query: PricesQuery) =>
+  createSelector(selectPricesState, ({ pricesPerPerformance }) => pricesPerPerformance.get(pricesKey(query))),
 );
 
-const selectAllPriceGroupsForPerformance = memoizeByArgs((performanceId: PerformanceId, quotaId?: QuotaId) =>
-  createSelector(selectEntry(performanceId), (entry) =>
-    (entry?.ticketpriceGroups ?? []).filter((group) => isSoldInQuota(group, quotaId)),
+/** What is known for a query. The regular list may name the groups of a quota before the quota's own answer is there. */
+const selectKnownPriceGroups = memoizeByArgs((query: PricesQuery) =>
+  createSelector(selectEntry(query), selectEntry({ ...query, quotaId: undefined }), (own, regular) =>
+    uniqueBy([...(own?.ticketpriceGroups ?? []), ...(regular?.ticketpriceGroups ?? [])], 'id'),
   ),
+);
+
+const selectAllPriceGroupsForPerformance = memoizeByArgs(
+  (performanceId: PerformanceId, quotaId?: QuotaId, packageId?: PackageId) =>
+    createSelector(selectKnownPriceGroups({ performanceId, quotaId, packageId }), (groups) =>
+      groups.filter((group) => isSoldInQuota(group, quotaId)),
+    ),
 );
 
 const selectPromotionPriceGroupsForPerformance = memoizeByArgs(
@@ -29,11 +40,19 @@ const selectPromotionPriceGroupsForPerformance = memoizeByArgs(
     ),
 );
 
+/** Finds a group whatever its quota, as long as the list of the given one is searched first. */
+const selectPriceGroupById = memoizeByArgs(
+  (performanceId: PerformanceId, priceGroupId: PriceGroupId, quotaId?: QuotaId, packageId?: PackageId) =>
+    createSelector(selectKnownPriceGroups({ performanceId, quotaId, packageId }), (groups) =>
+      groups.find(({ id }) => id === priceGroupId),
+    ),
+);
+
 export const PricesSelectors = {
   selectAllPriceGroupsForPerformance,
   selectListPriceGroupsForPerformance: memoizeByArgs(
-    (performanceId: PerformanceId, priceGroupId?: PriceGroupId, quotaId?: QuotaId) =>
-      createSelector(selectAllPriceGroupsForPerformance(performanceId, quotaId), (groups) =>
+    (performanceId: PerformanceId, priceGroupId?: PriceGroupId, quotaId?: QuotaId, packageId?: PackageId) =>
+      createSelector(selectAllPriceGroupsForPerformance(performanceId, quotaId, packageId), (groups) =>
         groups.filter(
           ({ id, type }) =>
             (!type || type === PriceGroupType.ListPriceGroup) && (!priceGroupId || id === priceGroupId),
@@ -47,26 +66,27 @@ export const PricesSelectors = {
         groups.find(({ promotionIds }) => promotionIds?.includes(promotionId)),
       ),
   ),
-  selectPriceGroupById: memoizeByArgs((performanceId: PerformanceId, priceGroupId: PriceGroupId) =>
-    createSelector(selectAllPriceGroupsForPerformance(performanceId), (groups) =>
-      groups.find(({ id }) => id === priceGroupId),
-    ),
+  selectPriceGroupById,
+  selectDefaultPriceGroup: memoizeByArgs(
+    (performanceId: PerformanceId, quotaId?: QuotaId, packageId?: PackageId) =>
+      createSelector(selectAllPriceGroupsForPerformance(performanceId, quotaId, packageId), (groups) =>
+        groups.find(({ defaultPriceGroup }) => defaultPriceGroup),
+      ),
   ),
-  selectDefaultPriceGroup: memoizeByArgs((performanceId: PerformanceId, quotaId?: QuotaId) =>
-    createSelector(selectAllPriceGroupsForPerformance(performanceId, quotaId), (groups) =>
-      groups.find(({ defaultPriceGroup }) => defaultPriceGroup),
-    ),
-  ),
-  selectTicketPriceBySeatId: memoizeByArgs((performanceId: PerformanceId, seatId: SeatId) =>
-    createSelector(
-      selectAllPriceGroupsForPerformance(performanceId),
-      SeatplanSelectors.selectSeat(seatId),
-      (groups, seat) =>
+  /** The seat is one of the plan on show, and so is the quota that sells it. */
+  selectTicketPriceBySeatId: memoizeByArgs(
+    (performanceId: PerformanceId, seatId: SeatId) => (state: object) => {
+      const seat = SeatplanSelectors.selectSeat(seatId)(state);
+      const quotaId = SeatplanSelectors.selectQuotaId(state);
+      return (
         seat &&
-        groups
-          .find(({ id }) => id === seat.priceGroupId)
-          ?.ticketPrices.find(({ ticketCategoryId }) => ticketCategoryId === seat.ticketCategoryId),
-    ),
+        selectPriceGroupById(
+          performanceId,
+          seat.priceGroupId,
+          quotaId,
+        )(state)?.ticketPrices.find(({ ticketCategoryId }) => ticketCategoryId === seat.ticketCategoryId)
+      );
+    },
   ),
   selectTicketCategoryIdsForPriceGroupId: memoizeByArgs(
     (priceGroupId: PriceGroupId, performanceId: PerformanceId, quotaId?: QuotaId) =>
@@ -76,15 +96,15 @@ export const PricesSelectors = {
           ?.ticketPrices.map(({ ticketCategoryId }) => ticketCategoryId),
       ),
   ),
-  isFetching: memoizeByArgs((performanceId: PerformanceId) =>
-    createSelector(selectEntry(performanceId), (entry) => entry?.fetching ?? false),
+  isFetching: memoizeByArgs((performanceId: PerformanceId, quotaId?: QuotaId, packageId?: PackageId) =>
+    createSelector(selectEntry({ performanceId, quotaId, packageId }), (entry) => entry?.fetching ?? false),
   ),
-  isLoaded: memoizeByArgs((performanceId: PerformanceId) =>
-    createSelector(selectEntry(performanceId), (entry) => entry?.loaded ?? false),
+  isLoaded: memoizeByArgs((performanceId: PerformanceId, quotaId?: QuotaId, packageId?: PackageId) =>
+    createSelector(selectEntry({ performanceId, quotaId, packageId }), (entry) => entry?.loaded ?? false),
   ),
 };
 
-/** One performance holds the groups of all its quotas side by side; without a quota id every one of them counts. */
+/** The regular list holds the groups of all quotas side by side; without a quota id every one of them counts. */
 function isSoldInQuota(group: PriceGroup, quotaId?: QuotaId): boolean {
   if (!quotaId) {
     return true;

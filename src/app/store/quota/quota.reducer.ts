@@ -17,22 +17,21 @@ export const quotaReducer = createReducer(
     change(state, performanceId, { eventId, performanceId, fetching: true }),
   ),
   on(QuotaActions.checkEligibility, (state, { performanceId }) =>
-    change(state, performanceId, { fetching: true }),
+    change(state, performanceId, { fetching: true, checking: true }),
+  ),
+  on(QuotaActions.fetchSuccess, QuotaActions.refreshSuccess, withQuotas),
+  on(QuotaActions.fetchError, QuotaActions.refreshError, (state, { performanceId }) =>
+    change(state, performanceId, { fetching: false }),
   ),
   on(
-    QuotaActions.fetchSuccess,
-    QuotaActions.refreshSuccess,
     QuotaActions.checkEligibilitySuccess,
     QuotaActions.checkEligibilityErrorNotLoggedIn,
     QuotaActions.checkEligibilityErrorMissingSubscription,
     QuotaActions.checkEligibilityErrorMissingRequiredSubscription,
-    (state, answer) => withQuotas(state, answer),
+    (state, answer) => change(withQuotas(state, answer), answer.performanceId, { checking: false }),
   ),
-  on(
-    QuotaActions.fetchError,
-    QuotaActions.refreshError,
-    QuotaActions.checkEligibilityError,
-    (state, { performanceId }) => change(state, performanceId, { fetching: false }),
+  on(QuotaActions.checkEligibilityError, (state, { performanceId }) =>
+    change(state, performanceId, { fetching: false, checking: false }),
   ),
   on(QuotaActions.select, (state, { performanceId, quotaId }) =>
     change(state, performanceId, { selectedQuotaId: quotaId }),

@@ -45,8 +45,9 @@ export const QuotaSelectors = {
         .filter((quota): quota is Quota => quota !== undefined),
     ),
   ),
+  /** Also true while the user's choice is checked, whichever other answers arrive meanwhile. */
   selectQuotasFetching: memoizeByArgs((performanceId: PerformanceId) =>
-    createSelector(selectEntry(performanceId), (entry) => entry?.fetching ?? false),
+    createSelector(selectEntry(performanceId), (entry) => !!(entry?.fetching || entry?.checking)),
   ),
   selectSelectedQuotaId,
   selectSelectedQuota: memoizeByArgs((performanceId: PerformanceId) =>

@@ -1,0 +1,16 @@
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, filter, throwError } from 'rxjs';
+import { injectStillHere } from '@app/core/routing/still-here';
+
+/** Drops an answer that comes when another page is on top, as what follows from it would happen there. So with a failure. */
+export function injectWhileHere(): <T>(call$: Observable<T>) => Observable<T> {
+  const rememberPage = injectStillHere();
+  return (call$) =>
+    defer(() => {
+      const isStillHere = rememberPage();
+      return call$.pipe(
+        catchError((error: unknown) => (isStillHere() ? throwError(() => error) : EMPTY)),
+        filter(isStillHere),
+      );
+    });
+}
