@@ -127,9 +127,15 @@ test('a package is paid after a look at the payment of another evening', async (
   await expect(page).toHaveURL(/\/finishedorder/);
 });
 
-test('a donation leaves the seats that somebody is choosing', async ({ page }) => {
+test('another plan and a donation leave the seats that somebody is choosing', async ({ page }) => {
   await page.goto(`/reservation/seatplan/${LA_SYLPHIDE}`);
   for (const seat of ['1-12-2', '1-12-3']) await page.locator(`#seat_${seat}`).tap();
+  await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
+  await follow(page, '/reservation/seatplan/927/92701');
+  await page.locator('#seat_1-1-1').filter({ visible: true }).tap();
+  await page.goBack();
+  await expect(page.locator('qz-seatplan')).toHaveCount(1);
+  await expect(page.locator('#miniticket_seat_1-12-3')).toBeVisible();
   await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
   await follow(page, '/contribution-option/81');
   await signIn(page);

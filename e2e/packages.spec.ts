@@ -80,6 +80,12 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
   for (const number of [1, 2, 3]) {
     await expect(place(page, number)).toContainText('Bitte wähle deine Plätze aus');
     await change(page, number, 'Plätze auswählen');
+    if (number === 1) {
+      await modal(page).getByRole('button', { name: 'Bereich wechseln' }).tap();
+      await modal(page).getByRole('button', { name: '1. Rang' }).tap();
+      await modal(page).locator('#seat_3-1-1').waitFor();
+      await expect(modal(page).locator('#seat_1-1-9'), 'a seat in the stalls').toHaveCount(0);
+    }
     await takeSeats(page, 1);
     await expect(place(page, number)).toContainText('Gewählte Plätze');
   }

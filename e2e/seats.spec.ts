@@ -118,6 +118,29 @@ test('discounts and quotas change what a seat costs, and which there are', async
   await expect(total).toContainText('Gesamt: 13,00 €');
 });
 
+test('whoever finds the regular seats sold out takes others', async ({ page, troubles }) => {
+  await page.goto('/app/home/booking/920/92002');
+  const regular = page.locator('section qz-booking-button').getByRole('button', { name: 'Ausverkauft' });
+  await expect(regular).toBeDisabled();
+
+  const switcher = page.locator('qz-quota-switcher');
+  await page.goto('/reservation/bestseat/920/92002');
+  await expect(page.getByText('Diese Plätze sind ausverkauft')).toBeVisible();
+  await expect(switcher).toBeVisible();
+
+  // As when the last seat goes while somebody is on the way to the plan.
+  await page.goto('/reservation/seatplan/920/92002');
+  await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
+  await expect(page.getByText('Diese Plätze sind ausverkauft')).toBeVisible();
+  await expectAccessible(page);
+  await switcher.locator('summary').tap();
+  await switcher.getByRole('button', { name: 'Mitgliederplätze' }).tap();
+  await signIn(page);
+  await page.locator('circle[id^=seat_]').first().tap();
+  await expect(page.locator('qz-ticket-container')).toContainText('Gesamt: 15,00 €');
+  expect(troubles.splice(0).join()).toContain('/seatplan/new/92002');
+});
+
 test('of two who want the same seat, the slower one is told and keeps the others', async ({
   page,
   browser,

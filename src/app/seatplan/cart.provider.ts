@@ -5,6 +5,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import type {
+  PackageId,
   PerformanceId,
   PriceGroup,
   PriceGroupId,
@@ -39,6 +40,7 @@ type CartAction<Member extends keyof typeof CartActions> = ReturnType<(typeof Ca
 /** On what terms a seat is sold. */
 interface Offer {
   performanceId: PerformanceId;
+  packageId?: PackageId;
   quotaId?: QuotaId;
   priceGroupId: PriceGroupId;
   promotionId?: PromotionId | null;
@@ -84,7 +86,7 @@ export class CartProvider {
   }
 
   addFromBestseat(action: CartAction<'addFromBestseat'>): Action[] {
-    const { performanceId, ticketCategoryId, priceGroupId, promotionId } = action;
+    const { performanceId, packageId, ticketCategoryId, priceGroupId, promotionId } = action;
     const quotaId = action.quotaId ?? this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
     const seatReservation = {
       externalId: action.sequentialSeatId,
@@ -92,9 +94,8 @@ export class CartProvider {
       priceRuleGroupId: priceGroupId,
       promotionId,
     };
-    return [
-      addItem(action, this.sell(seatReservation, { performanceId, quotaId, priceGroupId, promotionId })),
-    ];
+    const offer = { performanceId, packageId, quotaId, priceGroupId, promotionId };
+    return [addItem(action, this.sell(seatReservation, offer))];
   }
 
   /** A gap rule lets no single seat out of its block: there is one ticket less, and another block. */
@@ -141,12 +142,17 @@ export class CartProvider {
   /** Adds what the seat costs in a price group, and in which others it could be had. */
   addAdditionalInfo({
     performanceId,
+    packageId,
     seatReservation,
     priceGroupId,
     quotaId,
   }: Offer & { seatReservation: SeatReservation }): SeatReservation {
-    const priceGroup = this.read(PricesSelectors.selectPriceGroupById(performanceId, priceGroupId));
-    const defaultPriceGroup = this.read(PricesSelectors.selectDefaultPriceGroup(performanceId, quotaId));
+    const priceGroup = this.read(
+      PricesSelectors.selectPriceGroupById(performanceId, priceGroupId, quotaId, packageId),
+    );
+    const defaultPriceGroup = this.read(
+      PricesSelectors.selectDefaultPriceGroup(performanceId, quotaId, packageId),
+    );
     if (!priceGroup || !defaultPriceGroup) {
       this.rollbar.error('No price group found', {
         performanceId,
@@ -154,13 +160,18 @@ export class CartProvider {
         hasPriceGroup: !!priceGroup,
         hasDefaultPriceGroup: !!defaultPriceGroup,
       });
-      this.store.dispatch(PricesActions.fetch({ performanceId, quotaId }));
+      this.store.dispatch(PricesActions.fetch({ performanceId, packageId, quotaId }));
       return seatReservation;
     }
     return withPrice(seatReservation, {
       priceGroup,
       defaultPriceGroup,
-      validPriceGroups: this.getValidPriceGroups(performanceId, seatReservation.ticketCategoryId, quotaId),
+      validPriceGroups: this.getValidPriceGroups(
+        performanceId,
+        seatReservation.ticketCategoryId,
+        quotaId,
+        packageId,
+      ),
       color: this.seatColor,
     });
   }
@@ -170,10 +181,11 @@ export class CartProvider {
     performanceId: PerformanceId,
     ticketCategoryId: TicketCategoryId,
     quotaId?: QuotaId,
+    packageId?: PackageId,
   ): PriceGroup[] {
-    return this.read(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, quotaId)).filter(
-      ({ ticketPrices }) => ticketPrices.some((price) => price.ticketCategoryId === ticketCategoryId),
-    );
+    return this.read(
+      PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, quotaId, packageId),
+    ).filter(({ ticketPrices }) => ticketPrices.some((price) => price.ticketCategoryId === ticketCategoryId));
   }
 
   /** A promotion that doesn't apply to the seat changes nothing. */
@@ -203,7 +215,7 @@ export class CartProvider {
 
   private toSeatReservation(
     seat: Seat,
-    { performanceId, specialSeatType }: CartAction<'addFromSeatplan'>,
+    { performanceId, packageId, specialSeatType }: CartAction<'addFromSeatplan'>,
   ): SeatReservation {
     const { highlightSeatsWithPriceGroupId, highlightSeatsWithPromotionId } = this.read(
       CartSelectors.selectCartPreferences(performanceId),
@@ -215,7 +227,8 @@ export class CartProvider {
       { ...extractDataFromSeat(seat), specialSeatType },
       {
         performanceId,
-        quotaId: this.read(QuotaSelectors.selectSelectedQuotaId(performanceId)),
+        packageId,
+        quotaId: packageId ? NO_QUOTA : this.read(QuotaSelectors.selectSelectedQuotaId(performanceId)),
         priceGroupId: highlightSeatsWithPriceGroupId ?? seat.priceGroupId,
         promotionId: promotion?.preselectable ? promotion.id : undefined,
         seatId: seat.id,

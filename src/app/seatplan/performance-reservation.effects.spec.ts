@@ -176,6 +176,22 @@ describe('PerformanceReservationEffects', () => {
       expect(checkForAlternatives).not.toHaveBeenCalledWith(expect.objectContaining({ simulate: true }));
     });
 
+    it('asks for the prices of two dates side by side', () => {
+      for (const id of ['12', '13']) {
+        const performanceReservation = reservation([seat('1')], { performanceId: id });
+        store.dispatch(
+          actions.simulatePrice({
+            performanceId: id,
+            performanceReservation,
+            checkForAlternatives: true,
+            uuid: createUuid(),
+          }),
+        );
+      }
+      vi.advanceTimersByTime(1000);
+      return waitUntil(() => calls('/simulateprice').length === 2);
+    });
+
     it('asks for no price that a reservation will bring', async () => {
       hold(reservation([seat('1')]));
       tap('2');
@@ -344,7 +360,7 @@ describe('PerformanceReservationEffects', () => {
       if (form) expect(request).toMatchObject({ performanceReservation: form });
     });
 
-    it('forgets the prices of a visitor who signs in', async () => {
+    it('asks for the prices of a visitor who signs in anew', async () => {
       loginWithModal.mockResolvedValue(true);
       hold(reservation([seat('1')], { quotaId: 7 }));
       store.dispatch(
@@ -353,7 +369,6 @@ describe('PerformanceReservationEffects', () => {
       goOn();
       await waitUntil(() => count(actions.reserve));
       expect(state()?.previous).toBeUndefined();
-      expect(dispatched).toContainEqual(PricesActions.clear({ performanceId }));
       expect(dispatched).toContainEqual(PricesActions.fetch({ performanceId, quotaId: 7 }));
     });
 

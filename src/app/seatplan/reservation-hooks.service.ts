@@ -97,7 +97,6 @@ export class ReservationHooksService {
   private renewPrices(performanceId: PerformanceId, performanceReservation: PerformanceReservation): void {
     const { quotaId } = performanceReservation;
     this.store.dispatch(PerformanceReservationActions.clearPreviousReservation({ performanceId }));
-    this.store.dispatch(PricesActions.clear({ performanceId }));
     this.store.dispatch(PricesActions.fetch({ performanceId, quotaId }));
     this.store.dispatch(
       PerformanceReservationActions.simulatePrice({

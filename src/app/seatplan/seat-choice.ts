@@ -25,7 +25,7 @@ interface TappedSeat {
 
 export type ChosenSeats = Pick<PerformanceReservation, 'seatReservations' | 'seatGapConfiguration'>;
 
-type DrawnPlan = Pick<SeatplanState, 'seats' | 'sectors' | 'seatPlanType'>;
+export type DrawnPlan = Pick<SeatplanState, 'seats' | 'sectors' | 'seatPlanType'>;
 
 const NOTHING: ChosenSeats = { seatReservations: List() };
 
@@ -78,21 +78,19 @@ export function giveBackLostSeats(
   ];
 }
 
-/**
- * Ties the user's seats to the plan that has just been drawn, and gives back those that it doesn't have. The seats of a
- * sector that could not be fetched are unknown, but still the user's.
- */
-export function restoreSeats(
-  performanceId: PerformanceId,
-  reserved = NOTHING,
-  { seats, sectors, seatPlanType }: DrawnPlan,
-): Action[] {
-  const isLost = ({ externalId, sectorId = 0 }: SeatReservation) =>
+/** The seats of a sector that could not be fetched are unknown, but still the user's. */
+export const isMissingIn =
+  ({ seats, sectors, seatPlanType }: DrawnPlan) =>
+  ({ externalId, sectorId = 0 }: SeatReservation): boolean =>
     !seats.has(externalId) && (seatPlanType === SeatplanType.SIMPLE || !!sectors.get(sectorId)?.loaded);
+
+/** Ties the user's seats to the plan that has just been drawn, and gives back those that it doesn't have. */
+export function restoreSeats(performanceId: PerformanceId, reserved = NOTHING, plan: DrawnPlan): Action[] {
+  const isLost = isMissingIn(plan);
   const inSectors = reserved.seatReservations
     .filter((seat) => !isLost(seat))
     .flatMap(({ externalId: seatId, sectorId = 0 }) =>
-      sectors.has(sectorId) ? [SeatplanActions.addReservationToSector({ seatId, sectorId })] : [],
+      plan.sectors.has(sectorId) ? [SeatplanActions.addReservationToSector({ seatId, sectorId })] : [],
     );
   return [...inSectors, ...giveBackLostSeats(performanceId, reserved, isLost)];
 }

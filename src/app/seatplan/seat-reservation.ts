@@ -1,14 +1,20 @@
-import type { PriceGroup, Promotion, Seat, SeatReservation, TicketCategoryId } from '@app/core/records';
+import type {
+  PackageSeat,
+  PriceGroup,
+  Promotion,
+  SeatReservation,
+  TicketCategoryId,
+} from '@app/core/records';
 
-/** What the reservation keeps of a seat in the plan. */
-export function extractDataFromSeat(seat: Seat): SeatReservation {
-  const { comment, sectorName, row } = seat;
+/** What the reservation keeps of a seat in the plan. Only packages have seats without a price group. */
+export function extractDataFromSeat(seat: PackageSeat): SeatReservation {
+  const { comment, sectorName, row, priceGroupId = 0 } = seat;
   return {
     externalId: seat.id,
     sectorId: seat.sectorId,
     number: seat.seatNumber,
     ticketCategoryId: seat.ticketCategoryId,
-    priceRuleGroupId: seat.priceGroupId,
+    priceRuleGroupId: priceGroupId,
     rowTicketLabelType: seat.rowTicketLabelType,
     ...(comment && { comment }),
     ...(sectorName && { sectorName }),

@@ -71,9 +71,10 @@ export class SeatplanDrawingService {
     if (loaded || fetching) return true;
 
     this.svgHelper.addLoadingIndicator(sectorId);
-    const hasFailed = (await this.seatplanProvider.loadSector(context)) === false;
-    this.svgHelper.removeLoadingIndicator(sectorId);
-    return !hasFailed;
+    const isLoaded = await this.seatplanProvider.loadSector(context);
+    // Another plan may have a sector of the same id, which is still loading.
+    if (isLoaded !== undefined) this.svgHelper.removeLoadingIndicator(sectorId);
+    return isLoaded !== false;
   }
 
   /** Waits until the sectors of some seats are there, or have failed to come. A simple plan has none. */
@@ -146,15 +147,13 @@ export class SeatplanDrawingService {
     return this.read(SeatplanSelectors.selectSeatPlanType) === SeatplanType.COMPLEX;
   }
 
-  /** A package shows all levels in one drawing. */
   private get levelOptions(): LevelOptions | undefined {
     const { selectLevel, selectUniqueSeatplanLevelOptions: selectOptions } = SeatplanSelectors;
-    const ofLevel = this.read(selectOptions(this.read(selectLevel)?.id));
-    return (ofLevel ?? this.read(selectOptions())) as LevelOptions | undefined;
+    return this.read(selectOptions(this.read(selectLevel)?.id)) as LevelOptions | undefined;
   }
 
   private drawSeats(context: PlanContext, sectorId?: SectorId): void {
-    const levelId = context.packageId ? undefined : this.read(SeatplanSelectors.selectLevel)?.id;
+    const levelId = this.read(SeatplanSelectors.selectLevel)?.id;
     const onLevel = this.read(SeatplanSelectors.selectSeatsForLevel(levelId));
     const seats = sectorId === undefined ? onLevel : onLevel.filter((seat) => seat.sectorId === sectorId);
     const options = this.read(SeatplanSelectors.selectDrawOptions);

@@ -41,14 +41,19 @@ it('opens nothing for a date that the event does not know', () => {
 const back = SeatplanActions.cancelSeatplan();
 const chooseQuota = QuotaActions.fetch({ eventId, performanceId });
 
-it.each<{ label: string; seatStates: string[]; next: Action }>([
+it.each<{ label: string; quotaId?: number; regular?: string; seatStates: string[]; next: Action }>([
   { label: 'SEATPLANFULL', seatStates: ['FULL', 'LOW'], next: chooseQuota },
   { label: 'SEATPLANFULL', seatStates: ['FULL', 'FULL'], next: back },
   { label: 'SEATPLANFULL', seatStates: [], next: back },
+  { label: 'SEATPLANFULL', quotaId: 71, regular: 'LOW', seatStates: ['FULL'], next: chooseQuota },
+  { label: 'SEATPLANFULL', quotaId: 71, regular: 'FULL', seatStates: ['FULL'], next: back },
+  { label: 'ACCESS_DENIED', quotaId: 71, regular: 'LOW', seatStates: ['LOW'], next: chooseQuota },
   { label: 'ACCESS_DENIED', seatStates: ['LOW'], next: back },
-])('goes on after $label with quotas $seatStates', ({ label, seatStates, next }) => {
-  const quotaSeatStates = seatStates.map((seatState) => ({ seatState }));
-  const eventItem = { id: eventId, selectedPerformance: { quotaSeatStates } } as EventItem;
+  { label: 'INTERNALSERVERERROR', quotaId: 71, regular: 'LOW', seatStates: ['LOW'], next: back },
+])('goes on after $label in quota $quotaId: $regular, $seatStates', ({ label, quotaId, next, ...seats }) => {
+  const quotaSeatStates = seats.seatStates.map((seatState) => ({ seatState }));
+  const selectedPerformance = { nonQuotaSeatState: seats.regular, quotaSeatStates };
+  const eventItem = { id: eventId, selectedPerformance } as EventItem;
   const error = { error: { errorStatusLabel: label } };
-  expect(followFailedLoad(error, performanceId, eventItem)).toEqual(next);
+  expect(followFailedLoad(error, performanceId, eventItem, quotaId)).toEqual(next);
 });

@@ -20,6 +20,8 @@ import type { PerformanceId, Seat } from '@app/core/records';
 import { ErrorContext, SeatStatus } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { PricesProvider } from '@app/event/prices.provider';
+import { injectRead } from '@app/store/inject-read';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import type { SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { ReservationProvider } from './reservation.provider';
@@ -30,6 +32,7 @@ import { SeatplanProvider } from './seatplan.provider';
 /** Fetches what an open seat plan needs, and says so when that fails. */
 @Injectable({ providedIn: 'root' })
 export class SeatplanLoaderService {
+  private readonly read = injectRead();
   private readonly seatplanProvider = inject(SeatplanProvider);
   private readonly pricesProvider = inject(PricesProvider);
   private readonly reservationProvider = inject(ReservationProvider);
@@ -50,7 +53,12 @@ export class SeatplanLoaderService {
           ? of(undefined)
           : this.reservationProvider.fetchReservation$({ performanceId, bestSeat: false, quotaId }),
       }).pipe(
-        map((answers) => followLoad(query, answers, Date.now() - start)),
+        map((answers) => {
+          const held = this.read(
+            PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
+          );
+          return followLoad(query, { ...answers, held }, Date.now() - start);
+        }),
         catchError((error: unknown) =>
           of([
             SeatplanActions.fetchError({

@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import { EMPTY, switchMap } from 'rxjs';
 import type {
   EventId,
   EventItem,
@@ -12,13 +13,15 @@ import type {
   PerformanceId,
   SeatplanLevel,
 } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
-import { queriedId } from './queried-id';
+import type { QueriedSeats } from './queried-id';
+import { queriedSeats } from './queried-id';
 import type { QuotaChoice } from './quota-choice';
 import { stayingTrue } from './staying-true';
 
@@ -36,28 +39,46 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
   readonly maxTicketsInCart: Signal<number | undefined> = signal(undefined);
   protected abstract readonly eventItem: Signal<EventItem | undefined>;
 
-  private readonly highlightPromotionId = queriedId(this.route, 'promotionId');
-  private readonly highlightPriceRuleGroupId = queriedId(this.route, 'priceGroupId');
-  private readonly preSelectedQuotaId = queriedId(this.route, 'quotaId');
+  protected queried = queriedSeats(this.route);
 
-  protected readonly svg = this.store.selectSignal(SeatplanSelectors.selectSVG);
+  protected readonly levels = this.store.selectSignal(SeatplanSelectors.selectLevels);
+  protected readonly selectedLevel = this.store.selectSignal(SeatplanSelectors.selectLevel);
+  private readonly svg = this.store.selectSignal(SeatplanSelectors.selectSVG);
+  private readonly plannedId = this.store.selectSignal(SeatplanSelectors.selectPerformanceId);
+  /** The house, or the tier of it that is on show. The store has room for one plan, which may be that of another page. */
+  protected readonly drawing = computed(() => {
+    if (this.plannedId() !== this.performanceId()) return undefined;
+    return this.levels().isEmpty() ? this.svg() : this.selectedLevel()?.backgroundSVG;
+  });
   protected readonly quotasFetching = computed(() =>
     this.store.selectSignal(QuotaSelectors.selectQuotasFetching(this.performanceId()))(),
   );
+  /** The seats of a package are in no quota. The one that was chosen for single tickets stays as it is. */
   protected readonly selectedQuotaId = computed(() =>
-    this.store.selectSignal(QuotaSelectors.selectSelectedQuotaId(this.performanceId()))(),
+    this.packageId()
+      ? NO_QUOTA
+      : this.store.selectSignal(QuotaSelectors.selectSelectedQuotaId(this.performanceId()))(),
   );
 
   private readonly sessionRegionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
   /** A quota from the address is checked first. Until then the plan would be that of the regular seats. */
   private readonly canLoad = stayingTrue(
-    () => this.sessionRegionId() !== undefined && !(this.preSelectedQuotaId && this.quotasFetching()),
+    () => this.sessionRegionId() !== undefined && !(this.queried.quotaId && this.quotasFetching()),
   );
   private readonly eventItemId = computed(() => this.eventItem()?.id);
 
   constructor() {
+    // It is meant for the page that has asked for its plan last.
     this.actions$
-      .pipe(ofType(SeatplanActions.cancelSeatplan), takeUntilDestroyed())
+      .pipe(
+        ofType(SeatplanActions.initialize),
+        switchMap(({ performanceId }) =>
+          performanceId === this.performanceId()
+            ? this.actions$.pipe(ofType(SeatplanActions.cancelSeatplan))
+            : EMPTY,
+        ),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.cancelInitSeatplan());
 
     // Every quota has a plan of its own.
@@ -90,10 +111,17 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
         packageId: this.packageId(),
         packageItemId: this.packageItemId(),
         maxTicketsInCart: this.maxTicketsInCart(),
-        highlightPromotionId: this.highlightPromotionId,
-        highlightPriceRuleGroupId: this.highlightPriceRuleGroupId,
+        highlightPromotionId: this.queried.promotionId,
+        highlightPriceRuleGroupId: this.queried.priceGroupId,
       }),
     );
+  }
+
+  /** For an address that has changed while the page was there. */
+  protected showOtherSeats(queried: QueriedSeats): void {
+    this.queried = queried;
+    this.initializeSeatplan();
+    this.store.dispatch(SeatplanActions.filterSeats({ performanceId: this.performanceId(), ...queried }));
   }
 
   protected selectQuota({ quotaId, eventId, performance }: QuotaChoice): void {
@@ -111,6 +139,10 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
     this.store.dispatch(CartActions.updateNumberOfTickets({ increment: false, ...change }));
   }
 
+  protected selectLevel(level: SeatplanLevel): void {
+    this.store.dispatch(SeatplanActions.selectLevel({ level }));
+  }
+
   protected zoomIn(): void {
     this.store.dispatch(SeatplanActions.zoomIn());
   }
@@ -119,31 +151,28 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
     this.store.dispatch(SeatplanActions.zoomOut());
   }
 
-  protected setupSVGAndDrawSeats(levelId?: SeatplanLevel['id']): void {
+  protected setupSVGAndDrawSeats(): void {
     this.store.dispatch(
       SeatplanActions.setupSVG({
         eventId: this.eventId(),
         performanceId: this.performanceId(),
         packageId: this.packageId(),
         packageItemId: this.packageItemId(),
-        levelId,
+        levelId: this.selectedLevel()?.id,
       }),
     );
   }
 
   private initializeSeatplan(): void {
-    const [eventId, performanceId, quotaId] = [this.eventId(), this.performanceId(), this.preSelectedQuotaId];
-    this.store.dispatch(
-      quotaId
-        ? QuotaActions.checkEligibility({ quotaId, eventId, performanceId, fetchQuotas: true })
-        : QuotaActions.resetSelectedQuota({ performanceId }),
-    );
-    this.store.dispatch(
-      SeatplanActions.setHighlightSeats({
-        priceGroupId: this.highlightPriceRuleGroupId,
-        promotionId: this.highlightPromotionId,
-        performanceId,
-      }),
-    );
+    const [eventId, performanceId] = [this.eventId(), this.performanceId()];
+    const { quotaId, promotionId, priceGroupId } = this.queried;
+    if (!this.packageId()) {
+      this.store.dispatch(
+        quotaId
+          ? QuotaActions.checkEligibility({ quotaId, eventId, performanceId, fetchQuotas: true })
+          : QuotaActions.resetSelectedQuota({ performanceId }),
+      );
+    }
+    this.store.dispatch(SeatplanActions.setHighlightSeats({ priceGroupId, promotionId, performanceId }));
   }
 }

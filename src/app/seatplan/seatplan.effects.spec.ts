@@ -1,9 +1,10 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { Map } from 'immutable';
+import { List, Map } from 'immutable';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type {
@@ -18,7 +19,9 @@ import type {
 import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { newPackageReservationEntry } from '@app/store/package-reservation/package-reservation.reducer';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
@@ -44,7 +47,7 @@ const seat = (id: string, changes: Partial<Seat> = {}) =>
 const inPackage = { packageId: 6, packageItemId: 61 };
 const packageReservation = {
   selectedItems: [
-    { packageItem: { id: 61 }, seatsWithPrices: [{ seat: { id: 'a' } }, { seat: { id: 'x' } }] },
+    { packageItem: { id: 61 }, seatsWithPrices: ['a', 'x'].map((id) => ({ seat: { id, sectorId: 3 } })) },
   ],
 } as PackageReservation;
 
@@ -174,6 +177,55 @@ describe('SeatplanEffects', () => {
     expect(openSeats()).toBe('abcw');
   });
 
+  it('keeps the seats that were chosen before another plan lay over this one', () => {
+    const chosen = () => read(PerformanceReservationSelectors.selectSeatReservations('7'))?.toArray();
+    initialize('7');
+    answerLoad('7');
+    const performanceReservation = read(PerformanceReservationSelectors.selectSelected('7'))!;
+    const seatReservations = List([{ externalId: 'a' } as SeatReservation]);
+    store.dispatch(
+      PerformanceReservationActions.simulatePrice({
+        performanceId: '7',
+        performanceReservation: { ...performanceReservation, seatReservations },
+        checkForAlternatives: true,
+        uuid: 'chosen',
+      }),
+    );
+    initialize('8');
+    answerLoad('8');
+    initialize('7');
+    answerLoad('7', plan(), ['b']);
+    expect(chosen()).toMatchObject([{ externalId: 'a' }]);
+
+    initialize('7', { quotaId: 71 });
+    answerLoad('7', plan(), ['c'], { quotaId: 71 });
+    expect(chosen(), 'those of another quota').toMatchObject([{ externalId: 'c' }]);
+  });
+
+  it('opens a plan of its own for a package that has the same date', () => {
+    initialize('7');
+    answerLoad('7');
+    initialize('7', inPackage);
+    expect(openSeats()).toBe('');
+    expect(call('/seatplan/new/7', { packageId: 6 })).toBeDefined();
+  });
+
+  it('disturbs nobody who has gone to another page while the event or the plan failed to come', async () => {
+    const router = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/seatplan/9');
+    initialize('9');
+    router.mockReturnValue('/seatplan/7');
+    call('/events/5').flush({ ...event, relevantPerformances: [{ id: '9' }] });
+    expect(read(SeatplanSelectors.selectPerformanceId)).toBeUndefined();
+
+    initialize('7');
+    router.mockReturnValue('/payment');
+    call('/seatplan/new/7').flush(null, FAILED);
+    call('/events/5').flush(event);
+    await nextTask();
+    expect(document.querySelector('ion-alert')).toBeNull();
+    expect(sent(SeatplanActions.cancelSeatplan.type)).toEqual([]);
+  });
+
   it('fetches an event that it does not know, and leads back when that has no such date', () => {
     initialize('9');
     call('/events/5').flush({ ...event, relevantPerformances: [{ id: '9' }] });
@@ -282,6 +334,27 @@ describe('SeatplanEffects', () => {
       ]);
   });
 
+  it('leaves a package the seats whose sector is late or fails, and fetches it again after a tap', async () => {
+    const chosen = () =>
+      read(PackageReservationSelectors.selectSeatReservations(6, 61))
+        .map(({ externalId }) => externalId)
+        .join('');
+    const section = () => call('/seatplan/new/7', { section: 3, packageId: 6 });
+    initialize('7', inPackage);
+    call('/seatplan/new/7', { packageId: 6 }).flush(layered);
+    call('/clientpricelist/7', { packageId: 6 }).flush({ items: [{ id: 1, ticketPrices: [] }] });
+    show(inPackage);
+    const late = await waitUntil(section);
+    expect(chosen()).toBe('ax');
+    late.flush(null, FAILED);
+    await expect.poll(() => sent(SeatplanActions.addReservationToSector.type)).toHaveLength(2);
+    expect(chosen()).toBe('ax');
+
+    document.querySelector('path[data-sectionid]')!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+    section().flush({ seats: [seat('a')] });
+    await expect.poll(() => drawn('miniticket_seat_a')).not.toBeNull();
+  });
+
   describe('a sector', () => {
     const sectorCall = () => call('/seatplan/new/7', { section: 3 });
     const outline = () => document.querySelector<SVGPathElement>('path[data-sectionid]')!;
@@ -311,11 +384,14 @@ describe('SeatplanEffects', () => {
     it('stays out of the plan that has taken the place of its own', async () => {
       const late = sectorCall();
       initialize('8');
+      expect(late.cancelled).toBe(true);
       answerLoad('8', layered);
-      late.flush({ seats: [seat('a')] });
+      show({ performanceId: '8' });
+      tapSector();
       await nextTask();
-      expect(openSeats()).toBe('');
-      expect(read(SeatplanSelectors.selectVisibleSectors).size).toBe(0);
+      expect(drawn('loading_3'), 'this plan still waits for its own').not.toBeNull();
+      call('/seatplan/new/8', { section: 3 }).flush({ seats: [seat('b')] });
+      await expect.poll(() => openSeats()).toBe('b');
     });
   });
 

@@ -5,6 +5,7 @@ import type { ActionCreator } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import {
   catchError,
+  concat,
   defer,
   EMPTY,
   exhaustMap,
@@ -17,12 +18,13 @@ import {
   take,
   takeUntil,
   tap,
+  withLatestFrom,
 } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import type { PerformanceId } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { filterNotNull, tapAsync } from '@app/core/streams';
-import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -36,6 +38,7 @@ import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { injectRefuseTicket } from './inject-refuse-ticket';
 import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
+import { restorePackageSeats, takePackageSeats } from './package-seats';
 import { SeatplanDrawingService } from './seatplan-drawing.service';
 import { followFailedLoad, openSeatplan } from './seatplan-load';
 import { SeatplanLoaderService } from './seatplan-loader.service';
@@ -47,6 +50,7 @@ import { injectSeatQuestion } from './special-seat-popover/seat-question';
 export class SeatplanEffects implements OnRunEffects {
   private readonly actions$ = inject(Actions);
   private readonly read = injectRead();
+  private readonly rememberPage = injectStillHere();
   private readonly seatplanProvider = inject(SeatplanProvider);
   private readonly loader = inject(SeatplanLoaderService);
   private readonly drawing = inject(SeatplanDrawingService);
@@ -81,6 +85,8 @@ export class SeatplanEffects implements OnRunEffects {
             SeatplanActions.refetchPerformanceSuccess({ eventItem, performanceId, initPayload }),
           ),
           catchError(() => of(SeatplanActions.refetchPerformanceError({ eventId, performanceId }))),
+          // Who comes back to this plan opens it anew.
+          filter(this.rememberPage()),
         );
       }),
     ),
@@ -114,13 +120,23 @@ export class SeatplanEffects implements OnRunEffects {
     ),
   );
 
-  /** The event is fetched again, as it tells which quotas are left. Without it there is only the way back. */
+  /**
+   * The event is fetched again, as it tells which quotas are left. Without it there is only the way back. Who has left the
+   * plan meanwhile isn't disturbed.
+   */
   readonly fetchError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SeatplanActions.fetchError),
-      switchMap(({ performanceId, eventId, packageId, error }) =>
+      withLatestFrom(
+        this.actions$.pipe(
+          ofType(SeatplanActions.fetch),
+          map(() => this.rememberPage()),
+        ),
+      ),
+      switchMap(([{ performanceId, eventId, packageId, error }, isStillHere]) =>
         this.eventService.fetchPerformance$(this.seatplanProvider.getQueryData(performanceId, eventId)).pipe(
           catchError(() => of(undefined)),
+          filter(isStillHere),
           tapAsync(() => this.loader.explainFailure(error)),
           map((eventItem) => {
             const selectedQuotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
@@ -138,7 +154,9 @@ export class SeatplanEffects implements OnRunEffects {
   readonly handleError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SeatplanActions.handleError),
-      map(({ error, performanceId, eventItem }) => followFailedLoad(error, performanceId, eventItem)),
+      map(({ error, performanceId, eventItem, selectedQuotaId }) =>
+        followFailedLoad(error, performanceId, eventItem, selectedQuotaId),
+      ),
     ),
   );
 
@@ -154,11 +172,18 @@ export class SeatplanEffects implements OnRunEffects {
     ),
   );
 
-  /** Seats of another quota are none of this plan's. */
+  /**
+   * Seats of another quota are none of this plan's. Those of a package come from the back end, which hasn't heard yet what
+   * the user has changed before going to another tier.
+   */
   readonly setupSVGSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SeatplanActions.setupSVGSuccess),
-      filter(({ performanceId, packageId }) => !!packageId || this.isReservedInQuota(performanceId)),
+      filter(({ performanceId, packageId }) =>
+        packageId
+          ? this.read(SeatplanSelectors.selectSeatplanLevelOptions).size === 1
+          : this.isReservedInQuota(performanceId),
+      ),
       map(({ eventId, performanceId, packageId, packageItemId, levelId }) =>
         SeatplanActions.restoreReservation({ eventId, performanceId, packageId, packageItemId, levelId }),
       ),
@@ -182,8 +207,9 @@ export class SeatplanEffects implements OnRunEffects {
       switchMap(async ({ performanceId }) => {
         const reserved = () => this.seatplanProvider.getReservation({ performanceId });
         await this.drawing.loadSectors(reserved()?.seatReservations ?? [], { performanceId });
-        // By now the user may have other seats.
-        return restoreSeats(performanceId, reserved(), this.read(SeatplanSelectors.selectSeatplan));
+        // By now the user may have other seats, and another plan be open.
+        const plan = this.read(SeatplanSelectors.selectSeatplan);
+        return plan.performanceId === performanceId ? restoreSeats(performanceId, reserved(), plan) : [];
       }),
       mergeMap((actions) => actions),
     ),
@@ -192,18 +218,18 @@ export class SeatplanEffects implements OnRunEffects {
   readonly restoreReservationPackage$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SeatplanActions.restoreReservationPackage),
-      switchMap(async ({ performanceId, packageId, packageItemId }) => {
-        const context = { performanceId, packageId, packageItemId };
+      switchMap(({ performanceId, packageId, packageItemId }) => {
+        const place = { performanceId, packageId, packageItemId };
         const item = this.read(PackageReservationSelectors.selectedItem(packageId, packageItemId));
-        const seats = item?.seatsWithPrices?.map(({ seat }) => seat) ?? [];
-        await this.drawing.loadSectors(seats, context);
-        return seats.map(({ id: seatId }) =>
-          this.seatplanProvider.getSeatById(seatId)
-            ? CartActions.addFromSeatplan({ ...context, seatId })
-            : giveBackSeat({ ...context, seatId }),
-        );
+        const taken = item?.seatsWithPrices ?? [];
+        const seats = taken.map(({ seat }) => seat);
+        const restore = async () => {
+          await this.drawing.loadSectors(seats, place);
+          const chosen = this.seatplanProvider.getReservation(place);
+          return restorePackageSeats(place, chosen, this.read(SeatplanSelectors.selectSeatplan));
+        };
+        return concat(takePackageSeats(place, taken), defer(restore).pipe(mergeMap((actions) => actions)));
       }),
-      mergeMap((actions) => actions),
     ),
   );
 
@@ -333,9 +359,10 @@ export class SeatplanEffects implements OnRunEffects {
   }
 
   /** Whether the plan is there already, or on its way. Another performance may have the same quotas. */
-  private isOpen({ performanceId, quotaId }: SeatplanInitPayload): boolean {
+  private isOpen({ performanceId, packageId, quotaId }: SeatplanInitPayload): boolean {
     const plan = this.read(SeatplanSelectors.selectSeatplan);
-    const isSame = plan.performanceId === performanceId && plan.quotaId === quotaId;
+    const isSame =
+      plan.performanceId === performanceId && plan.packageId === packageId && plan.quotaId === quotaId;
     return isSame && (plan.initialized || plan.fetching);
   }
 

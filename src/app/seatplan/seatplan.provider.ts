@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Map, OrderedMap } from 'immutable';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, from, map, mergeMap, of, reduce, switchMap } from 'rxjs';
+import { catchError, firstValueFrom, from, map, mergeMap, of, reduce, switchMap, takeUntil } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type {
   EventId,
@@ -37,6 +38,7 @@ export interface SectorContext extends PlanContext {
 export class SeatplanProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly read = injectRead();
 
   getSeats(): Map<SeatId, Seat> {
@@ -109,12 +111,14 @@ export class SeatplanProvider {
     const sector = this.getSector(sectorId);
     if (sector?.fetching || sector?.loaded) return undefined;
     this.store.dispatch(SeatplanActions.fetchSector({ sectorId }));
-    const seats = await firstValueFrom(this.getSectorRequest$({ sectorId, ...context })).catch(
-      () => undefined,
+    const seats = await firstValueFrom(
+      this.getSectorRequest$({ sectorId, ...context }).pipe(
+        catchError(() => of(null)),
+        takeUntil(this.actions$.pipe(ofType(SeatplanActions.fetch, SeatplanActions.reset))),
+      ),
+      { defaultValue: undefined },
     );
-
-    const isOpen = this.read(SeatplanSelectors.selectPerformanceId) === context.performanceId;
-    if (!isOpen || !this.getSector(sectorId)?.fetching) return undefined;
+    if (seats === undefined) return undefined;
     if (!seats) {
       this.store.dispatch(SeatplanActions.fetchSectorError({ sectorId }));
       return false;

@@ -12,6 +12,7 @@ import type {
   PerformanceReservation,
   PerformanceReservationState,
   PriceGroup,
+  Quota,
   SeatReservation,
 } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
@@ -186,6 +187,33 @@ it.each([
   actions.length = 0;
   await retry();
   expect(loaded(actions)).toEqual([NO_QUOTA, NO_QUOTA]);
+});
+
+it('offers other seats when the last one goes, or the user may not book from the quota', async () => {
+  const soldOut = groupOf(1);
+  soldOut.ticketPrices[0].seatState = 'FULL';
+  const refusal = (errorStatusLabel: string) =>
+    PerformanceReservationActions.fetchError({ performanceId, error: { error: { errorStatusLabel } } });
+  const { host, actions, dispatch, state } = await open();
+  await dispatch(session);
+  await dispatch(pricesArrive, reservationArrives());
+  expect(state()).toBeUndefined();
+
+  actions.length = 0;
+  await dispatch(refusal('NOTENOUGHSEATS'));
+  expect(loaded(actions)).toEqual([NO_QUOTA]);
+  const prices = { performanceId, quotaId: NO_QUOTA, ticketpriceGroups: [soldOut] };
+  await dispatch(PricesActions.fetchSuccess(prices));
+  expect(state()).toContain('generic.error.SEATPLANFULL');
+
+  const quotas = [{ id: 71, label: 'Members' }] as Quota[];
+  await dispatch(QuotaActions.fetchSuccess({ eventId, performanceId, quotas }));
+  expect(state()).toContain('quotas.sold-out');
+  expect(host.querySelector('qz-quota-switcher button')?.textContent.trim()).toBe('Members');
+
+  await dispatch(QuotaActions.select({ eventId, performanceId, quotaId: 71 }));
+  await dispatch(refusal('ACCESS_DENIED'));
+  expect(actions).toContainEqual(QuotaActions.resetSelectedQuota({ performanceId }));
 });
 
 it('adds as many tickets as the organiser allows, and never gives an id twice', async () => {

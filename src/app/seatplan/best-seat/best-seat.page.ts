@@ -1,18 +1,27 @@
 import type { OnDestroy } from '@angular/core';
-import { ChangeDetectorRef, Component, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Actions, ofType } from '@ngrx/effects';
 import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
+import { filter } from 'rxjs';
+import { apiErrorOf } from '@app/core/errors/error.provider';
+import { Api } from '@app/core/http/api';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { PerformanceId } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CartActions } from '@app/store/cart/cart.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PricesActions } from '@app/store/prices/prices.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { BestSeatCategoryItemComponent } from '../best-seat-category-item/best-seat-category-item.component';
 import type { BestSeatTicket } from '../best-seat-ticket';
@@ -21,6 +30,7 @@ import { injectContinueWithReservation } from '../continue-with-reservation';
 import { injectRefuseTicket } from '../inject-refuse-ticket';
 import type { QuotaChoice } from '../quota-choice';
 import { queriedId } from '../queried-id';
+import { hasOtherSeats } from '../quota-options';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
 import {
@@ -42,6 +52,7 @@ const BACK_BUTTON_PRIORITY = 3;
     CheckoutFooterComponent,
     ContentStateComponent,
     IonAccordionGroup,
+    IonButton,
     IonContent,
     QuotaSwitcherComponent,
     ReservationContextMenuComponent,
@@ -60,6 +71,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly saleschannel = inject(Api).channel;
 
   protected readonly highlightPromotionId = queriedId(this.route, 'promotionId');
   protected readonly highlightPriceRuleGroupId = queriedId(this.route, 'priceGroupId');
@@ -71,6 +83,9 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly firstReadyToRender = stayingTrue(
     () => this.store.request() === 'sent' && !this.store.fetching(),
   );
+  protected readonly hasOtherSeats = computed(() =>
+    hasOtherSeats(this.store.quotas(), this.store.performance(), this.store.selectedQuotaId()),
+  );
   protected readonly continueWithReservation = injectContinueWithReservation({
     performanceId: this.store.performanceId() ?? '',
     eventItem: this.store.eventItem,
@@ -79,6 +94,14 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   private backButton?: Subscription;
 
   constructor() {
+    inject(Actions)
+      .pipe(
+        ofType(PerformanceReservationActions.fetchError),
+        filter(({ performanceId }) => performanceId === this.store.performanceId()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ error }) => this.followRefusal(apiErrorOf(error).errorStatusLabel));
+
     let [isQuotaKnown, hasStarted] = [false, false];
     effect(() => {
       if (!isQuotaKnown) {
@@ -142,6 +165,21 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
 
   protected changeNumberOfPersons(change: { performanceId: PerformanceId; increment: boolean }): void {
     this.appStore.dispatch(CartActions.updateNumberOfTickets(change));
+  }
+
+  private followRefusal(label?: string): void {
+    const [eventId, performanceId] = [this.store.eventId(), this.store.performanceId()];
+    if (!eventId || !performanceId) return;
+    if (label === 'ACCESS_DENIED' && this.store.selectedQuota() && !this.store.reservationState()?.selected) {
+      // The user has lost the quota. The regular seats are still theirs to book.
+      this.appStore.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
+    }
+    if (label === 'NOTENOUGHSEATS' || label === 'SEATNOTAVAILABLE') {
+      // Both tell what has sold out since.
+      const queryData = singlePerformanceQuery({ eventId, performanceId, saleschannel: this.saleschannel });
+      this.appStore.dispatch(EventsActions.fetch({ queryData }));
+      this.appStore.dispatch(PricesActions.fetch({ performanceId, quotaId: this.store.selectedQuotaId() }));
+    }
   }
 
   private checkQuotaOfAddress(): void {

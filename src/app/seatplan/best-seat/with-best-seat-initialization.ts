@@ -72,8 +72,6 @@ export function withBestSeatInitialization() {
             maxTicketsInCart: maxTicketsPerOrder ?? maxTicketsInCart,
           }),
           ...(performance.quotas?.length ? [QuotaActions.fetch({ eventId, performanceId })] : []),
-          // The store prefers the prices that it has to those that arrive, though categories may have sold out since.
-          PricesActions.clear({ performanceId }),
           PricesActions.fetch({ performanceId, quotaId }),
           PerformanceReservationActions.fetch({ performanceId, bestSeat: true, quotaId }),
         ]) {

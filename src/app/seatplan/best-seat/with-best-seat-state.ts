@@ -1,17 +1,19 @@
 import { computed, inject } from '@angular/core';
 import { signalStoreFeature, type, withComputed } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import type { EventId, Performance, PerformanceId } from '@app/core/records';
-import { maxTicketsInCart } from '@app/core/records';
+import type { EventId, PerformanceId } from '@app/core/records';
+import { maxTicketsInCart, SeatState } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { isSoldOut } from '../seatplan-load';
 
 export interface BestSeatState {
   eventId: EventId | undefined;
@@ -32,20 +34,22 @@ export function withBestSeatState() {
       const [eventId, performanceId] = [state.eventId() ?? 0, state.performanceId() ?? ''];
 
       const eventItem = store.selectSignal(EventItemsSelectors.selectEventItem(eventId));
-      const performance = computed((): Performance | undefined => {
-        const { selectedPerformance, relevantPerformances = [] } = eventItem() ?? {};
-        return [selectedPerformance, ...relevantPerformances].find((date) => date?.id === performanceId);
-      });
+      const performance = store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId));
       const preferences = store.selectSignal(CartSelectors.selectCartPreferences(performanceId));
       const reservationState = store.selectSignal(
         PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
       );
       const reservationIsFetching = store.selectSignal(PerformanceReservationSelectors.isFetching);
+      const reservationError = store.selectSignal(PerformanceReservationSelectors.selectError);
       const paymentIsFetching = store.selectSignal(PaymentSelectors.isFetching);
-      const pricesLoaded = store.selectSignal(PricesSelectors.isLoaded(performanceId));
-      const pricesFetching = store.selectSignal(PricesSelectors.isFetching(performanceId));
       const quotasFetching = store.selectSignal(QuotaSelectors.selectQuotasFetching(performanceId));
       const selectedQuotaId = store.selectSignal(QuotaSelectors.selectSelectedQuotaId(performanceId));
+      const pricesLoaded = computed(() =>
+        store.selectSignal(PricesSelectors.isLoaded(performanceId, selectedQuotaId()))(),
+      );
+      const pricesFetching = computed(() =>
+        store.selectSignal(PricesSelectors.isFetching(performanceId, selectedQuotaId()))(),
+      );
       const sessionRegionId = store.selectSignal(RegionsSelectors.selectSessionRegionId);
       const priceGroups = computed(() =>
         store.selectSignal(
@@ -85,8 +89,12 @@ export function withBestSeatState() {
           if (state.request() === 'failed') return 'failed';
           const isReserving = !reservationState()?.selected && reservationIsFetching();
           if (state.request() === 'waiting' || pricesFetching() || isReserving) return 'loading';
-          if (!pricesLoaded() || !reservationState()?.selected) return 'failed';
-          return ticketPrices().length ? undefined : 'empty';
+          const isLoaded = pricesLoaded() && !!reservationState()?.selected;
+          if (!isLoaded && !isSoldOut(reservationError())) return 'failed';
+          const hasSeats = ticketPrices().some(({ seatState }) => seatState !== SeatState.FULL);
+          if (isLoaded && hasSeats) return undefined;
+          // The quotas tell whether there are other seats.
+          return quotasFetching() ? 'loading' : 'empty';
         }),
       };
     }),

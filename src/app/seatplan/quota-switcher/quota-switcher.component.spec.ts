@@ -66,6 +66,18 @@ it.each([
     title: 'Members',
     offers: [],
   },
+  {
+    case: 'one quota in place of the regular seats',
+    inputs: { soldOut: [-1, 71] },
+    title: REGULAR,
+    offers: ['Members'],
+  },
+  {
+    case: 'regular seats in place of the chosen quota',
+    inputs: { selectedQuota: friends, soldOut: [71, 72] },
+    title: 'Friends',
+    offers: [REGULAR],
+  },
   { case: 'sold-out quotas', inputs: { soldOut: [71, 72] }, title: undefined, offers: [] },
   { case: 'no quotas', inputs: { quotas: [] }, title: undefined, offers: [] },
 ])('with $case offers $offers under $title', async ({ inputs, title, offers }) => {

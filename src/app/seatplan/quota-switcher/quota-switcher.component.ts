@@ -8,7 +8,7 @@ import type { EventId, Performance, Quota } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { ClickOutsideDirective } from '@app/shared/directives/click-outside.directive';
 import type { QuotaChoice } from '../quota-choice';
-import { availableQuotas, hasRegularSeats } from '../quota-options';
+import { availableQuotas, hasOtherSeats, hasRegularSeats } from '../quota-options';
 
 /** Switches between the quotas of a performance and its regular seats. */
 @Component({
@@ -39,7 +39,9 @@ export class QuotaSwitcherComponent {
   });
   protected readonly availableQuotas = computed(() => availableQuotas(this.quotas(), this.performance()));
   protected readonly hasRegularSeats = computed(() => hasRegularSeats(this.performance()));
-  protected readonly hasChoice = computed(() => this.availableQuotas().length > 1 || this.hasRegularSeats());
+  protected readonly hasChoice = computed(() =>
+    hasOtherSeats(this.quotas(), this.performance(), this.optimisticallySelectedQuota()?.id),
+  );
 
   constructor() {
     addIcons({ chevronDown });

@@ -12,6 +12,7 @@ import { PackageReservationSelectors } from '@app/store/package-reservation/pack
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { LoadingComponent } from '../loading/loading.component';
 import { SeatplanControlComponent } from '../seatplan-control/seatplan-control.component';
+import { SeatplanLevelSelectComponent } from '../seatplan-level-select/seatplan-level-select.component';
 import { SeatplanPageBase } from '../seatplan-page-base';
 import { SeatplanPromotionOverlayComponent } from '../seatplan-promotion-overlay/seatplan-promotion-overlay.component';
 import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
@@ -22,48 +23,56 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
   imports: [
     LoadingComponent,
     SeatplanControlComponent,
+    SeatplanLevelSelectComponent,
     SeatplanPromotionOverlayComponent,
     SeatplanSvgComponent,
   ],
   template: `
-    @if (svg(); as svg) {
-      <qz-seatplan-svg
-        [svg]="svg"
-        [seatReservations]="seatReservations()"
-        (svgInitialized)="setupSVGAndDrawSeats()"
-      />
-      <qz-seatplan-promotion-overlay
-        [currentPerformanceId]="performanceId()"
-        [packageId]="packageId()"
-        [showDiscounts]="false"
-        [showQuotas]="seatPlanType() === SIMPLE"
-      />
-      <qz-seatplan-control (qzZoomIn)="zoomIn()" (qzZoomOut)="zoomOut()" />
+    @if (drawing(); as svg) {
+      <div class="map">
+        <div class="controls">
+          <div class="choices">
+            @if (levels().size) {
+              <qz-seatplan-level-select
+                [levels]="levels()"
+                [selectedLevel]="selectedLevel()"
+                (qzSelectLevel)="selectLevel($event)"
+              />
+            }
+            <qz-seatplan-promotion-overlay
+              [currentPerformanceId]="performanceId()"
+              [packageId]="packageId()"
+              [showDiscounts]="false"
+              [showQuotas]="seatPlanType() === SIMPLE"
+            />
+          </div>
+          <qz-seatplan-control (qzZoomIn)="zoomIn()" (qzZoomOut)="zoomOut()" />
+        </div>
+        <div class="plan">
+          <qz-seatplan-svg
+            [svg]="svg"
+            [seatReservations]="seatReservations()"
+            (svgInitialized)="setupSVGAndDrawSeats()"
+          />
+        </div>
+      </div>
     } @else {
       <qz-loading />
     }
   `,
+  styleUrl: '../plan-layout.css',
   styles: `
     :host {
-      position: relative;
+      /* In a wide window, the plan shares a narrow modal with its controls. */
+      --panel: 19rem;
+
       display: block;
       height: 100%;
       overflow: hidden;
     }
 
-    qz-seatplan-control,
     qz-seatplan-promotion-overlay {
-      position: absolute;
-      top: 12px;
-    }
-
-    qz-seatplan-control {
-      right: 12px;
-    }
-
-    qz-seatplan-promotion-overlay {
-      left: 12px;
-      max-width: calc(100% - 80px);
+      grid-auto-rows: max-content;
     }
   `,
 })

@@ -58,7 +58,7 @@ export class SeatplanPromotionOverlayComponent {
   protected readonly openList = signal<'prices' | 'discounts' | undefined>(undefined);
 
   protected readonly priceGroups = this.read((id) =>
-    PricesSelectors.selectListPriceGroupsForPerformance(id, undefined, NO_QUOTA),
+    PricesSelectors.selectListPriceGroupsForPerformance(id, undefined, NO_QUOTA, this.packageId()),
   );
   protected readonly numberOfTickets = this.read((id) => CartSelectors.selectNumberOfTickets(id));
   protected readonly highlightedPromotionId = this.read((id) =>

@@ -2,7 +2,7 @@ import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map } from 'rxjs';
+import { filter, map } from 'rxjs';
 import type { EventId, PerformanceId } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
@@ -15,14 +15,19 @@ import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { hasOtherSeats } from '../quota-options';
+import { isSoldOut } from '../seatplan-load';
 
 /** What the seat-plan page shows of a performance. */
 export function injectSeatplanView(eventId: EventId, performanceId: PerformanceId) {
   const store = inject(Store);
+  const performance = store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId));
   const quotas = store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
   const quotasFetching = store.selectSignal(QuotaSelectors.selectQuotasFetching(performanceId));
   const selectedQuotaId = store.selectSignal(QuotaSelectors.selectSelectedQuotaId(performanceId));
-  const isSoldOut = store.selectSignal(QuotaSelectors.selectSelectedQuotaSoldOut(eventId, performanceId));
+  const isQuotaSoldOut = store.selectSignal(
+    QuotaSelectors.selectSelectedQuotaSoldOut(eventId, performanceId),
+  );
   const promotions = store.selectSignal(PromotionSelectors.selectPromotionsForSeatplan(performanceId));
   const priceGroups = computed(() =>
     store.selectSignal(
@@ -40,21 +45,21 @@ export function injectSeatplanView(eventId: EventId, performanceId: PerformanceI
   const planFetching = store.selectSignal(SeatplanSelectors.isFetching);
   /** The store has room for one plan. Ionic keeps the page alive below another one, which may show its own. */
   const plannedId = store.selectSignal(SeatplanSelectors.selectPerformanceId);
-  /** The store then still has the plan of the quota before. */
-  const hasPlanFailed = toSignal(
+  /** Set when the last plan could not be had. The store then still has the plan of the quota before. */
+  const planFailure = toSignal(
     inject(Actions).pipe(
       ofType(SeatplanActions.fetch, SeatplanActions.fetchError),
-      map(({ type }) => type === SeatplanActions.fetchError.type),
+      filter((action) => ('queryData' in action ? action.queryData : action).performanceId === performanceId),
+      map((action): ContentState | undefined => {
+        if (action.type === SeatplanActions.fetch.type) return undefined;
+        return isSoldOut(action.error) ? 'empty' : 'failed';
+      }),
     ),
-    { initialValue: false },
   );
-  const svg = store.selectSignal(SeatplanSelectors.selectSVG);
-  const levels = store.selectSignal(SeatplanSelectors.selectLevels);
-  const selectedLevel = store.selectSignal(SeatplanSelectors.selectLevel);
 
   return {
     eventItem: store.selectSignal(EventItemsSelectors.selectEventItem(eventId)),
-    performance: store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId)),
+    performance,
     quotas,
     selectedQuota: store.selectSignal(QuotaSelectors.selectSelectedQuota(performanceId)),
     promotions,
@@ -73,15 +78,13 @@ export function injectSeatplanView(eventId: EventId, performanceId: PerformanceI
       ].filter((label) => label !== undefined);
     }),
 
-    levels,
-    selectedLevel,
-    drawing: computed(() => (levels().isEmpty() ? svg() : selectedLevel()?.backgroundSVG)),
     isPlanOfAnother: computed(() => plannedId() !== undefined && plannedId() !== performanceId),
-    /** Why there is no plan to show; nothing when there is one. `empty` stands for a sold-out house. */
+    hasOtherSeats: computed(() => hasOtherSeats(quotas(), performance(), selectedQuotaId())),
+    /** Why there is no plan to show; nothing when there is one. `empty` stands for seats that are sold out. */
     missingPlan: computed((): ContentState | undefined => {
       if (plannedId() !== performanceId || planFetching() || quotasFetching()) return 'loading';
-      if (!hasPlanFailed() && reservationState()) return undefined;
-      if (isSoldOut()) return 'empty';
+      if (!planFailure() && reservationState()) return undefined;
+      if (planFailure() === 'empty' || isQuotaSoldOut()) return 'empty';
       return reservationFetching() ? 'loading' : 'failed';
     }),
   };

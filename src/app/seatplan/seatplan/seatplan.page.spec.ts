@@ -3,6 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
+import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import type { EventItem, PerformanceReservationState, Seatplan } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
@@ -24,16 +25,17 @@ const event = (nonQuotaSeatState = 'ENOUGH') =>
 
 async function open(query: Record<string, string> = {}) {
   goBack.mockClear();
+  const queryParamMap = new BehaviorSubject(convertToParamMap(query));
   const snapshot = {
     paramMap: convertToParamMap({ eventId, performanceId }),
-    queryParamMap: convertToParamMap(query),
+    queryParamMap: queryParamMap.value,
   };
   TestBed.configureTestingModule({
     providers: [
       provideTestApp({
         state: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
       }),
-      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: ActivatedRoute, useValue: { snapshot, queryParamMap } },
       { provide: RouterService, useValue: { goBack } },
     ],
   });
@@ -50,6 +52,8 @@ async function open(query: Record<string, string> = {}) {
   return {
     page,
     fixture,
+    /** Ionic keeps the page, as its date stays the same. */
+    follow: (link: Record<string, string>) => () => queryParamMap.next(convertToParamMap(link)),
     shows: () => (fixture.nativeElement as HTMLElement).textContent.trim(),
     /** What follows from something that happens. */
     after: async (...happening: (Action | (() => void))[]) => {
@@ -113,6 +117,39 @@ it('checks the quota of its address before it loads the plan', async () => {
   expect(await after(success, QuotaActions.select(check))).toEqual([initialize(71, 3)]);
 });
 
+it('shows the seats that a link to the same date asks for', async () => {
+  const { after, follow } = await open({ priceGroupId: '2' });
+  await after(session);
+  expect(await after(follow({ priceGroupId: '2', utm_source: 'mail' }))).toEqual([]);
+  expect(await after(follow({ promotionId: '3', quotaId: '71' }))).toEqual([
+    QuotaActions.checkEligibility({ quotaId: 71, eventId, performanceId, fetchQuotas: true }),
+    SeatplanActions.setHighlightSeats({ performanceId, promotionId: 3 }),
+    SeatplanActions.filterSeats({ performanceId, promotionId: 3, quotaId: 71 }),
+  ]);
+});
+
+it('has the seats of a quota again when the user comes back to it from another', async () => {
+  const { after, follow } = await open();
+  await after(session, reservationArrives);
+  const ofQuota = { selected: { quotaId: 71, seatReservations: List() } } as PerformanceReservationState;
+  await after(
+    follow({ quotaId: '71' }),
+    PerformanceReservationActions.fetchSuccess({
+      performanceId,
+      performanceReservation: ofQuota,
+      checkForAlternatives: true,
+    }),
+  );
+  const { performanceReservation } = reservationArrives;
+  expect(await after(follow({}))).toContainEqual(
+    PerformanceReservationActions.fetchSuccess({
+      performanceId,
+      performanceReservation,
+      checkForAlternatives: false,
+    }),
+  );
+});
+
 it('has its own plan again when the user comes back, also from another one', async () => {
   const { page, after, shows } = await open();
   const enter = () => page.ionViewWillEnter();
@@ -158,16 +195,20 @@ it('goes back with the phone, and without a plan, unless another page is on the 
     const register = (priority: number, leave: () => void) => priority === 3 && leave();
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
   };
-  await after(() => page.ionViewWillEnter(), pressBack);
+  await after(session, () => page.ionViewWillEnter(), pressBack);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/home/performances/5/7');
   await after(SeatplanActions.cancelSeatplan());
   expect(goBack).toHaveBeenCalledTimes(2);
 
-  await after(() => page.ionViewDidLeave(), pressBack, SeatplanActions.cancelSeatplan());
+  // Ionic still moves the next page over this one.
+  const above = SeatplanActions.initialize({ eventId, performanceId: '8' });
+  await after(above, SeatplanActions.cancelSeatplan());
+  await after(() => page.ionViewDidLeave(), initialize(), pressBack, SeatplanActions.cancelSeatplan());
   expect(goBack).toHaveBeenCalledTimes(2);
 });
 
 const failure = SeatplanActions.fetchError({ eventId, performanceId, timing: 0 });
+const seatplanFull = { error: { errorStatusLabel: 'SEATPLANFULL' } };
 it.each([
   { after: 'nothing yet', happening: [], shown: 'loading' },
   { after: 'a start', happening: [fetchPlan()], shown: 'loading' },
@@ -177,6 +218,11 @@ it.each([
     after: 'a failure with the plan of another quota still there',
     happening: [fetchPlan(), reservationArrives, planArrives, fetchPlan(), failure],
     shown: 'failed',
+  },
+  {
+    after: 'the last seat has gone',
+    happening: [fetchPlan(), SeatplanActions.fetchError({ ...failure, error: seatplanFull })],
+    shown: 'empty',
   },
   {
     after: 'a failure in a sold-out house',

@@ -1,13 +1,17 @@
 import { ChangeDetectorRef, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ofType } from '@ngrx/effects';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { filter } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
-import type { SeatplanLevel } from '@app/core/records';
+import type { PerformanceReservationState, QuotaId } from '@app/core/records';
+import { NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
@@ -16,6 +20,8 @@ import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.comp
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import { LoadingComponent } from '../loading/loading.component';
 import { PromotionHighlightComponent } from '../promotion-highlight/promotion-highlight.component';
+import type { QueriedSeats } from '../queried-id';
+import { areSameSeats, queriedSeats } from '../queried-id';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
 import {
@@ -39,6 +45,7 @@ const BACK_BUTTON_PRIORITY = 3;
   imports: [
     CheckoutFooterComponent,
     ContentStateComponent,
+    IonButton,
     IonContent,
     LoadingComponent,
     PromotionHighlightComponent,
@@ -49,9 +56,10 @@ const BACK_BUTTON_PRIORITY = 3;
     SeatplanLevelSelectComponent,
     SeatplanSvgComponent,
     TicketContainerComponent,
+    TranslatePipe,
   ],
   templateUrl: './seatplan.page.html',
-  styleUrl: './seatplan.page.css',
+  styleUrls: ['../plan-layout.css', './seatplan.page.css'],
 })
 export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, ViewDidLeave {
   private readonly routerService = inject(RouterService);
@@ -67,7 +75,10 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   /** Gone, or alive below another page. */
   protected readonly hasLeft = signal(false);
   protected readonly readyToRender = computed(() => this.hasEntered() && !this.view.missingPlan());
-  protected readonly firstReadyToRender = stayingTrue(this.readyToRender);
+  /** Whoever can't have a plan may choose other seats. */
+  protected readonly firstReadyToRender = stayingTrue(
+    () => this.hasEntered() && this.view.missingPlan() !== 'loading',
+  );
 
   protected readonly continueWithReservation = injectContinueWithReservation({
     performanceId: this.performanceId(),
@@ -75,6 +86,8 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     noTickets: 'seatplan.toast.notickets',
   });
   private backButton?: Subscription;
+  /** What was chosen in other quotas before a link led to this one. */
+  private readonly chosenBefore = new Map<QuotaId, PerformanceReservationState>();
 
   constructor() {
     super();
@@ -86,6 +99,15 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
         takeUntilDestroyed(),
       )
       .subscribe(() => this.resume());
+
+    // Ionic returns to this page when a link leads to other seats of the same date.
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(
+        map((queryParamMap) => queriedSeats({ queryParamMap })),
+        filter((queried) => !areSameSeats(queried, this.queried)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((queried) => this.showOtherSeats(queried));
   }
 
   ionViewWillEnter(): void {
@@ -110,8 +132,23 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     this.store.dispatch(PerformanceReservationActions.reset({ performanceId: this.performanceId() }));
   }
 
-  protected selectLevel(level: SeatplanLevel): void {
-    this.store.dispatch(SeatplanActions.selectLevel({ level }));
+  /** The store holds the seats of one quota. Whoever comes back to another finds what they have chosen there. */
+  protected override showOtherSeats(queried: QueriedSeats): void {
+    const [performanceId, quotaId = NO_QUOTA] = [this.performanceId(), queried.quotaId];
+    const held = this.view.reservationState();
+    if (held) this.chosenBefore.set(held.selected?.quotaId ?? NO_QUOTA, held);
+    const performanceReservation = this.chosenBefore.get(quotaId);
+    this.chosenBefore.delete(quotaId);
+    if (performanceReservation && performanceReservation !== held) {
+      this.store.dispatch(
+        PerformanceReservationActions.fetchSuccess({
+          performanceId,
+          performanceReservation,
+          checkForAlternatives: false,
+        }),
+      );
+    }
+    super.showOtherSeats(queried);
   }
 
   /** Keeps the plan that is there. What is missing is loaded again, such as a reservation that has been paid meanwhile. */
@@ -128,7 +165,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     if (!this.hasLeft()) this.leave();
   }
 
-  private leave(): void {
+  protected leave(): void {
     this.routerService.goBack(
       this.routerOutlet,
       `app/home/performances/${this.eventId()}/${this.performanceId()}`,

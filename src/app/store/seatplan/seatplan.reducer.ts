@@ -2,6 +2,7 @@ import { createReducer, on } from '@ngrx/store';
 import { List, Map, OrderedMap } from 'immutable';
 import type {
   EventId,
+  PackageId,
   PerformanceId,
   QuotaId,
   Seat,
@@ -26,6 +27,8 @@ export interface SeatplanState extends Partial<SeatDrawOptions> {
   seats: Map<SeatId, Seat>;
   eventId?: EventId;
   performanceId?: PerformanceId;
+  /** Packages have seats and prices of their own. */
+  packageId?: PackageId;
   quotaId?: QuotaId;
   svg?: string;
   seatPlanType?: SeatplanType;
@@ -52,11 +55,14 @@ export const initialSeatplanState: SeatplanState = {
 export const seatplanReducer = createReducer(
   initialSeatplanState,
   // The plan on show stays until the new one has arrived, unless it is that of another performance.
-  on(SeatplanActions.fetch, (state, { queryData: { eventId, performanceId, quotaId } }) => ({
-    ...(performanceId === state.performanceId ? state : initialSeatplanState),
+  on(SeatplanActions.fetch, (state, { queryData: { eventId, performanceId, packageId, quotaId } }) => ({
+    ...(performanceId === state.performanceId && packageId === state.packageId
+      ? state
+      : initialSeatplanState),
     fetching: true,
     eventId,
     performanceId,
+    packageId,
     quotaId,
   })),
   on(SeatplanActions.fetchSuccess, (state, { seatplan }) => ({
