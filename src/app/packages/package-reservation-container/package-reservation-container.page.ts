@@ -151,7 +151,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   constructor() {
     addIcons({ help, personAdd });
-    this.progressProvider.init(BUBBLES, BookingStep.People);
     this.load();
     this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
 
@@ -168,6 +167,8 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   ionViewWillEnter(): void {
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
+    // There is one indicator, which the booking of another package may have had meanwhile.
+    this.progressProvider.init(BUBBLES, this.activeIndex());
     // The first time it is on its way already.
     if (this.hasEntered) this.fetchReservation();
     if (this.activeIndex() === BookingStep.Payment) this.payment()?.takeBackCart();
