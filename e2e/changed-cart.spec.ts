@@ -197,8 +197,19 @@ test('credits and the way to pay stay chosen below another payment, until the cr
 });
 
 test('the cart is there for whoever goes to and fro in the browser', async ({ page }) => {
-  await chooseSeats(page, '931/93102', '1-10-2');
+  await chooseSeats(page, '931/93102', '1-10-2', '1-10-3');
   await signIn(page);
+  const tickets = page.locator('qz-cart-config-element').filter({ visible: true });
+  await tickets.first().getByRole('button', { name: 'Bearbeiten' }).tap();
+  await page.locator('ion-popover').getByText('Entfernen').tap();
+  await tap(page, 'Ja');
+  await expect(tickets).toHaveCount(1);
+  await expect(page.getByRole('button', { name: 'Weiter zur Zahlung' })).toBeEnabled();
+  await page.goBack();
+  await expect(page.locator('[id^=miniticket_seat_]')).toHaveCount(1);
+  await expect(page.locator('qz-page-cart-configuration')).toHaveCount(0);
+  await page.goForward();
+
   await tap(page, 'Weiter zur Zahlung');
   await expect(total(page)).toBeVisible();
   await page.goBack();
@@ -206,7 +217,7 @@ test('the cart is there for whoever goes to and fro in the browser', async ({ pa
   await page.goForward();
   await expect(page).toHaveURL(/\/performances\/931/);
   await page.goBack();
-  await expect(page.locator('qz-cart-config-element').filter({ visible: true })).toHaveCount(1);
+  await expect(tickets).toHaveCount(1);
 });
 
 test('whoever goes back while an order starts sees how it ends, without a network too', async ({ page }) => {

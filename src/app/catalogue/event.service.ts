@@ -30,6 +30,7 @@ import type {
   SubscriptionOptionsState,
 } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
@@ -63,6 +64,7 @@ export class EventService {
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
+  private readonly rememberPage = injectStillHere();
 
   readonly isEventActive = bookability.isEventActive;
   readonly isEventInPast = bookability.isEventInPast;
@@ -244,10 +246,12 @@ export class EventService {
     eventId: EventId,
     route: ActivatedRoute,
   ): Promise<void> {
+    const isStillHere = this.rememberPage();
     try {
       const { EventPackageInfoModalComponent } =
         await import('./event-package-info-modal/event-package-info-modal.component');
       const controller = await this.modalController();
+      if (!isStillHere()) return;
       const modal = await controller.create({
         component: EventPackageInfoModalComponent,
         componentProps: { purchasableEvents, eventId, route },

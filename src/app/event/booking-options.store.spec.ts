@@ -177,7 +177,7 @@ describe('BookingOptionsStore', () => {
         appStore.dispatch(EventsActions.fetchError({ eventId: 5 }));
         expect(store.hasFailed()).toBe(hasFailed);
         appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(date({ id: known })) }));
-        expect(store.hasFailed()).toBe(false);
+        expect(store.hasFailed()).toBe(hasFailed);
       },
     );
 

@@ -70,12 +70,12 @@ export const BookingOptionsStore = signalStore(
       presaleTimer: null,
     };
   }),
-  withProps(({ eventId }) => {
+  withProps(({ eventId, performanceId }) => {
     const user = inject(Store).selectSignal(AuthSelectors.selectUser);
     return {
       now: injectClock(),
       _customerId: computed(() => (user()?.authenticated ? user()?.id : undefined)),
-      _hasFetchFailed: injectFetchFailure(eventId()),
+      _hasFetchFailed: injectFetchFailure(eventId(), performanceId),
     };
   }),
   withComputed((state) => {
@@ -99,7 +99,7 @@ export const BookingOptionsStore = signalStore(
         return eventId ? singlePerformanceQuery({ eventId, performanceId, saleschannel }) : undefined;
       }),
       eventItem,
-      /** The event could not be fetched, and no list has brought the date that the page is about. */
+      /** There is no event, or not the date that the page is about, and none to wait for. */
       hasFailed: computed(() => {
         const isKnown = state.performanceId() ? !!performance() : performances().length > 0;
         return !isKnown && state._hasFetchFailed();
@@ -254,8 +254,14 @@ export const BookingOptionsStore = signalStore(
 
 type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscriptions>;
 
-/** Whether the last request for the event has failed, or has had no answer for too long. */
-function injectFetchFailure(eventId: EventId | undefined): Signal<boolean> {
+/**
+ * Whether the last request for the event has failed, or has had no answer for too long. On a page about one date an answer
+ * counts too: the page asks only as long as it doesn't know that date.
+ */
+function injectFetchFailure(
+  eventId: EventId | undefined,
+  shownId: Signal<PerformanceId | null | undefined>,
+): Signal<boolean> {
   const actions$ = inject(Actions);
   const hasFailed$ = merge(
     actions$.pipe(
@@ -266,7 +272,7 @@ function injectFetchFailure(eventId: EventId | undefined): Signal<boolean> {
     actions$.pipe(
       ofType(EventsActions.fetchSuccess),
       filter(({ eventItem }) => eventItem.id === eventId),
-      map(() => of(false)),
+      map(() => of(!!shownId())),
     ),
     actions$.pipe(
       ofType(EventsActions.fetchError),

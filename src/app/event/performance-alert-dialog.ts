@@ -8,6 +8,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceAlert, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
 import { PerformanceAlertType } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
@@ -29,6 +30,7 @@ export class PerformanceAlertDialog {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
+  private readonly rememberPage = injectStillHere();
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
 
   /** Gives nothing when the user would rather leave everything as it is. */
@@ -44,7 +46,10 @@ export class PerformanceAlertDialog {
     )();
     if (!eventItem || !performance) return undefined;
 
-    const proposal = proposeAlert(eventItem, performance, await this.loadAlerts(eventId));
+    const isStillHere = this.rememberPage();
+    const alerts = await this.loadAlerts(eventId);
+    if (!isStillHere()) return undefined;
+    const proposal = proposeAlert(eventItem, performance, alerts);
     const choice = await this.askForDates(proposal);
     return (
       choice && {

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { ScannedActionsSubject, Store } from '@ngrx/store';
@@ -125,6 +126,21 @@ describe('PerformanceAlertsEffects', () => {
     await tap('button.continue');
     (await nextCall('GET')).flush([alert(1, 2)]);
     await areChecked(true, true);
+  });
+
+  it('asks nobody who has gone to another page before the present alerts are there', async () => {
+    signIn();
+    toggle('2');
+    const call = await nextCall('GET');
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/calendar');
+    call.flush([]);
+    await waitUntil(() => known());
+    address.mockRestore();
+
+    // A question that is open would keep the next one away.
+    await expect.poll(() => (toggle('1'), boxes.elements().length)).toBe(2);
+    await areChecked(true, false);
+    await tap('button.cancel');
   });
 
   it('says so when the present alerts cannot be loaded, and changes none', async () => {

@@ -234,6 +234,13 @@ describe('CartEffects', () => {
       });
     });
 
+    it('lets a package have single seats on the same date', async () => {
+      startReservation(rule);
+      tap('A2', { packageId: 8, packageItemId: 9 });
+      await waitFor(() => expect(sent(PackageReservationActions.addItem)).toHaveLength(1));
+      expect(calculateSeats).not.toHaveBeenCalled();
+    });
+
     it.each([
       ['notenoughspace', 'notenoughspace.EAST'],
       ['endlessloop', 'notenoughspace.default'],

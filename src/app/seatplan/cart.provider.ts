@@ -74,10 +74,11 @@ export class CartProvider {
   }
 
   addFromSeatplan(action: CartAction<'addFromSeatplan'>): Action[] {
-    const { performanceId, seatId, reset, reserve, isBookable } = action;
+    const { performanceId, packageId, seatId, reset, reserve, isBookable } = action;
     const seat = this.seatplanProvider.getSeatById(seatId);
     if (!seat) return [];
-    const gapRule = this.readGapRule(performanceId);
+    // The rule belongs to the reservation of single tickets.
+    const gapRule = packageId ? undefined : this.readGapRule(performanceId);
     if (gapRule) return this.addBlock(action, seat, gapRule);
     return [
       SeatplanActions.addReservationToSector({ seatId, sectorId: seat.sectorId }),

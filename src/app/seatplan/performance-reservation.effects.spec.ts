@@ -291,6 +291,18 @@ describe('PerformanceReservationEffects', () => {
       expect(isFetching()).toBe(false);
     });
 
+    it('leads nobody to the payment who has gone elsewhere', async () => {
+      goOn();
+      await waitUntil(() => count(actions.reserve));
+      const call = await sent('/reserve');
+      TestBed.inject(Router).resetConfig([{ path: 'elsewhere', children: [] }]);
+      await TestBed.inject(Router).navigateByUrl('/elsewhere');
+      expect(loading.isUp).toBe(false);
+      answer(call);
+      await expect.poll(() => checkForAlternatives).toHaveBeenCalled();
+      expect(count(PaymentActions.isBookable)).toBe(0);
+    });
+
     it('leads to the payment under one loading overlay', async () => {
       goOn();
       await waitUntil(() => count(actions.reserve));

@@ -3,7 +3,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { Observable, ObservableInput, OperatorFunction } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable, ObservableInput, OperatorFunction } from 'rxjs';
 import {
   catchError,
   concat,
@@ -16,12 +16,10 @@ import {
   groupBy,
   ignoreElements,
   map,
-  merge,
   mergeMap,
   of,
   pipe,
   switchMap,
-  take,
   takeUntil,
   tap,
   timer,
@@ -107,15 +105,18 @@ export class PerformanceReservationEffects {
   readonly continueWithReservation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.continueWithReservationHooks),
-      exhaustMap((start) =>
-        this.follow$(this.hooks$, (hooks) =>
+      exhaustMap((start) => {
+        const isStillHere = this.rememberPage();
+        return this.follow$(this.hooks$, (hooks) =>
           from(hooks.run(start)).pipe(
             mergeMap((next) =>
-              next.length ? concat(next, timer(WAIT_MS).pipe(ignoreElements())) : this.freeScreen(),
+              next.length && isStillHere()
+                ? concat(next, timer(WAIT_MS).pipe(ignoreElements()))
+                : this.freeScreen(),
             ),
           ),
-        ),
-      ),
+        );
+      }),
     ),
   );
 
@@ -224,17 +225,19 @@ export class PerformanceReservationEffects {
   readonly reserve$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.reserve),
+      map((request) => ({ ...request, isStillHere: this.rememberPage() })),
       latestOfEach((request) =>
         this.send$(
           request,
           'reserve$',
           (performanceReservation) => {
-            const { performanceId, checkForAlternatives, isBookable, navigation } = request;
+            const { performanceId, checkForAlternatives, isBookable, navigation, isStillHere } = request;
             return actions.reserveSuccess({
               performanceId,
               performanceReservation,
               checkForAlternatives,
-              isBookable,
+              // Nobody pays who has gone elsewhere.
+              isBookable: isBookable && isStillHere(),
               navigation,
             });
           },
@@ -244,7 +247,7 @@ export class PerformanceReservationEffects {
             const fetch = actions.fetch({ performanceId, quotaId: selected?.quotaId, afterFailure: true });
             return isBookable ? [] : [fetch];
           },
-        ).pipe(defaultIfEmpty(undefined)),
+        ).pipe(this.freeScreenOnLeaving(request.isBookable), defaultIfEmpty(undefined)),
       ),
       mergeMap((answer) => (answer ? [answer] : this.freeScreen())),
     ),
@@ -409,12 +412,19 @@ export class PerformanceReservationEffects {
         of(PaymentActions.isBookableError({ error, eventId, performanceId, partnerId })),
       ),
     );
-    // The browser's back button works under the overlay, which the next page doesn't need.
-    const leaving$ = this.router.events.pipe(
-      filter((event) => leadsOn && event instanceof NavigationStart),
-      mergeMap(() => this.freeScreen()),
-    );
-    return merge(answer$, leaving$).pipe(take(1));
+    return answer$.pipe(this.freeScreenOnLeaving(leadsOn));
+  }
+
+  /** The browser's back button and links work under the overlay, which the next page doesn't need. */
+  private freeScreenOnLeaving<T>(leadsOn: boolean): MonoTypeOperatorFunction<T> {
+    return (answer$) =>
+      defer(() => {
+        const leaving = this.router.events
+          .pipe(filter((event) => leadsOn && event instanceof NavigationStart))
+          .subscribe(() => this.freeScreen());
+        const stop = () => leaving.unsubscribe();
+        return answer$.pipe(tap({ next: stop, finalize: stop }));
+      });
   }
 
   private edit$(edit: ReservationEdit): Observable<Action> {

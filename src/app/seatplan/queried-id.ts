@@ -3,7 +3,7 @@ import type { ActivatedRouteSnapshot } from '@angular/router';
 type Address = Pick<ActivatedRouteSnapshot, 'queryParamMap'>;
 
 /** What the address names to begin with. 0 is no id either. */
-export const queriedId = ({ queryParamMap }: Address, name: string): number | undefined =>
+const queriedId = ({ queryParamMap }: Address, name: string): number | undefined =>
   Number(queryParamMap.get(name)) || undefined;
 
 /** The quota that is chosen to begin with, and whose seats stand out. */

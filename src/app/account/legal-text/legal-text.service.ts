@@ -1,15 +1,16 @@
-import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Injectable } from '@angular/core';
 import type { LegalTextType } from '@app/core/records';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 
 /** Opens the terms or the privacy policy over the page. */
 @Injectable({ providedIn: 'root' })
 export class LegalTextService {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
 
-  async open(legalTextType: LegalTextType): Promise<void> {
-    const { LegalTextComponent: component } = await import('./legal-text.component');
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps: { legalTextType } } }));
+  open(legalTextType: LegalTextType): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('./legal-text.component')).LegalTextComponent,
+      componentProps: { legalTextType },
+    }));
   }
 }

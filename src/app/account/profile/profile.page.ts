@@ -21,7 +21,7 @@ import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.direct
 import { focusInvalidField, focusInvalidFieldLater } from '@app/shared/forms/validate-form';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
@@ -50,6 +50,7 @@ const NAME_RULES = [Validators.required, Validators.minLength(2)];
 })
 export class ProfilePage {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
@@ -94,22 +95,16 @@ export class ProfilePage {
     }
   }
 
-  protected async requestNameChange(): Promise<void> {
-    const { ZendeskSupportFormComponent } =
-      await import('../zendesk-support-form/zendesk-support-form.component');
-    const prefill = this.translate.instant('support-form.name-change-request.prefill') as SupportFormPrefill;
-    this.store.dispatch(
-      ModalActions.create({
-        options: {
-          component: ZendeskSupportFormComponent,
-          componentProps: {
-            prefill,
-            hiddenFields: ['name', 'email', 'subject'],
-            supportFormType: ZendeskSupportFormType.NameChangeRequest,
-          },
-        },
-      }),
-    );
+  protected requestNameChange(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../zendesk-support-form/zendesk-support-form.component'))
+        .ZendeskSupportFormComponent,
+      componentProps: {
+        prefill: this.translate.instant('support-form.name-change-request.prefill') as SupportFormPrefill,
+        hiddenFields: ['name', 'email', 'subject'],
+        supportFormType: ZendeskSupportFormType.NameChangeRequest,
+      },
+    }));
   }
 
   private showErrors(): void {

@@ -36,7 +36,9 @@ export abstract class CalendarBase {
     // A page that is covered by others reloads only when the user comes back to it.
     effect(() => {
       const region = regionId();
-      if (region !== undefined) untracked(() => this.load({ filter: { regions: [region] } }));
+      if (region === undefined) return;
+      // A host's page shows all that the host plays, whichever region is selected.
+      untracked(() => this.load({ filter: { regions: this.calendarStore.hostId() ? [] : [region] } }));
     });
   }
 

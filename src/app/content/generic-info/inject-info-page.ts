@@ -1,14 +1,12 @@
-import { inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import type { QueryItemId } from '@app/core/records';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 
 /** Opens a tile as a page of text, over the page that the user is on. */
 export function injectInfoPage(): (queryItemId: QueryItemId) => Promise<void> {
-  const store = inject(Store);
-  return async (queryItemId) => {
-    const { GenericInfoPage: component } = await import('./generic-info.page');
-    const componentProps = { queryItemId, isModal: true };
-    store.dispatch(ModalActions.create({ options: { component, componentProps } }));
-  };
+  const openModal = injectOpenModal();
+  return (queryItemId) =>
+    openModal(async () => ({
+      component: (await import('./generic-info.page')).GenericInfoPage,
+      componentProps: { queryItemId, isModal: true },
+    }));
 }

@@ -21,7 +21,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { injectTimeToFetch$ } from '../fetching';
 import { HostMarkersComponent } from './host-markers.component';
@@ -48,6 +48,7 @@ import { isWithinRestrictions, locationErrorKey } from './map-rules';
 })
 export class HostsMapPage {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly openInTab = injectOpenInTab();
   private readonly locationService = inject(LocationService);
   private readonly mapLibrary = inject(MapLibraryPort);
@@ -112,10 +113,11 @@ export class HostsMapPage {
     this.openInTab(['host', host.id], { state: { host, route: 'events' } });
   }
 
-  private async openHostInfoPage({ id }: Host): Promise<void> {
-    const { HostDetailPage: component } = await import('../host-detail/host-detail.page');
-    const componentProps = { hostId: id, embedded: false, isModal: true };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  private openHostInfoPage({ id }: Host): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../host-detail/host-detail.page')).HostDetailPage,
+      componentProps: { hostId: id, embedded: false, isModal: true },
+    }));
   }
 
   private showToast(key: string): void {

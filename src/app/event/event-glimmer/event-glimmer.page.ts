@@ -30,7 +30,7 @@ import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.compo
 import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { EventTimelineComponent } from '../event-timeline/event-timeline.component';
 import { EventStore } from '../event.store';
 import { EventPicturesComponent } from '../event/event-pictures.component';
@@ -68,6 +68,7 @@ import { PerformanceDateComponent } from '../performance-date/performance-date.c
 })
 export class EventGlimmerPage {
   private readonly appStore = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly brightcove = inject(BrightcoveService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly store = inject(EventStore);
@@ -133,11 +134,10 @@ export class EventGlimmerPage {
     this.player()?.nativeElement.replaceChildren();
   }
 
-  protected async openTextModal(heading: string, text: Html): Promise<void> {
-    const { TextModalComponent: component } =
-      await import('@app/shared/components/text-modal/text-modal.component');
-    this.appStore.dispatch(
-      ModalActions.create({ options: { component, componentProps: { heading, text } } }),
-    );
+  protected openTextModal(heading: string, text: Html): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('@app/shared/components/text-modal/text-modal.component')).TextModalComponent,
+      componentProps: { heading, text },
+    }));
   }
 }

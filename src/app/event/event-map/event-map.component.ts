@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { navigateCircleOutline } from 'ionicons/icons';
@@ -9,7 +8,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { MapNavigatorService } from '@app/core/device/map-navigator.service';
 import type { HostId } from '@app/core/records';
 import { ImageComponent } from '@app/shared/media/image/image.component';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 
 /** Where an event takes place: the host, about whom a tap tells more, and a map that leads there. */
@@ -20,7 +19,7 @@ import { SectionHeadingComponent } from '../section-heading/section-heading.comp
   styleUrl: './event-map.component.css',
 })
 export class EventMapComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly mapNavigator = inject(MapNavigatorService);
 
   readonly hostId = input<HostId>();
@@ -34,10 +33,11 @@ export class EventMapComponent {
     addIcons({ navigateCircleOutline });
   }
 
-  protected async openHostInfoPage(): Promise<void> {
-    const { HostDetailPage: component } = await import('@app/content/host-detail/host-detail.page');
-    const componentProps = { hostId: this.hostId(), embedded: false, isModal: true };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openHostInfoPage(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('@app/content/host-detail/host-detail.page')).HostDetailPage,
+      componentProps: { hostId: this.hostId(), embedded: false, isModal: true },
+    }));
   }
 
   protected openMap(): void {

@@ -1,8 +1,7 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { timeOutline } from 'ionicons/icons';
@@ -15,7 +14,7 @@ import { CategoryTagComponent } from '@app/shared/components/category-tag/catego
 import { IncludesPipe } from '@app/shared/pipes/includes.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { EventSeasonComponent } from '../event-season/event-season.component';
 import { RatingComponent } from '../rating-stars/rating.component';
 
@@ -39,7 +38,7 @@ import { RatingComponent } from '../rating-stars/rating.component';
   styleUrls: ['../../shared/skeleton.css', '../excerpt.css', '../fact.css', './event-overview.component.css'],
 })
 export class EventOverviewComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly openInTab = injectOpenInTab();
 
   readonly eventItem = input.required<EventItem>();
@@ -55,16 +54,18 @@ export class EventOverviewComponent {
     addIcons({ timeOutline });
   }
 
-  protected async openTextModal(heading: string, text: Html): Promise<void> {
-    const { TextModalComponent: component } =
-      await import('@app/shared/components/text-modal/text-modal.component');
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps: { heading, text } } }));
+  protected openTextModal(heading: string, text: Html): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('@app/shared/components/text-modal/text-modal.component')).TextModalComponent,
+      componentProps: { heading, text },
+    }));
   }
 
-  protected async openRating(): Promise<void> {
-    const { RatingPage: component } = await import('../rating/rating.page');
-    const componentProps = { eventId: this.eventItem().id, isModal: true };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openRating(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../rating/rating.page')).RatingPage,
+      componentProps: { eventId: this.eventItem().id, isModal: true },
+    }));
   }
 
   /** Lists the events of a category as if the user had searched for it. */

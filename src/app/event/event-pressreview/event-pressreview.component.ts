@@ -1,12 +1,11 @@
-import { Component, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bookOutline } from 'ionicons/icons';
 import type { Html } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 
 /** What the press says about an event. A tap anywhere on it opens all of it. */
@@ -32,7 +31,7 @@ import { SectionHeadingComponent } from '../section-heading/section-heading.comp
   host: { '(click)': 'openPressReviews()' },
 })
 export class EventPressreviewComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
 
   readonly pressReview = input<Html>();
   readonly pressQuote = input<string>();
@@ -42,10 +41,11 @@ export class EventPressreviewComponent {
     addIcons({ bookOutline });
   }
 
-  protected async openPressReviews(): Promise<void> {
-    const { EventPressreviewModalComponent: component } =
-      await import('../event-pressreview-modal/event-pressreview-modal.component');
-    const componentProps = { pressReview: this.pressReview() };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openPressReviews(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../event-pressreview-modal/event-pressreview-modal.component'))
+        .EventPressreviewModalComponent,
+      componentProps: { pressReview: this.pressReview() },
+    }));
   }
 }

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chatbubblesOutline } from 'ionicons/icons';
 import type { EventId } from '@app/core/records';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
 import { RatingComponent } from '../rating-stars/rating.component';
@@ -32,6 +32,7 @@ import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.comp
 })
 export class EventRatingComponent {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
 
   readonly eventId = input.required<EventId>();
 
@@ -47,9 +48,10 @@ export class EventRatingComponent {
     this.store.dispatch(() => RatingActions.fetch({ eventId: this.eventId() }));
   }
 
-  protected async openRating(): Promise<void> {
-    const { RatingPage: component } = await import('../rating/rating.page');
-    const componentProps = { eventId: this.eventId(), isModal: true };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openRating(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../rating/rating.page')).RatingPage,
+      componentProps: { eventId: this.eventId(), isModal: true },
+    }));
   }
 }

@@ -15,6 +15,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { EventId, Rating } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { createRunAlone } from '@app/core/streams';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -68,6 +69,7 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
   protected readonly form = inject(NonNullableFormBuilder).group({ comment: '', rating: 0 });
   private readonly runAlone = createRunAlone();
   private readonly takeBackButton = injectPageBackButton();
+  private readonly rememberPage = injectStillHere();
   private backButton?: Subscription;
 
   constructor() {
@@ -94,13 +96,16 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
         await this.alerts.ask({ message: 'performance.rating.alert.norating', buttons: ['OK'] });
         return;
       }
+      const isStillHere = this.rememberPage();
       const answer = this.awaitAnswer();
       this.send();
       const isSaved = await answer;
       // Tells the user the outcome, even if they have left the form meanwhile.
       const text = `performance.rating.toast.${isSaved ? 'success' : 'error'}`;
       this.store.dispatch(showToast(text, { duration: 2000 }));
-      if (isSaved) await this.leave();
+      if (!isSaved) return;
+      if (this.isModal()) await this.closeModal(true);
+      else if (isStillHere() && !this.destroyRef.destroyed) await this.goToEvent();
     });
   }
 
@@ -128,11 +133,6 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
       map(({ type }) => type === addRatingSuccess.type || type === editRatingSuccess.type),
     );
     return firstValueFrom(isSaved$, { defaultValue: false });
-  }
-
-  private async leave(): Promise<void> {
-    if (this.isModal()) await this.closeModal(true);
-    else if (!this.destroyRef.destroyed) await this.goToEvent();
   }
 
   private async goToEvent(): Promise<void> {

@@ -13,7 +13,7 @@ import type { PreOrderPrice } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -50,6 +50,7 @@ const TEXTS = 'lottery-select-tickets.';
 })
 export class LotterySelectTicketsPage {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly translate = inject(TranslateService);
   private readonly tell = injectNotice();
   protected readonly date = injectLotteryDate();
@@ -81,11 +82,12 @@ export class LotterySelectTicketsPage {
       this.store.dispatch(showToast(`${TEXTS}accessibility.no-tickets`, { duration: 4000 }));
       return;
     }
-    const { AccessibilityRequestComponent: component } =
-      await import('../accessibility-request/accessibility-request.component');
-    const componentProps = { performanceId, draft: this.draft };
-    const options = { component, componentProps, cssClass: 'small-dialog' };
-    this.store.dispatch(ModalActions.create({ options }));
+    await this.openModal(async () => ({
+      component: (await import('../accessibility-request/accessibility-request.component'))
+        .AccessibilityRequestComponent,
+      componentProps: { performanceId, draft: this.draft },
+      cssClass: 'small-dialog',
+    }));
   }
 
   protected viewBenefits(): void {

@@ -65,7 +65,7 @@ import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -119,6 +119,7 @@ const BACK_BUTTON_PRIORITY = 8;
 })
 export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly read = injectRead();
   private readonly config = inject(SALESCHANNEL_CONFIG)();
   private readonly translate = inject(TranslateService);
@@ -337,9 +338,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   protected onMoreInfo(file: string): void {
-    void import('@app/account/faq/faq.component').then(({ FaqComponent: component }) =>
-      this.store.dispatch(ModalActions.create({ options: { component, componentProps: { file } } })),
-    );
+    void this.openModal(async () => ({
+      component: (await import('@app/account/faq/faq.component')).FaqComponent,
+      componentProps: { file },
+    }));
   }
 
   private follow(subscription: SubscriptionView): void {

@@ -1,10 +1,9 @@
-import { Component, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Html, Package } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 
 /** What a package is about, in the look of an event's overview. */
 @Component({
@@ -34,14 +33,14 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
   styleUrls: ['../../event/excerpt.css', '../../event/event-overview/event-overview.component.css'],
 })
 export class PackageOverviewComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
 
   readonly package = input.required<Package>();
 
-  protected async openDescription(text: Html): Promise<void> {
-    const { TextModalComponent: component } =
-      await import('@app/shared/components/text-modal/text-modal.component');
-    const componentProps = { heading: 'performance.description', text };
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps } }));
+  protected openDescription(text: Html): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('@app/shared/components/text-modal/text-modal.component')).TextModalComponent,
+      componentProps: { heading: 'performance.description', text },
+    }));
   }
 }

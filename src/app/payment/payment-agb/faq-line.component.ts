@@ -1,7 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 
 /** Leads whoever still has a question to the answers. */
 @Component({
@@ -18,10 +17,11 @@ import { ModalActions } from '@app/store/overlays/modal.actions';
   styleUrls: ['../../shared/text-link.css', './legal-line.css'],
 })
 export class FaqLineComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
 
-  protected async openFaq(): Promise<void> {
-    const { FaqComponent: component } = await import('@app/account/faq/faq.component');
-    this.store.dispatch(ModalActions.create({ options: { component } }));
+  protected openFaq(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('@app/account/faq/faq.component')).FaqComponent,
+    }));
   }
 }

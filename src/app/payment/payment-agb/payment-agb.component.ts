@@ -1,11 +1,10 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { PartnerInformation, PaymentInfo } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { FaqLineComponent } from './faq-line.component';
 import { NewsletterBoxComponent } from './newsletter-box.component';
 import { TermsBoxComponent } from './terms-box.component';
@@ -27,7 +26,7 @@ import { TermsSentenceComponent } from './terms-sentence.component';
   styleUrls: ['./legal-line.css', './payment-agb.component.css'],
 })
 export class PaymentAgbComponent {
-  private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   readonly paymentInfo = input.required<PaymentInfo>();
@@ -42,8 +41,10 @@ export class PaymentAgbComponent {
     () => this.paymentInfo().eventInfo?.additionalEventInfo?.partnerInformation,
   );
 
-  protected async openPartnerDetails(partner: PartnerInformation): Promise<void> {
-    const { PartnerLegalComponent: component } = await import('../partner-legal/partner-legal.component');
-    this.store.dispatch(ModalActions.create({ options: { component, componentProps: { partner } } }));
+  protected openPartnerDetails(partner: PartnerInformation): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../partner-legal/partner-legal.component')).PartnerLegalComponent,
+      componentProps: { partner },
+    }));
   }
 }

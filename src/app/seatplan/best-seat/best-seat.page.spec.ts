@@ -6,6 +6,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { List, Map } from 'immutable';
+import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import type {
   EventItem,
@@ -50,9 +51,10 @@ const groupOf = (id: number, quotaId?: number) =>
 
 async function open({ events = [event], query = {} }: { events?: EventItem[]; query?: object } = {}) {
   goBack.mockClear();
+  const queryParamMap = new BehaviorSubject(convertToParamMap(query));
   const snapshot = {
     paramMap: convertToParamMap({ eventId, performanceId }),
-    queryParamMap: convertToParamMap(query),
+    queryParamMap: queryParamMap.value,
   };
   TestBed.configureTestingModule({
     providers: [
@@ -63,7 +65,7 @@ async function open({ events = [event], query = {} }: { events?: EventItem[]; qu
         },
       }),
       provideIonicAngular(),
-      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: ActivatedRoute, useValue: { snapshot, queryParamMap } },
       { provide: RouterService, useValue: { goBack } },
     ],
   });
@@ -82,6 +84,11 @@ async function open({ events = [event], query = {} }: { events?: EventItem[]; qu
     host,
     actions,
     dispatch,
+    /** Ionic keeps the page, as its date stays the same. */
+    follow: async (link: object) => {
+      queryParamMap.next(convertToParamMap(link));
+      await fixture.whenStable();
+    },
     addButtons: () => [...host.querySelectorAll<HTMLElement>('qz-best-seat-price-item ion-button')],
     state: () => host.querySelector('qz-content-state')?.textContent.trim(),
     answer: async (respond: (request: TestRequest) => void) => {
@@ -142,6 +149,18 @@ it('checks the quota of its address before it loads anything', async () => {
 
   await dispatch(QuotaActions.checkEligibilitySuccess({ ...check, quotas: [] }), QuotaActions.select(check));
   expect(loaded(actions)).toEqual([71, 71]);
+});
+
+it('shows the quota that a link to the same date asks for', async () => {
+  const { actions, dispatch, follow } = await open();
+  await dispatch(session);
+  await follow({ quotaId: '71' });
+  const check = { quotaId: 71, eventId, performanceId };
+  expect(actions.at(-1)).toEqual(QuotaActions.checkEligibility({ ...check, fetchQuotas: true }));
+
+  await dispatch(QuotaActions.checkEligibilitySuccess({ ...check, quotas: [] }), QuotaActions.select(check));
+  await follow({});
+  expect(loaded(actions)).toEqual([NO_QUOTA, NO_QUOTA, 71, 71, NO_QUOTA, NO_QUOTA]);
 });
 
 it('fetches a performance that no list has brought, and tries again when that fails', async () => {

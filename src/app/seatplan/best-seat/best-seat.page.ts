@@ -11,7 +11,7 @@ import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { filter } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
@@ -28,8 +28,9 @@ import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import { injectRefuseTicket } from '../inject-refuse-ticket';
+import { keepSeats } from '../kept-seats';
 import type { QuotaChoice } from '../quota-choice';
-import { queriedId } from '../queried-id';
+import { areSameSeats, queriedSeats } from '../queried-id';
 import { hasOtherSeats } from '../quota-options';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
@@ -70,12 +71,9 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   private readonly refuseTicket = injectRefuseTicket();
   private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
-  private readonly route = inject(ActivatedRoute).snapshot;
   private readonly saleschannel = inject(Api).channel;
 
-  protected readonly highlightPromotionId = queriedId(this.route, 'promotionId');
-  protected readonly highlightPriceRuleGroupId = queriedId(this.route, 'priceGroupId');
-  private readonly preSelectedQuotaId = queriedId(this.route, 'quotaId');
+  protected readonly queried = signal(queriedSeats(inject(ActivatedRoute).snapshot));
 
   protected readonly menuId = RESERVATION_MENU;
   protected readonly isBelowAnother = signal(false);
@@ -102,7 +100,27 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
       )
       .subscribe(({ error }) => this.followRefusal(apiErrorOf(error).errorStatusLabel));
 
-    let [isQuotaKnown, hasStarted] = [false, false];
+    keepSeats({
+      eventId: this.store.eventId() ?? 0,
+      performanceId: this.store.performanceId() ?? '',
+      isOnTop: () => !this.isBelowAnother(),
+      reload: () => this.store.initialize({ refetch: false }),
+    });
+
+    // Ionic returns to this page when a link leads to other seats of the same date.
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(
+        map((queryParamMap) => queriedSeats({ queryParamMap })),
+        filter((queried) => !areSameSeats(queried, this.queried())),
+        takeUntilDestroyed(),
+      )
+      .subscribe((queried) => {
+        this.queried.set(queried);
+        this.checkQuotaOfAddress();
+      });
+
+    let isQuotaKnown = false;
+    const canStart = stayingTrue(() => !this.store.quotasFetching());
     effect(() => {
       if (!isQuotaKnown) {
         if (!this.store.deferInit()) return;
@@ -111,9 +129,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
       }
       // Each quota has prices and seats of its own. The one of the address is checked before anything is loaded.
       this.store.selectedQuotaId();
-      if (!hasStarted && this.store.quotasFetching()) return;
-      hasStarted = true;
-      untracked(() => this.store.initialize({ refetch: false }));
+      if (canStart()) untracked(() => this.store.initialize({ refetch: false }));
     });
   }
 
@@ -132,6 +148,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.isBelowAnother.set(true);
     this.backButton?.unsubscribe();
     const performanceId = this.store.performanceId();
     if (performanceId) this.appStore.dispatch(PerformanceReservationActions.reset({ performanceId }));
@@ -184,7 +201,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
 
   private checkQuotaOfAddress(): void {
     const [eventId, performanceId] = [this.store.eventId(), this.store.performanceId()];
-    const quotaId = this.preSelectedQuotaId;
+    const { quotaId } = this.queried();
     if (!eventId || !performanceId) return;
     this.appStore.dispatch(
       quotaId

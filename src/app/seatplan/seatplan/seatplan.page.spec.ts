@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
@@ -167,6 +167,34 @@ it('has its own plan again when the user comes back, also from another one', asy
   expect(await after(SeatplanActions.reset(), SeatplanActions.disableEffects())).toEqual([
     enableEffects,
     initialize(),
+  ]);
+});
+
+it('has its seats again when the best-seat page of the same date has closed', async () => {
+  const { page, after } = await open();
+  const choice = { eventId, performanceId, quotaId: 71 };
+  const chosen = { quotaId: 71, seatReservations: List([{ externalId: '1-1' }]) };
+  const holds = (selected: object) =>
+    PerformanceReservationActions.fetchSuccess({
+      performanceId,
+      performanceReservation: { selected } as PerformanceReservationState,
+      checkForAlternatives: true,
+    });
+  await after(
+    session,
+    () => page.ionViewWillEnter(),
+    QuotaActions.select(choice),
+    planArrives,
+    holds(chosen),
+  );
+  await TestBed.inject(Router).navigateByUrl('/');
+  await after(() => page.ionViewDidLeave(), QuotaActions.resetSelectedQuota({ performanceId }));
+  await after(holds({ seatReservations: List([{ externalId: '0' }]) }), () => page.ionViewWillEnter());
+
+  expect(await after(PerformanceReservationActions.reset({ performanceId }))).toMatchObject([
+    QuotaActions.select(choice),
+    { type: PerformanceReservationActions.simulatePrice.type, performanceReservation: chosen },
+    initialize(71),
   ]);
 });
 

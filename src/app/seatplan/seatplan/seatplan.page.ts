@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
@@ -7,10 +7,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ofType } from '@ngrx/effects';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { List } from 'immutable';
 import type { Subscription } from 'rxjs';
 import { filter, map } from 'rxjs';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
-import type { PerformanceReservationState, QuotaId } from '@app/core/records';
+import type { PerformanceReservationState, QuotaId, SeatReservation } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -18,6 +19,7 @@ import { PerformanceReservationActions } from '@app/store/performance-reservatio
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
+import { keepSeats } from '../kept-seats';
 import { LoadingComponent } from '../loading/loading.component';
 import { PromotionHighlightComponent } from '../promotion-highlight/promotion-highlight.component';
 import type { QueriedSeats } from '../queried-id';
@@ -38,6 +40,11 @@ import { injectSeatplanView } from './seatplan-view';
 
 /** Above the app's own handler, which would go back to whatever page was there before. */
 const BACK_BUTTON_PRIORITY = 3;
+
+interface Marks {
+  seats?: List<SeatReservation>;
+  isHidden: boolean;
+}
 
 /** Where seats are chosen: the house as a map, and below it the tickets so far. */
 @Component({
@@ -74,6 +81,14 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   private readonly hasEntered = signal(false);
   /** Gone, or alive below another page. */
   protected readonly hasLeft = signal(false);
+  /** The seats that the plan marks. They change only while the page is shown: the drawing of a hidden one is out of reach. */
+  protected readonly markedSeats = linkedSignal<Marks, Marks['seats']>({
+    source: () => ({
+      seats: this.view.reservationState()?.selected?.seatReservations,
+      isHidden: this.hasLeft(),
+    }),
+    computation: ({ seats, isHidden }, previous) => (isHidden ? previous?.value : seats),
+  });
   protected readonly readyToRender = computed(() => this.hasEntered() && !this.view.missingPlan());
   /** Whoever can't have a plan may choose other seats. */
   protected readonly firstReadyToRender = stayingTrue(
@@ -99,6 +114,13 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
         takeUntilDestroyed(),
       )
       .subscribe(() => this.resume());
+
+    keepSeats({
+      eventId: this.eventId(),
+      performanceId: this.performanceId(),
+      isOnTop: () => !this.hasLeft(),
+      reload: () => this.resume(),
+    });
 
     // Ionic returns to this page when a link leads to other seats of the same date.
     inject(ActivatedRoute)

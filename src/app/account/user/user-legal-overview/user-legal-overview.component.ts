@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import type { ModalOptions } from '@ionic/angular';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -10,7 +9,7 @@ import { arrowForwardCircleOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { LegalTextType, ZendeskSupportFormType } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { ModalActions } from '@app/store/overlays/modal.actions';
+import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { LegalTextService } from '../../legal-text/legal-text.service';
 
 /** The help section of the user tab: FAQ, legal texts and the support form. */
@@ -21,6 +20,7 @@ import { LegalTextService } from '../../legal-text/legal-text.service';
 })
 export class UserLegalOverviewComponent {
   private readonly store = inject(Store);
+  private readonly openModal = injectOpenModal();
   private readonly legalTextService = inject(LegalTextService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
@@ -34,9 +34,10 @@ export class UserLegalOverviewComponent {
     addIcons({ arrowForwardCircleOutline });
   }
 
-  protected async openFaq(): Promise<void> {
-    const { FaqComponent } = await import('../../faq/faq.component');
-    this.openModal({ component: FaqComponent });
+  protected openFaq(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../../faq/faq.component')).FaqComponent,
+    }));
   }
 
   protected openAgb(): void {
@@ -48,19 +49,14 @@ export class UserLegalOverviewComponent {
   }
 
   /** The form asks only visitors for a name and an address. */
-  protected async openZendeskForm(): Promise<void> {
-    const { ZendeskSupportFormComponent } =
-      await import('../../zendesk-support-form/zendesk-support-form.component');
-    this.openModal({
-      component: ZendeskSupportFormComponent,
+  protected openZendeskForm(): Promise<void> {
+    return this.openModal(async () => ({
+      component: (await import('../../zendesk-support-form/zendesk-support-form.component'))
+        .ZendeskSupportFormComponent,
       componentProps: {
         hiddenFields: this.user()?.authenticated ? ['name', 'email'] : [],
         supportFormType: ZendeskSupportFormType.GeneralRequest,
       },
-    });
-  }
-
-  private openModal(options: ModalOptions): void {
-    this.store.dispatch(ModalActions.create({ options }));
+    }));
   }
 }
