@@ -183,14 +183,26 @@ describe('EventService', () => {
     );
   });
 
-  it('changes a favourite in the store once the back end has', () => {
+  it('changes a favourite in the store once the back end has, even if the answer gets lost', () => {
     const error = vi.fn();
-    service.addFavourite(event()).subscribe({ error });
-    backend.expectOne('https://api.example.test/rest/favourites/add/5?salesChannelKey=lk').flush('');
-    service.removeFavorite(event()).subscribe({ error });
-    const request = backend.expectOne('https://api.example.test/rest/favourites/delete/5?salesChannelKey=lk');
-    request.flush('', { status: 500, statusText: 'failed' });
-    expect(actions).toEqual([{ type: '[Favourites] Select', eventItem: event() }]);
+    const eventItem = event();
+    const lose = (change: string) =>
+      backend
+        .expectOne(({ url }) => url.endsWith(`/favourites/${change}/5`))
+        .error(new ProgressEvent('lost'));
+    const find = (favorised: boolean) =>
+      backend.expectOne(({ url }) => url.endsWith('/events/5')).flush({ ...eventItem, favorised });
+
+    service.addFavourite(eventItem).subscribe({ error });
+    lose('add');
+    find(true);
+    expect(actions).toEqual([{ type: '[Favourites] Select', eventItem }]);
+
+    service.removeFavorite(eventItem).subscribe({ error });
+    expect(error).not.toHaveBeenCalled();
+    lose('delete');
+    find(true);
+    expect(actions).toHaveLength(1);
     expect(error).toHaveBeenCalledOnce();
   });
 });

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
@@ -33,6 +33,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { unlessDone } from '@app/core/streams';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
@@ -232,12 +233,13 @@ export class EventService {
     return this.changeFavourite$('delete', eventItem).pipe(tap(() => this.deselectFavourite(eventItem)));
   }
 
-  private changeFavourite$(change: 'add' | 'delete', { id }: EventItem): Observable<unknown> {
-    return this.api.get(`/favourites/${change}/${id}`, {
-      type: 'performance',
-      withChannel: true,
-      unread: true,
-    });
+  private changeFavourite$(change: 'add' | 'delete', { id: eventId }: EventItem): Observable<unknown> {
+    const isDone$ = this.fetchPerformance$({ eventId }).pipe(
+      map(({ favorised = false }) => favorised === (change === 'add')),
+    );
+    return this.api
+      .get(`/favourites/${change}/${eventId}`, { type: 'performance', withChannel: true, unread: true })
+      .pipe(unlessDone(() => isDone$));
   }
 
   /** The modal's code is downloaded on demand; a toast says so when that fails. */
