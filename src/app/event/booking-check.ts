@@ -27,6 +27,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { EventItem, Quota } from '@app/core/records';
 import { ErrorContext, SpecialSubscription } from '@app/core/records';
+import { injectWhileHere } from '@app/core/routing/while-here';
 import type { MembershipMap } from '@app/memberships/find-active-subscription';
 import { findActiveSubscription, toMembershipMap } from '@app/memberships/find-active-subscription';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
@@ -35,7 +36,6 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { BookingTrackingActions } from '@app/store/tracking/booking-tracking.actions';
 import type { Booking, BookingRequest } from './booking-decision';
 import { decideOnExclusivePresale, decideOnPresale, decideOnQuota } from './booking-decision';
-import { injectWhileHere } from './while-here';
 import { injectWhileLoading } from './while-loading';
 
 /**

@@ -8,9 +8,9 @@ import { LoginService } from '@app/account/login.service';
 import { EventService } from '@app/catalogue/event.service';
 import type { EventItem, PerformanceId, PerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { injectWhileHere } from '@app/core/routing/while-here';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { decideOnLottery } from './booking-decision';
-import { injectWhileHere } from './while-here';
 import { injectWhileLoading } from './while-loading';
 
 const PATIENCE_MS = 8000;

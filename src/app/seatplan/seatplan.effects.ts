@@ -37,8 +37,8 @@ import type { SeatplanInitPayload, SeatplanQuery } from '@app/store/seatplan/sea
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { injectRefuseTicket } from './inject-refuse-ticket';
-import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
 import { restorePackageSeats, takePackageSeats } from './package-seats';
+import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
 import { SeatplanDrawingService } from './seatplan-drawing.service';
 import { followFailedLoad, openSeatplan } from './seatplan-load';
 import { SeatplanLoaderService } from './seatplan-loader.service';

@@ -46,6 +46,7 @@ export class FavouriteButtonComponent {
    */
   private readonly saved = linkedSignal<boolean>(
     () => {
+      // The tapped heart must not pass to the next event that a list puts into this place.
       this.eventItem();
       return this.isListed();
     },

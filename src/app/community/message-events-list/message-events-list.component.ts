@@ -4,8 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
 import type { EmbeddedEvent, Message } from '@app/core/records';
-import type { MessageListName } from '@app/store/messages/message-lists';
 import { atDate } from '@app/store/event-items/events-at-dates';
+import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 
 /** The events that a message presents, each with the date that it names. */

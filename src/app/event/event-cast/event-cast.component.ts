@@ -9,6 +9,7 @@ import { addIcons } from 'ionicons';
 import { peopleOutline, star } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, Performance } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { castOf, highlightsOf } from '../cast';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.component';
@@ -31,6 +32,8 @@ import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.comp
   host: { '(click)': 'openCast()' },
 })
 export class EventCastComponent {
+  private readonly rememberPage = injectStillHere();
+
   readonly eventItem = input.required<EventItem>();
   readonly performance = input<Performance>();
 
@@ -47,7 +50,8 @@ export class EventCastComponent {
 
   protected async openCast(): Promise<void> {
     if (!this.persons().length) return;
+    const isStillHere = this.rememberPage();
     const { EventCastModalComponent } = await import('../event-cast-modal/event-cast-modal.component');
-    this.modal.set(EventCastModalComponent);
+    if (isStillHere()) this.modal.set(EventCastModalComponent);
   }
 }

@@ -51,12 +51,15 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     if (isBuying) return;
     isBuying = true;
     try {
-      const isDone = await isBought(event);
+      const isMember = await isBought(event);
       if (!isOnTop()) return;
-      if (!isDone) buy(event);
-      else
+      if (isMember) {
         await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
+      } else {
+        buy(event);
+      }
     } catch (error) {
+      if (!isOnTop()) return;
       void errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
       await leave(false);
     } finally {

@@ -63,9 +63,6 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
   styleUrl: '../plan-layout.css',
   styles: `
     :host {
-      /* In a wide window, the plan shares a narrow modal with its controls. */
-      --panel: 19rem;
-
       display: block;
       height: 100%;
       overflow: hidden;
@@ -73,6 +70,21 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
 
     qz-seatplan-promotion-overlay {
       grid-auto-rows: max-content;
+    }
+
+    /* In such a window the modal is no longer as wide as that, and the plan needs all of its width. */
+    @media (min-width: 768px) and (min-height: 600px) {
+      .map {
+        flex-direction: column;
+        gap: 8px;
+      }
+
+      .controls {
+        width: auto;
+        border: 0;
+        background: none;
+        pointer-events: none;
+      }
     }
   `,
 })

@@ -84,6 +84,7 @@ export const eventItemsReducer = createReducer(
   })),
   on(EventsActions.fetchOtherSuccess, (state, { eventsResult, reset }) => ({
     ...state,
+    // Among them may be what was searched for a package.
     events: merge(state.events, eventsResult.items, { areOffers: true }),
     otherEvents: withPage(
       state.otherEvents,

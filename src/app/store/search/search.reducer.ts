@@ -1,8 +1,8 @@
 import { createReducer, on } from '@ngrx/store';
 import { List } from 'immutable';
 import type { SearchResultItem } from '@app/core/records';
-import { initAction } from '../init.actions';
 import { AuthActions } from '../auth/auth.actions';
+import { initAction } from '../init.actions';
 import { RegionActions } from '../regions/region.actions';
 import { parseStoredList } from '../stored-json';
 import { SearchActions } from './search.actions';

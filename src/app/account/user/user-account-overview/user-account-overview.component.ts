@@ -10,6 +10,7 @@ import { finalize } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
+import { injectWhileHere } from '@app/core/routing/while-here';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -38,6 +39,7 @@ export class UserAccountOverviewComponent {
   private readonly translate = inject(TranslateService);
   private readonly authProvider = inject(AuthProvider);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileHere = injectWhileHere();
   private readonly email = this.store.selectSignal(AuthSelectors.selectUserEmail);
 
   private request?: Subscription;
@@ -46,8 +48,7 @@ export class UserAccountOverviewComponent {
   protected logout(): void {
     if (this.request && !this.request.closed) return;
     void this.loadingProvider.present();
-    this.request = this.authProvider
-      .getCurrentUserState$(this.email() ?? '')
+    this.request = this.whileHere(this.authProvider.getCurrentUserState$(this.email() ?? ''))
       .pipe(finalize(() => void this.loadingProvider.dismiss()))
       .subscribe({
         next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),

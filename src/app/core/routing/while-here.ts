@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, throwError } from 'rxjs';
-import { injectStillHere } from '@app/core/routing/still-here';
+import { injectStillHere } from './still-here';
 
 /** Drops an answer that comes when another page is on top, as what follows from it would happen there. So with a failure. */
 export function injectWhileHere(): <T>(call$: Observable<T>) => Observable<T> {
