@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import type { HttpErrorResponse } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { ErrorHandler } from '@angular/core';
@@ -7,17 +8,20 @@ import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
+import type { Mock } from 'vitest';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
+import { takeKeptLink } from '@app/community/kept-link';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { DevicePort } from '@app/core/platform/device.port';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { CookieSession, Message, User } from '@app/core/records';
+import type { CookieSession, Message, User, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
@@ -51,6 +55,7 @@ describe('the session', () => {
   const router = { navigate: vi.fn(() => Promise.resolve(true)) };
   const branch = { logout$: vi.fn(() => Promise.resolve()) };
 
+  let otherWindows: { customer$: Subject<UserId | undefined>; tellCustomer: Mock };
   let waitingRoom: Subject<WaitingRoomReport>;
   let reminders: Subject<number>;
   let actions: Action[];
@@ -60,6 +65,8 @@ describe('the session', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     stored.clear();
+    sessionStorage.clear();
+    otherWindows = { customer$: new Subject(), tellCustomer: vi.fn() };
     waitingRoom = new Subject();
     reminders = new Subject();
     actions = [];
@@ -74,11 +81,13 @@ describe('the session', () => {
         { provide: WaitingRoomPort, useValue: { isAvailable: () => true, run$: () => waitingRoom } },
         { provide: LocalNotificationsPort, useValue: { opened$: reminders } },
         { provide: WebViewPort, useValue: webView },
+        { provide: OtherWindowsPort, useValue: otherWindows },
         { provide: StorageService, useValue: storage },
         { provide: LoadingProvider, useValue: loading },
         { provide: rollbar, useValue: reporting },
         { provide: ErrorHandler, useValue: errorHandler },
         { provide: Router, useValue: router },
+        { provide: Location, useValue: { path: () => '/app/user/profile' } },
         { provide: BranchProvider, useValue: branch },
       ],
     });
@@ -133,6 +142,36 @@ describe('the session', () => {
       expect(reporting.configure).toHaveBeenCalledWith({ payload: { person: { id: CUSTOMER.id } } });
     });
 
+    it('is asked for again when somebody has signed in meanwhile', async () => {
+      store.dispatch(AuthActions.requestCookies());
+      const late = await call('POST /cookie');
+      store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+      store.dispatch(AuthActions.resetAfterAuth());
+      expect(late.cancelled).toBe(true);
+      (await call('POST /cookie')).flush({ ...SESSION, user: CUSTOMER });
+
+      expect(store.selectSignal(AuthSelectors.selectInitialized)()).toBe(true);
+      store.dispatch(AuthActions.resetAfterAuth());
+      await settled();
+      backend.expectNone(`${API}/cookie`);
+    });
+
+    it.each([
+      { now: 'nobody', user: VISITOR },
+      { now: 'somebody else', user: { id: 3, authenticated: true, email: 'max@example.test' } },
+    ])('begins anew when it belongs to $now', async ({ user }) => {
+      const email = 'ida@example.test';
+      store.dispatch(initAction({ user: JSON.stringify({ ...CUSTOMER, email }) }));
+      stored.set('currentOrderItemList', '[]');
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush({ ...SESSION, user });
+      await waitUntil(() => webView.load.mock.calls.length);
+
+      expect([...stored.keys()]).toEqual([]);
+      expect(types()).not.toContain('[Auth] Persist Login');
+      expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
+    });
+
     it('keeps the language that the user chose, but only on the device', async () => {
       stored.set('userSetLanguage', 'en-GB');
       store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
@@ -178,20 +217,23 @@ describe('the session', () => {
       (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
     });
 
-    it('begins after the onboarding and the room, even if the room gives no pass', async () => {
-      expect(types()).toEqual(['[Auth] Request Cookies', '[QueueIt] Check QueueIt']);
-      expect(stored.has('cookies')).toBe(false);
-      expect(waitingRoom.observed).toBe(false);
+    it.each(['Passed', 'Disabled'])(
+      'begins after the onboarding and a room that says "%s"',
+      async (State) => {
+        expect(types()).toEqual(['[Auth] Request Cookies', '[QueueIt] Check QueueIt']);
+        expect(stored.has('cookies')).toBe(false);
+        expect(waitingRoom.observed).toBe(false);
 
-      store.dispatch(IntroActions.introFinished());
-      waitingRoom.next({ State: 'Waiting' });
-      backend.expectNone(`${API}/cookie`);
-      waitingRoom.next({ State: 'Passed' });
-      (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+        store.dispatch(IntroActions.introFinished());
+        waitingRoom.next({ State: 'Waiting' });
+        backend.expectNone(`${API}/cookie`);
+        waitingRoom.next({ State });
+        (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
 
-      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
-      expect(waitingRoom.observed).toBe(false);
-    });
+        await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+        expect(waitingRoom.observed).toBe(false);
+      },
+    );
 
     it('does not begin when the room is closed', async () => {
       store.dispatch(IntroActions.introFinished());
@@ -225,9 +267,18 @@ describe('the session', () => {
       expect(loading.dismiss).toHaveBeenCalledOnce();
     });
 
+    it('knows a sign-in whose answer got lost', async () => {
+      follow();
+      noNetwork(await call('POST /login/smoothlogin'));
+      (await call('GET /customer/profile')).flush({ id: 5, email: 'A@b.c' });
+
+      expect(store.selectSignal(AuthSelectors.selectUser)()).toMatchObject({ id: 5, authenticated: true });
+    });
+
     it('does not take an empty answer for a sign-in', async () => {
       follow();
       (await call('POST /login/smoothlogin')).flush(null);
+      refuse(await call('GET /customer/profile'), 401);
 
       expect(types()).toEqual(['[Auth] Token Login', '[Error] Present Alert']);
     });
@@ -235,6 +286,7 @@ describe('the session', () => {
     it('says why it does not work, and works again', async () => {
       follow();
       refuse(await call('POST /login/smoothlogin'), 400);
+      (await call('GET /customer/profile')).flush({ email: 'other@b.c' });
 
       expect(actions.at(-1)).toMatchObject({
         type: '[Error] Present Alert',
@@ -245,6 +297,20 @@ describe('the session', () => {
       follow();
       await call('POST /login/smoothlogin');
     });
+  });
+
+  it('restarts when another window has changed the customer', async () => {
+    const change = (id?: UserId) => {
+      otherWindows.customer$.next(id);
+      return webView.load.mock.calls.length;
+    };
+    expect(change(CUSTOMER.id)).toBe(0);
+    store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+    await waitUntil(() => otherWindows.tellCustomer.mock.calls.length);
+    expect(otherWindows.tellCustomer).toHaveBeenCalledWith(CUSTOMER.id);
+    expect(change(CUSTOMER.id)).toBe(0);
+    expect(change(3)).toBe(1);
+    expect(change()).toBe(2);
   });
 
   it('opens the ticket of a reminder once, however often the user signed in', async () => {

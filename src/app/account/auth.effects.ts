@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { Location } from '@angular/common';
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/angular';
@@ -25,11 +26,13 @@ import {
   timeout,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
+import { keepLink } from '@app/community/kept-link';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, User } from '@app/core/records';
@@ -39,12 +42,15 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { OrderProvider } from '@app/orders/order.provider';
 import { QueueItService } from '@app/seatplan/queue-it.service';
+import { isLetIn } from '@app/seatplan/queue-it-state';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
@@ -72,13 +78,17 @@ export class AuthEffects {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly localNotifications = inject(LocalNotificationsPort);
   private readonly webView = inject(WebViewPort);
+  private readonly otherWindows = inject(OtherWindowsPort);
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly rollbar = inject(rollbar);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
 
   /** The waiting room that has just let the user in. */
   private passedRoomId?: string;
@@ -86,17 +96,23 @@ export class AuthEffects {
   /**
    * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
    * initialised, so `ConnectionService` asks again once the network is back.
+   *
+   * An answer that was on its way when somebody signed in may still speak of the visitor: it is asked for again.
    */
   readonly requestCookies$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AuthActions.requestCookies),
-      tap(() => this.sessionStatus.hasFailed.set(false)),
+      ofType(AuthActions.requestCookies, AuthActions.resetAfterAuth),
+      filter(({ type }) => type === AuthActions.requestCookies.type || this.sessionStatus.isRequested()),
+      tap(() => this.sessionStatus.request.set('running')),
       switchMap(() =>
         from(this.authProvider.collectContextInfo()).pipe(
           switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
           timeout(ANSWER_TIMEOUT_MS),
           mergeMap((session) => this.enterSession(session)),
-          tap({ error: () => this.sessionStatus.hasFailed.set(true) }),
+          tap({
+            complete: () => this.sessionStatus.request.set('none'),
+            error: () => this.sessionStatus.request.set('failed'),
+          }),
           catchError((error: unknown) =>
             isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
           ),
@@ -121,7 +137,7 @@ export class AuthEffects {
     ]).pipe(
       switchMap(([{ queueItConfig }]) =>
         this.queueItService.retrieveQueueItResult$(queueItConfig).pipe(
-          filter(({ State }) => State === 'Passed'),
+          filter(isLetIn),
           take(1),
           map(() => {
             this.passedRoomId = queueItConfig.waitingRoomId;
@@ -143,7 +159,8 @@ export class AuthEffects {
   );
 
   /**
-   * Most slices drop the previous user's data on `resetAfterAuth`; messages and recommendations restart their polling.
+   * On `resetAfterAuth` most slices drop what they have fetched for the visitor; messages and recommendations restart
+   * their polling.
    */
   readonly tokenLogin$ = createEffect(() =>
     this.actions$.pipe(
@@ -180,7 +197,10 @@ export class AuthEffects {
       ofType(AuthActions.persistLogin),
       switchMap(({ user }) =>
         from(this.persist(user)).pipe(
-          tap(({ id }) => this.rollbar.configure({ payload: { person: { id } } })),
+          tap(({ id, authenticated }) => {
+            this.rollbar.configure({ payload: { person: { id } } });
+            if (authenticated) this.otherWindows.tellCustomer(id);
+          }),
           mergeMap((persisted) => afterLogin(persisted)),
           catchError((error: unknown) => {
             this.errorHandler.handleError(error);
@@ -266,6 +286,16 @@ export class AuthEffects {
     ),
   );
 
+  /** Another window has signed this one's customer out, or somebody else in. What is stored is theirs by now. */
+  readonly restartForOtherCustomer$ = createEffect(
+    () =>
+      this.otherWindows.customer$.pipe(
+        filter((id) => this.authenticated() === true && this.user()?.id !== id),
+        tap(() => this.restart()),
+      ),
+    { dispatch: false },
+  );
+
   readonly resetAndReloadApp$ = createEffect(
     () =>
       this.actions$.pipe(
@@ -324,14 +354,22 @@ export class AuthEffects {
     const queueItConfig = session.config?.queueItConfig;
     const hasPassed = queueItConfig?.waitingRoomId === this.passedRoomId;
     this.passedRoomId = undefined;
-    return queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)
-      ? [AuthActions.checkQueueIt({ queueItConfig })]
-      : [
-          AuthActions.requestCookiesSuccess(session),
-          AuthActions.persistLogin({ user: session.user }),
-          MessagesActions.startPolling(),
-          RecommendationsActions.startPolling(),
-        ];
+    if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
+      return [AuthActions.checkQueueIt({ queueItConfig })];
+    }
+    if (this.authenticated() && !isSameCustomer(this.user(), session.user)) return this.leaveEndedSession();
+    return [
+      AuthActions.requestCookiesSuccess(session),
+      AuthActions.persistLogin({ user: session.user }),
+      MessagesActions.startPolling(),
+      RecommendationsActions.startPolling(),
+    ];
+  }
+
+  /** The customer of the last run has been signed out elsewhere. The restarted app opens the same page. */
+  private leaveEndedSession(): Action[] {
+    const deepLinkData = this.deepLinkData() ?? { deeplinkUrl: this.location.path() };
+    return [DeepLinkActions.saveDeepLinkData({ deepLinkData }), AuthActions.resetAndReloadApp()];
   }
 
   /** Keeps the user on the device, with the language that the user chose, else the phone's. */
@@ -365,6 +403,16 @@ export class AuthEffects {
       await this.loadingProvider.dismiss(this);
       return;
     }
+    this.otherWindows.tellCustomer();
+    this.restart();
+  }
+
+  /**
+   * Nothing in the store or on a page outlives a customer: whoever comes next begins with a new app. It follows the link
+   * that waits.
+   */
+  private restart(): void {
+    keepLink(this.deepLinkData());
     this.webView.load(globalThis.initialHref ?? 'app/home');
   }
 
@@ -398,4 +446,9 @@ export class AuthEffects {
 /** A request that never reached the back end has the status 0. */
 function isWithoutAnswer(error: unknown): boolean {
   return !(error instanceof HttpErrorResponse) || error.status === 0;
+}
+
+/** The record that a sign-in has answered may bear another id than the session's. */
+function isSameCustomer(known?: User, user?: User): boolean {
+  return user?.authenticated === true && (user.id === known?.id || user.email === known?.email);
 }

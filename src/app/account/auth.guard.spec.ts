@@ -2,7 +2,9 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { mapToCanActivate, provideRouter, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { SessionStatus } from '@app/core/session/session-status';
 import { DeadEndService } from '@app/shell/routes/dead-end.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { provideTestApp } from '@testing/app';
@@ -38,5 +40,25 @@ it.each([
   await router.navigateByUrl('/tickets');
 
   await expect.poll(() => router.url).toBe(to);
+  expect(loginWithModal).toHaveBeenCalledTimes(asks);
+});
+
+it.each([
+  { what: 'lets a member in without a question', authenticated: true, asks: 0 },
+  { what: 'asks a visitor', authenticated: false, asks: 1 },
+])('waits for the session, then $what', async ({ authenticated, asks }) => {
+  const loginWithModal = vi.fn(() => Promise.resolve(false));
+  TestBed.configureTestingModule({
+    providers: [provideTestApp(), { provide: LoginService, useValue: { loginWithModal } }],
+  });
+  const session = TestBed.inject(SessionStatus);
+  session.request.set('running');
+  const entered = firstValueFrom(TestBed.inject(AuthGuard).canActivate());
+  TestBed.tick();
+  expect(loginWithModal).not.toHaveBeenCalled();
+
+  TestBed.inject(Store).dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated } }));
+  session.request.set('none');
+  expect(await entered).toBe(authenticated);
   expect(loginWithModal).toHaveBeenCalledTimes(asks);
 });

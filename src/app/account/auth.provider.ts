@@ -89,7 +89,9 @@ export class AuthProvider {
 
   login$({ email, password }: { email: string; password: string }): Observable<User> {
     const body = { email, password, currentSalesChannelKey: this.api.channel };
-    return this.api.post<User>('/login', body, { type: 'user' });
+    return this.api
+      .post<User>('/login', body, { type: 'user' })
+      .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : this.findCustomer$(email))));
   }
 
   /** Signs in with the two halves of a login link's token. */
@@ -100,7 +102,9 @@ export class AuthProvider {
       clientToken,
       existentUserMail: email,
     };
-    return this.api.post<User>('/login/smoothlogin', body, { type: 'tokenstate' });
+    return this.api
+      .post<User>('/login/smoothlogin', body, { type: 'tokenstate' })
+      .pipe(unlessDone(() => this.findCustomer$(email)));
   }
 
   sendPasswordReset$(email: string): Observable<unknown> {
@@ -169,7 +173,20 @@ export class AuthProvider {
 
   private createAccount(path: string, user: Partial<User>): Observable<User> {
     const body = { ...this.toRegistration(user), locale: globalThis.__localeId__ };
-    return this.api.post<User>(path, body, { type: 'user' });
+    return this.api
+      .post<User>(path, body, { type: 'user' })
+      .pipe(unlessDone(() => this.findCustomer$(user.email)));
+  }
+
+  /** The session's customer, if it is this one: a sign-in counts whether the app has heard of it or not. */
+  private findCustomer$(email = ''): Observable<User | undefined> {
+    return this.api
+      .get<User>('/customer/profile', { type: 'customer' })
+      .pipe(
+        map((user) =>
+          user.email?.toLowerCase() === email.toLowerCase() ? { ...user, authenticated: true } : undefined,
+        ),
+      );
   }
 
   private toRegistration(user: Partial<User>) {

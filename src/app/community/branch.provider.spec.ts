@@ -10,6 +10,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { BranchProvider } from './branch.provider';
+import { keepLink, takeKeptLink } from './kept-link';
 
 describe('BranchProvider', () => {
   const runtime: Runtime = { isNative: true, platform: 'ios', isTablet: false };
@@ -61,6 +62,16 @@ describe('BranchProvider', () => {
     store.dispatch(DeepLinkActions.performDeepLinkDataActions({ deepLinkData }));
     await init();
     expect(handled()).toHaveLength(1);
+  });
+
+  it('takes up the link for which the app has restarted', async () => {
+    const deepLinkData = { deeplinkUrl: 'events' };
+    keepLink(deepLinkData);
+    store.dispatch(AuthActions.loginSuccess());
+    store.dispatch(IntroActions.introFinished());
+    await init();
+    expect(handled()).toEqual([DeepLinkActions.handleDeepLinkData({ deepLinkData })]);
+    expect(takeKeptLink()).toBeUndefined();
   });
 
   it('announces a link of the attribution service', async () => {

@@ -15,6 +15,7 @@ import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
+import { takeKeptLink } from './kept-link';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 
@@ -57,6 +58,8 @@ export class BranchProvider {
 
   /** At the start and on every return to the foreground: follows the link that brought the user here. */
   init(): void {
+    const deepLinkData = takeKeptLink();
+    if (deepLinkData) this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
     this.starts$.next();
   }
 

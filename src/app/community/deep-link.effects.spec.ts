@@ -183,7 +183,6 @@ describe('following a link', () => {
         storage: { ...requested, tokenEmail: 'max@example.test' },
         message: 'unrequested',
       },
-      { who: 'another customer', user: MAX, storage: requested, message: 'other-account' },
     ])('asks $who first', async ({ user, storage, message }) => {
       Object.assign(stored, storage);
       start(user);
@@ -199,6 +198,23 @@ describe('following a link', () => {
       const yes = question.options.buttons?.at(-1);
       if (typeof yes === 'object') void yes.handler?.(undefined);
       expect(outcome().at(-1)).toEqual(SIGN_IN);
+    });
+
+    it('signs another customer out first, and asks no second time', async () => {
+      start(MAX);
+      follow({ ...LINK, deeplinkUrl: 'events' });
+      await settled();
+      const [question] = outcome() as ReturnType<typeof AlertActions.create>[];
+      expect(question.options.message).toBe('auth.login-link.other-account');
+      const yes = question.options.buttons?.at(-1);
+      if (typeof yes === 'object') void yes.handler?.(undefined);
+      expect(outcome().at(-1)).toEqual(AuthActions.logout());
+
+      const link = store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()!;
+      start(VISITOR);
+      follow(link);
+      await settled();
+      expect(outcome().slice(-2)).toEqual([RouterActions.navigate(['events']), SIGN_IN]);
     });
 
     it('asks when neither the link nor the device holds a token', async () => {

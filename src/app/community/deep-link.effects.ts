@@ -112,25 +112,25 @@ export class DeepLinkEffects {
         return [...openPage(link), signIn];
       case 'ignore':
         return openPage(link);
-      default:
-        return [this.askBefore(signIn, link, `auth.login-link.${verdict}`)];
+      case 'unrequested':
+        return [this.askBefore(link, verdict, ...openPage(link), signIn)];
+      case 'other-account':
+        return [this.askBefore(link, verdict, ...changeCustomer(link))];
     }
   }
 
   /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
-  private askBefore(signIn: Action, link: DeepLinkData, message: string): Action {
+  private askBefore(link: DeepLinkData, message: string, ...signIn: Action[]): Action {
     const text = (key: string) => String(this.translate.instant(key));
-    const goOn = (...actions: Action[]) => {
-      for (const action of [...openPage(link), ...actions]) this.store.dispatch(action);
-    };
+    const goOn = (actions: Action[]) => actions.forEach((action) => this.store.dispatch(action));
     return AlertActions.create({
       options: {
         header: 'auth.login-link.title',
         subHeader: link.email,
-        message,
+        message: `auth.login-link.${message}`,
         buttons: [
           // Ionic also runs this handler when the alert is closed by a tap on the backdrop.
-          { text: text('button.cancel'), role: 'cancel', handler: () => goOn() },
+          { text: text('button.cancel'), role: 'cancel', handler: () => goOn(openPage(link)) },
           { text: text('button.login'), handler: () => goOn(signIn) },
         ],
       },
@@ -144,4 +144,10 @@ export class DeepLinkEffects {
     ]);
     return { clientToken, email };
   }
+}
+
+/** Signs out first. The restarted app then follows the link, on the word given here. */
+function changeCustomer(link: DeepLinkData): Action[] {
+  const deepLinkData = { ...link, isBranchLink: false, isAgreed: true };
+  return [DeepLinkActions.saveDeepLinkData({ deepLinkData }), AuthActions.logout()];
 }

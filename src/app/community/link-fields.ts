@@ -28,6 +28,7 @@ const RESERVED = new Set([
   'deeplinkUrl',
   'secureToken',
   'clientToken',
+  'isAgreed',
   'url',
   'feature',
   'linkClickId',

@@ -1,6 +1,9 @@
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import type { QueueItState } from '@app/core/records';
 
+/** Nobody needs to wait before a room that is switched off. */
+export const isLetIn = ({ State }: WaitingRoomReport): boolean => State === 'Passed' || State === 'Disabled';
+
 /** What is remembered of a waiting room after a report. */
 export function convertResultToState({ State, QueueITToken }: WaitingRoomReport): QueueItState {
   return { state: State, ...parseQueueItToken(QueueITToken) };

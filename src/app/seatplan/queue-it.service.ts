@@ -30,7 +30,7 @@ import { EventItemsSelectors } from '@app/store/event-items/event-items.selector
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
-import { convertResultToState } from './queue-it-state';
+import { convertResultToState, isLetIn } from './queue-it-state';
 
 const MINUTE = 60_000;
 const LAST_STATES = ['Passed', 'Disabled', 'Unavailable', 'CloseClicked'];
@@ -63,11 +63,11 @@ export class QueueItService implements CanActivate {
       switchMap((queueItConfig) => this.retrieveQueueItResult$(queueItConfig)),
       last(),
       catchError(() => of<WaitingRoomReport>({})),
-      map(({ State }) => {
-        if (State !== 'Passed' && State !== 'CloseClicked') {
+      map((report) => {
+        if (!isLetIn(report) && report.State !== 'CloseClicked') {
           this.store.dispatch(showToast('loading.failed'));
         }
-        return State === 'Passed';
+        return isLetIn(report);
       }),
     );
   }

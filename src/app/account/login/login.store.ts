@@ -6,16 +6,26 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { concat, exhaustMap, filter, finalize, ignoreElements, map, mergeMap, pipe, timer } from 'rxjs';
+import {
+  concat,
+  defer,
+  exhaustMap,
+  filter,
+  finalize,
+  ignoreElements,
+  mergeMap,
+  pipe,
+  switchMap,
+  timer,
+} from 'rxjs';
 import type { TokenState, User } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
-import { unlessDone } from '@app/core/streams';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { AuthProvider } from '../auth.provider';
-import { ProfileProvider } from '../profile.provider';
 
 interface LoginState {
   errorResponse: HttpErrorResponse | undefined;
@@ -47,9 +57,15 @@ export const LoginStore = signalStore(
   withMethods((store) => {
     const authProvider = inject(AuthProvider);
     const appStore = inject(Store);
-    const profileProvider = inject(ProfileProvider);
+    const session = inject(SessionStatus);
 
     const showError = (errorResponse: HttpErrorResponse) => patchState(store, { errorResponse });
+
+    /** The back end signs nobody in without a session. */
+    const inSession$ = defer(() => {
+      if (session.hasFailed()) appStore.dispatch(AuthActions.requestCookies());
+      return session.settled$;
+    });
 
     const secondStep = <Entry, Answer>(
       request: (entry: Entry) => Observable<Answer>,
@@ -60,7 +76,8 @@ export const LoginStore = signalStore(
           filter(() => !store.isSecondStepLoading()),
           mergeMap((entry) => {
             patchState(store, { isSecondStepLoading: true, errorResponse: undefined });
-            return request(entry).pipe(
+            return inSession$.pipe(
+              switchMap(() => request(entry)),
               tapResponse({
                 next: succeed,
                 error: showError,
@@ -81,16 +98,6 @@ export const LoginStore = signalStore(
       ];
       actions.forEach((action) => appStore.dispatch(action));
     };
-
-    /** A new account is signed in at once, whether the app has heard of it or not. */
-    const findNewAccount$ = ({ email }: Partial<User>) =>
-      profileProvider
-        .fetchProfile$()
-        .pipe(
-          map((user) =>
-            user.email?.toLowerCase() === email?.toLowerCase() ? { ...user, authenticated: true } : undefined,
-          ),
-        );
 
     const enterNewAccount = (user: User) => enterAccount(user, AuthActions.registerSuccess());
 
@@ -136,13 +143,11 @@ export const LoginStore = signalStore(
       ),
 
       register: secondStep(
-        ({ user }: { user: Partial<User> }) =>
-          authProvider.register$(user).pipe(unlessDone(() => findNewAccount$(user))),
+        ({ user }: { user: Partial<User> }) => authProvider.register$(user),
         enterNewAccount,
       ),
       registerSmooth: secondStep(
-        ({ user }: { user: Partial<User> }) =>
-          authProvider.registerSmooth$(user).pipe(unlessDone(() => findNewAccount$(user))),
+        ({ user }: { user: Partial<User> }) => authProvider.registerSmooth$(user),
         enterNewAccount,
       ),
     };

@@ -88,6 +88,8 @@ export interface DeepLinkData {
   secureToken?: string;
   clientToken?: string;
   email?: string;
+  /** The user has confirmed signing in with it. */
+  isAgreed?: boolean;
   /** The link as it was clicked. */
   url?: string;
   /** A region's id, as text. */

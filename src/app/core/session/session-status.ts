@@ -1,7 +1,18 @@
-import { Injectable, signal } from '@angular/core';
+import { computed, Injectable, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { filter, take } from 'rxjs';
 
-/** What became of the last request for a session. No action tells of its failure, so the store cannot. */
+/** What became of the latest request for a session. No action tells of its failure, so the store cannot. */
 @Injectable({ providedIn: 'root' })
 export class SessionStatus {
-  readonly hasFailed = signal(false);
+  readonly request = signal<'none' | 'running' | 'failed'>('none');
+  readonly isRequested = computed(() => this.request() === 'running');
+  readonly hasFailed = computed(() => this.request() === 'failed');
+
+  /** Emits once, as soon as no request is running. */
+  readonly settled$ = toObservable(this.request).pipe(
+    // The stream lags behind the signal.
+    filter(() => !this.isRequested()),
+    take(1),
+  );
 }

@@ -30,7 +30,7 @@ describe('ContentStateComponent', () => {
   it('does not load for ever when the session has failed, and asks for that again', () => {
     setUpContent();
     const { all, texts } = show(ContentStateComponent, { state: 'loading' });
-    TestBed.inject(SessionStatus).hasFailed.set(true);
+    TestBed.inject(SessionStatus).request.set('failed');
     TestBed.tick();
     expect(texts('[role=alert]')).toEqual(['loading.failed']);
 
@@ -42,7 +42,7 @@ describe('ContentStateComponent', () => {
   it('goes on loading where the stored session stands in for a failed one', () => {
     setUpContent();
     startContent();
-    TestBed.inject(SessionStatus).hasFailed.set(true);
+    TestBed.inject(SessionStatus).request.set('failed');
     expect(show(ContentStateComponent, { state: 'loading' }).all('ion-spinner')).toHaveLength(1);
   });
 });

@@ -1,0 +1,16 @@
+import type { DeepLinkData } from '@app/core/records';
+import { parseStored } from '@app/store/stored-json';
+
+const KEY = 'keptLink';
+
+/** Keeps a link over a restart of the app, but not beyond the end of its window. */
+export function keepLink(link?: DeepLinkData): void {
+  if (link) sessionStorage.setItem(KEY, JSON.stringify(link));
+}
+
+/** Hands a kept link out once. */
+export function takeKeptLink(): DeepLinkData | undefined {
+  const link = parseStored<DeepLinkData>(sessionStorage.getItem(KEY));
+  sessionStorage.removeItem(KEY);
+  return link;
+}

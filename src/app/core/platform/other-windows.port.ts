@@ -1,0 +1,18 @@
+import { Injectable } from '@angular/core';
+import { fromEvent, map, NEVER } from 'rxjs';
+import type { UserId } from '@app/core/records';
+
+/** The app's other windows in the same browser. They share the device's storage, and with it the session. */
+@Injectable({ providedIn: 'root' })
+export class OtherWindowsPort {
+  private readonly channel = 'BroadcastChannel' in globalThis ? new BroadcastChannel('session') : undefined;
+
+  /** Whom another window has just signed in, or nobody after it has signed out. */
+  readonly customer$ = this.channel
+    ? fromEvent<MessageEvent<UserId | undefined>>(this.channel, 'message').pipe(map(({ data }) => data))
+    : NEVER;
+
+  tellCustomer(id?: UserId): void {
+    this.channel?.postMessage(id);
+  }
+}
