@@ -372,8 +372,12 @@ export class AuthEffects {
     return [DeepLinkActions.saveDeepLinkData({ deepLinkData }), AuthActions.resetAndReloadApp()];
   }
 
-  /** Keeps the user on the device, with the language that the user chose, else the phone's. */
+  /**
+   * Keeps the user on the device, with the language that the user chose, else the phone's. Another window may have stored
+   * a session of its own, which knows nothing of a sign-in in this one.
+   */
   private async persist(user?: User): Promise<User> {
+    if (user?.authenticated) await this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(this.cookies()));
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;

@@ -2,10 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import type { CanActivate } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { defer, of, switchMap } from 'rxjs';
+import { defer, finalize, ignoreElements, merge, of, switchMap, take, tap, timer } from 'rxjs';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { LoginService } from './login.service';
+
+/** Most sessions answer sooner; an overlay would only flash up. */
+const SHORT_WAIT_MS = 500;
 
 /**
  * Lets signed-in users pass and asks everybody else to sign in first. At the start, only the session can say that
@@ -15,11 +19,23 @@ import { LoginService } from './login.service';
 export class AuthGuard implements CanActivate {
   private readonly session = inject(SessionStatus);
   private readonly loginService = inject(LoginService);
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
 
   canActivate(): Observable<boolean> {
-    return defer(() => (this.authenticated() ? of(true) : this.session.settled$)).pipe(
+    return defer(() => (this.authenticated() ? of(true) : this.waitForSession())).pipe(
       switchMap(() => (this.authenticated() ? of(true) : this.loginService.loginWithModal())),
+    );
+  }
+
+  private waitForSession(): Observable<unknown> {
+    const overlay$ = timer(SHORT_WAIT_MS).pipe(
+      tap(() => void this.loadingProvider.present({}, this)),
+      ignoreElements(),
+    );
+    return merge(this.session.settled$, overlay$).pipe(
+      take(1),
+      finalize(() => void this.loadingProvider.dismiss(this)),
     );
   }
 }

@@ -2,12 +2,14 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -96,6 +98,24 @@ describe('LoginComponent', () => {
 
     expect(await answer).toBe(true);
     expect(told()).toEqual(['auth.login.toast.success.verify']);
+  });
+
+  it('asks for a session when there is none, and signs in once it is there', async () => {
+    const answer = open();
+    const session = TestBed.inject(SessionStatus);
+    session.request.set('failed');
+    TestBed.inject<Actions<Action>>(Actions)
+      .pipe(ofType(AuthActions.requestCookies))
+      .subscribe(() => session.request.set('running'));
+    await enterEmail({ tokenState: 'USEREXIST' });
+    await field('auth.password *').fill('secret');
+    await button('button.login').click();
+    await waitFor(() => expect(session.isRequested()).toBe(true));
+    backend.expectNone(({ url }) => url.endsWith('/login'));
+
+    session.request.set('none');
+    (await request('/login')).flush(customer);
+    expect(await answer).toBe(true);
   });
 
   it('registers with a name alone, and sends no consent that was not asked for', async () => {
@@ -242,7 +262,7 @@ describe('LoginComponent', () => {
     await enterEmail({ tokenState: 'USEREXIST' });
     await field('auth.password *').fill('wrong');
     await button('button.login').click();
-    await refuse('/login', 500);
+    await refuse('/login', 401, 'UNAUTHORIZED');
     await expect.element(page.getByRole('alertdialog')).toBeVisible();
 
     goBack();

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { expect, follow, signIn, skipOnboarding, test } from './journey';
+
+const DEMO = 'demo@lakmora.example';
+
+async function openProfile(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'Profil' }).tap();
+}
+
+/** A link of this kind reaches the running app, as a tap in a mail does on a phone. */
+async function openLoginLink(page: Page, email: string): Promise<void> {
+  const fields = { token: 'sandbox-secure', clienttoken: 'sandbox-client', email };
+  await page.evaluate(`Object.assign(link, { '+clicked_branch_link': true }, ${JSON.stringify(fields)})`);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+}
+
+test.beforeEach(({ page }) => skipOnboarding(page));
+
+test('a login link for somebody else leaves nothing of the customer, in no window', async ({ page }) => {
+  await page.goto('/login-link');
+  await page.waitForURL('/app/home');
+  await follow(page, '/reservation/seatplan/908/90801');
+  await page.locator('#seat_1-10-2').tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  await signIn(page);
+  await expect(page.getByText('Geburtstagsgutschein')).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('/app/user/profile');
+  await expect(other.getByRole('textbox', { name: 'E-Mail' })).toHaveValue(DEMO);
+
+  await openLoginLink(page, 'neu@lakmora.example');
+  const question = page.getByRole('alertdialog', { name: 'Mit diesem Link anmelden?' });
+  await expect(question).toContainText('mit einem anderen Konto');
+  await question.getByRole('button', { name: 'Anmelden' }).tap();
+  await expect(page.getByText('Willkommen Jonna')).toBeVisible();
+  await expect(page.locator('qz-page-payment')).toHaveCount(0);
+  await openProfile(page);
+  await expect(page.getByText('neu@lakmora.example')).toBeVisible();
+  await expect(page.getByText('Es ist noch keine Kreditkarte gespeichert.')).toBeVisible();
+  await expect(other).toHaveURL('/app/home');
+});
+
+test('a session that has ended elsewhere asks for the login where it was going', async ({ page }) => {
+  await openProfile(page);
+  await page.getByRole('button', { name: 'Anmelden oder registrieren' }).tap();
+  const login = page.waitForRequest(/\/login$/);
+  await signIn(page);
+  await expect(page.getByText(DEMO)).toBeVisible();
+  const request = await login;
+  await page.request.get(request.url().replace(/login$/, 'logout'), { headers: await request.allHeaders() });
+
+  await page.goto('/app/user/profile');
+  await signIn(page);
+  await expect(page.locator('qz-profile').getByRole('textbox', { name: 'E-Mail' })).toHaveValue(DEMO);
+});
