@@ -92,6 +92,12 @@ describe('QueueItService', () => {
     expect(service.checkIfNeedToOpenWaitingRoom({ ...queueItConfig, enabled: false })).toBe(false);
   });
 
+  it('lets everybody in when the room is switched off', () => {
+    const answers = enter();
+    reports.next({ State: 'Disabled' });
+    expect(answers).toEqual([true]);
+  });
+
   it.each([
     { report: { State: 'CloseClicked' }, isExplained: false },
     { report: { State: 'Unavailable' }, isExplained: true },
