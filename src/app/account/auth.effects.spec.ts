@@ -23,6 +23,7 @@ import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { CookieSession, Message, User, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -256,9 +257,14 @@ describe('the session', () => {
       stored.set('tokenEmail', 'a@b.c');
       follow();
       follow();
-      (await call('POST /login/smoothlogin')).flush(CUSTOMER);
+      const session = TestBed.inject(SessionStatus);
+      const login = await call('POST /login/smoothlogin');
+      // The page that the link leads to waits.
+      expect(session.isRequested()).toBe(true);
+      login.flush(CUSTOMER);
       await settled();
 
+      expect(session.isRequested()).toBe(false);
       backend.expectNone(`${API}/login/smoothlogin`);
       expect(types()).toContain('[Auth] Reset After Auth');
       expect(store.selectSignal(MessagesSelectors.selectMessages)().size).toBe(0);

@@ -166,7 +166,7 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.tokenLogin),
       exhaustMap(({ secureToken, clientToken, userEmail }) =>
-        this.whileLoading(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
+        this.whileSigningIn(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
           mergeMap((user) => [
             AuthActions.persistLogin({ user }),
             AuthActions.resetAfterAuth(),
@@ -435,11 +435,17 @@ export class AuthEffects {
     }).pipe(tap({ error: () => void this.loadingProvider.dismiss(this) }));
   }
 
-  private whileLoading<T>(call$: Observable<T>): Observable<T> {
+  /** The page that a login link leads to waits as it does for a session, instead of asking for another sign-in. */
+  private whileSigningIn(call$: Observable<User>): Observable<User> {
+    const settle = () => this.sessionStatus.request.set('none');
     return defer(() => {
       void this.loadingProvider.present({}, call$);
+      this.sessionStatus.request.set('running');
       return call$;
-    }).pipe(finalize(() => void this.loadingProvider.dismiss(call$)));
+    }).pipe(
+      tap({ next: settle, error: settle }),
+      finalize(() => void this.loadingProvider.dismiss(call$)),
+    );
   }
 
   private showAlert(options: AlertOptions): void {
