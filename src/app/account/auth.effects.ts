@@ -460,5 +460,6 @@ function isWithoutAnswer(error: unknown): boolean {
 
 /** The record that a sign-in has answered may bear another id than the session's. */
 function isSameCustomer(known?: User, user?: User): boolean {
-  return user?.authenticated === true && (user.id === known?.id || user.email === known?.email);
+  if (!user?.authenticated) return false;
+  return user.id === known?.id || (!!user.email && user.email === known?.email);
 }
