@@ -98,6 +98,24 @@ describe('ProfileEffects', () => {
     });
   });
 
+  it("keeps a visitor's late answer from the settings of the member that they have become", () => {
+    start();
+    store.dispatch(ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking: true } }));
+    store.dispatch(ProfileActions.updateEmailSettings({ privacySettings: { sendNewsletter: false } }));
+    const [forVisitor] = calls('PUT', '/customer/privacy');
+
+    const user = { id: 1, authenticated: true, privacySettings: { sendNewsletter: true } };
+    store.dispatch(AuthActions.persistLogin({ user }));
+    store.dispatch(AuthActions.resetAfterAuth());
+    store.dispatch(ProfileActions.updateLanguage({ user }));
+
+    expect(forVisitor.cancelled).toBe(true);
+    expect(calls('PUT', '/customer/privacy')).toEqual([]);
+    expect(calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown)).toEqual([
+      { ...user, salesChannelKey: 'lk' },
+    ]);
+  });
+
   it('never brings a withdrawn consent back with the language', () => {
     start();
     const user = { id: 1, authenticated: true, locale: 'en-GB', privacySettings: { allowTracking: true } };

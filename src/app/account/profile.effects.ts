@@ -20,6 +20,7 @@ import {
   switchMap,
   takeUntil,
   tap,
+  window,
 } from 'rxjs';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -95,7 +96,8 @@ export class ProfileEffects {
 
   /**
    * Changes to the customer's record are sent one after the other: each answer replaces the stored record, and an older
-   * one would undo a later change.
+   * one would undo a later change. Those of a visitor end with the sign-in: an answer for the visitor would replace the
+   * member's settings, which then go to the back end together with the language.
    */
   readonly save$ = createEffect(() =>
     merge(
@@ -143,7 +145,10 @@ export class ProfileEffects {
           ),
         ),
       ),
-    ).pipe(concatAll()),
+    ).pipe(
+      window(this.actions$.pipe(ofType(AuthActions.resetAfterAuth))),
+      switchMap((changes$) => changes$.pipe(concatAll())),
+    ),
   );
 
   readonly updateProfilePicture$ = createEffect(() =>

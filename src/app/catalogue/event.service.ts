@@ -48,6 +48,7 @@ import {
   getUserSpecificSpecialPresaleDate,
 } from './booking-button';
 import { localDate, venueDate } from './local-date';
+import { injectRepeatAfterSignIn } from './repeat-after-sign-in';
 
 /** Says what the booking button of a date tells, and where a tap on an event leads. */
 @Injectable({ providedIn: 'root' })
@@ -66,6 +67,7 @@ export class EventService {
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
   private readonly rememberPage = injectStillHere();
+  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
 
   readonly isEventActive = bookability.isEventActive;
   readonly isEventInPast = bookability.isEventInPast;
@@ -218,11 +220,15 @@ export class EventService {
 
   /** One event with its performances. */
   fetchPerformance$(query: PerformanceQuery): Observable<EventItem> {
-    return this.api.get<EventItem>(`/events/${query.eventId}`, { params: query, withChannel: true });
+    return this.repeatAfterSignIn(
+      this.api.get<EventItem>(`/events/${query.eventId}`, { params: query, withChannel: true }),
+    );
   }
 
   fetchQuotas$(performanceId: PerformanceId): Observable<{ items: Quota[] }> {
-    return this.api.get<{ items: Quota[] }>(`/performances/${performanceId}/quotas`, { withChannel: true });
+    return this.repeatAfterSignIn(
+      this.api.get<{ items: Quota[] }>(`/performances/${performanceId}/quotas`, { withChannel: true }),
+    );
   }
 
   addFavourite(eventItem: EventItem): Observable<unknown> {

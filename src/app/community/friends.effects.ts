@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, from, map, merge, mergeMap, of, takeUntil, tap } from 'rxjs';
+import { catchError, exhaustMap, from, map, mergeMap, of, takeUntil, tap } from 'rxjs';
 import { FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
@@ -14,8 +14,8 @@ export class FriendsEffects {
   private readonly actions$ = inject(Actions);
   private readonly friendService = inject(FriendService);
 
-  /** Answers that are on their way then belong to the one before. */
-  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
+  /** A friend's pages open for visitors too, who are refused. That doesn't concern the member that they are now. */
+  private readonly signedIn$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
 
   /** A list on its way may not know the latest answer to a request. The next fetch follows that answer at once. */
   private readonly answeredRequest$ = this.actions$.pipe(ofType(PermissionsActions.fetchSingleSuccess));
@@ -29,7 +29,7 @@ export class FriendsEffects {
         stati.forEach((status) => this.awaited.add(status));
         return from([...this.awaited]).pipe(
           mergeMap((status) => this.fetchRelation$(status, fetchWishlist)),
-          takeUntil(merge(this.otherCustomer$, this.answeredRequest$)),
+          takeUntil(this.answeredRequest$),
         );
       }),
     ),
@@ -45,7 +45,7 @@ export class FriendsEffects {
             FriendsActions.fetchWishlist({ id: friend.id }),
           ]),
           catchError(() => of(FriendsActions.fetchError())),
-          takeUntil(this.otherCustomer$),
+          takeUntil(this.signedIn$),
         ),
       ),
     ),
@@ -58,7 +58,7 @@ export class FriendsEffects {
         this.friendService.fetchFriendsWishlist$(id).pipe(
           map(({ items }) => FriendsActions.fetchWishlistSuccess({ id, events: items })),
           catchError(() => of(FriendsActions.fetchWishlistError({ id }))),
-          takeUntil(this.otherCustomer$),
+          takeUntil(this.signedIn$),
         ),
       ),
     ),

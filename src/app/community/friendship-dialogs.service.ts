@@ -10,7 +10,6 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
-import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -71,11 +70,9 @@ export class FriendshipDialogsService {
   /** A failure leaves the request in the list, as if nobody had answered it. */
   private send(change: Action): void {
     const { fetchSingleSuccess, fetchError } = PermissionsActions;
-    this.actions$
-      .pipe(ofType(fetchSingleSuccess, fetchError, AuthActions.resetAfterAuth), take(1))
-      .subscribe(({ type }) => {
-        if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
-      });
+    this.actions$.pipe(ofType(fetchSingleSuccess, fetchError), take(1)).subscribe(({ type }) => {
+      if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
+    });
     this.store.dispatch(change);
   }
 

@@ -5,8 +5,8 @@ import { Actions, ofType } from '@ngrx/effects';
 import { AuthActions } from '@app/store/auth/auth.actions';
 
 /**
- * Loads what belongs to the signed-in customer as soon as that is possible, and again for whoever signs in next: the store
- * has then forgotten what it held.
+ * Loads what belongs to the signed-in customer as soon as that is possible, and again once a visitor has signed in: the
+ * store has then forgotten what it held.
  */
 export function loadForCustomer(isPossible: Signal<boolean>, load: () => void): void {
   const lastSignIn = toSignal(inject(Actions).pipe(ofType(AuthActions.resetAfterAuth)));

@@ -54,7 +54,7 @@ describe('the inbox', () => {
   const listed = (name: MessageListName = 'messages') => [
     ...store.selectSignal(messageLists[name].selectListed)().keys(),
   ];
-  const { actions, selectCountNew, selectOne } = messageLists.messages;
+  const { actions, selectCountNew, selectOne, selectState } = messageLists.messages;
   const countNew = () => store.selectSignal(selectCountNew)();
   const hold = (...messages: Message[]) =>
     store.dispatch(actions.fetchSuccess({ pageIndex: 0, result: page(...messages) }));
@@ -100,7 +100,15 @@ describe('the inbox', () => {
     await nextRequests(2);
   });
 
-  it('begins anew for somebody else, who sees nothing of what was on its way', async () => {
+  it('lets nobody wait who signs in before the downloads rest', () => {
+    const isFetching = () => store.selectSignal(selectState)().fetching;
+    store.dispatch(actions.startPolling());
+    expect(isFetching()).toBe(false);
+    store.dispatch(actions.restartPolling());
+    expect(isFetching()).toBe(true);
+  });
+
+  it('begins anew after a sign-in, and shows nothing of what was on its way', async () => {
     (await startPolling())[1].flush(page(message(1)));
     store.dispatch(actions.open({ messageId: 1, clicked: true }));
     store.dispatch(actions.loadMore());

@@ -11,9 +11,11 @@ import {
   map,
   mergeMap,
   of,
+  raceWith,
   shareReplay,
   startWith,
   switchMap,
+  take,
   takeUntil,
 } from 'rxjs';
 import { whenDownloadsRest } from '@app/core/streams';
@@ -37,8 +39,12 @@ export class MessagesEffects {
   private readonly messageEvents$ = injectOnDemand(
     async () => (await import('./message-events.service')).MessageEventsService,
   );
-  /** The first page needs the network more urgently than the inbox. */
-  private readonly firstPageIsThere$ = whenDownloadsRest().pipe(shareReplay(1));
+  /** The first page needs the network more urgently than the inbox, but nobody signs in before it is there. */
+  private readonly firstPageIsThere$ = whenDownloadsRest().pipe(
+    raceWith(this.actions$.pipe(ofType(messages.actions.restartPolling))),
+    take(1),
+    shareReplay(1),
+  );
 
   readonly fetchMessages$ = this.fetch(messages);
   readonly fetchRecommendations$ = this.fetch(recommendations);
@@ -231,7 +237,7 @@ export class MessagesEffects {
     return actions.fetch(fromDate ? { fromDate } : { pageIndex: 0, pageSize });
   }
 
-  /** An answer that comes after somebody else has signed in is not for them. */
+  /** An answer for the visitor who has signed in meanwhile is dropped. */
   private orFail<T extends Action, E extends Action>(
     list: MessageList,
     fail: () => Observable<E>,

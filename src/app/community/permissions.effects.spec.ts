@@ -102,7 +102,7 @@ describe('PermissionsEffects', () => {
     });
   });
 
-  it('keeps the list until another user signs in', async () => {
+  it('keeps the list when a request fails, until somebody signs in', async () => {
     store.dispatch(PermissionsActions.fetch());
     (await nextCall()).flush([permission]);
     expect(permitted()).toEqual([3]);
@@ -114,10 +114,7 @@ describe('PermissionsEffects', () => {
     expect(permitted()).toEqual([]);
 
     store.dispatch(fetchSingleSuccess({ permission }));
-    store.dispatch(PermissionsActions.fetch());
-    const late = await nextCall();
     store.dispatch(AuthActions.resetAfterAuth());
     expect(permitted()).toEqual([]);
-    expect(late.cancelled).toBe(true);
   });
 });

@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
+import { catchError, concatMap, map, mergeMap, of, switchMap } from 'rxjs';
 import type { PermissionService } from '@app/checkout/permission.service';
 import { FRIEND_RELATIONS } from '@app/core/records';
-import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
@@ -17,9 +16,6 @@ export class PermissionsEffects {
     import('@app/checkout/permission.service').then(({ PermissionService }) => PermissionService),
   );
 
-  /** Answers that are on their way then belong to the one before. */
-  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
-
   readonly fetchPermissions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PermissionsActions.fetch),
@@ -27,7 +23,6 @@ export class PermissionsEffects {
         this.call$((service) => service.fetch$()).pipe(
           map((permissions) => PermissionsActions.fetchSuccess({ permissions })),
           catchError(() => of(PermissionsActions.fetchError())),
-          takeUntil(this.otherCustomer$),
         ),
       ),
     ),
@@ -43,7 +38,6 @@ export class PermissionsEffects {
             FriendsActions.fetch({ stati: ['APPROVED', 'INVITEDBYFRIEND'], fetchWishlist: true }),
           ]),
           catchError(() => of(PermissionsActions.fetchError())),
-          takeUntil(this.otherCustomer$),
         ),
       ),
     ),
@@ -61,7 +55,6 @@ export class PermissionsEffects {
             FriendsActions.fetch({ stati: FRIEND_RELATIONS, fetchWishlist: false }),
           ]),
           catchError(() => of(PermissionsActions.fetchError())),
-          takeUntil(this.otherCustomer$),
         ),
       ),
     ),

@@ -100,7 +100,7 @@ describe('QuotaEffects', () => {
     expect(store.selectSignal(QuotaSelectors.selectQuotasFetching('12'))()).toBe(false);
   });
 
-  it('asks again for all performances once another user has signed in', async () => {
+  it('asks again for all performances once somebody has signed in', async () => {
     know([forMembers], '12');
     know([forMembers], '13');
     store.dispatch(QuotaActions.resetSelectedQuota({ performanceId: '14' }));

@@ -114,7 +114,7 @@ export class QuotaEffects {
     ),
   );
 
-  /** Another user may book from other quotas, and so may a new member. */
+  /** Who has signed in may book from more quotas, and so may a new member. */
   readonly refreshOnLogin$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.loginSuccess, SubscriptionActions.resetAfterSuccess),

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
+import { injectRepeatAfterSignIn } from '@app/catalogue/repeat-after-sign-in';
 import { Api } from '@app/core/http/api';
 import type { EventId, Rating, RatingList } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
@@ -12,13 +13,16 @@ import { injectRead } from '@app/store/inject-read';
 export class RatingProvider {
   private readonly api = inject(Api);
   private readonly read = injectRead();
+  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
 
   fetchRatings$(eventId: EventId): Observable<RatingList> {
-    return this.api.get<RatingList>('/rating', {
-      type: 'rating-list',
-      params: { event: eventId },
-      withChannel: true,
-    });
+    return this.repeatAfterSignIn(
+      this.api.get<RatingList>('/rating', {
+        type: 'rating-list',
+        params: { event: eventId },
+        withChannel: true,
+      }),
+    );
   }
 
   addRating$(rating: Partial<Rating>): Observable<Rating> {

@@ -9,7 +9,6 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { CreditCard, EventItem, LotteryCart, PaymentInfo, PreOrder } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
@@ -144,15 +143,6 @@ describe('an entry', () => {
     requests(1)[0].flush(entry);
     expect(held()).toEqual(entry);
     vi.useRealTimers();
-  });
-
-  it('never reaches the customer who signs in next', () => {
-    store.dispatch(PreOrdersActions.fetchPreOrder({ id: 1 }));
-    store.dispatch(PreOrdersActions.initPreOrders());
-    store.dispatch(AuthActions.resetAfterAuth());
-    for (const { cancelled } of backend.match(({ url }) => url.startsWith(`${API}/preorders`))) {
-      expect(cancelled).toBe(true);
-    }
   });
 });
 

@@ -17,7 +17,6 @@ import {
   of,
   retry,
   switchMap,
-  takeUntil,
   tap,
   throttleTime,
 } from 'rxjs';
@@ -26,7 +25,6 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { injectRead } from '@app/store/inject-read';
@@ -59,18 +57,11 @@ export class PreOrdersEffects {
   private readonly read = injectRead();
   private readonly fetchEvent = injectFetchEvent();
 
-  private readonly otherCustomer$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
-
-  readonly forgetCustomer$ = createEffect(
-    () => this.otherCustomer$.pipe(tap(() => this.preOrderService.setPreOrderTriggers({}))),
-    { dispatch: false },
-  );
-
   readonly init$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.initPreOrders),
       mergeMap(() =>
-        this.ask$(this.preOrderService.fetchPreOrderList()).pipe(
+        this.preOrderService.fetchPreOrderList().pipe(
           map((preOrderListResponse) => actions.loadPreOrdersSuccess({ preOrderListResponse })),
           catchError((error: unknown) => of(actions.loadPreOrdersFailure({ error }))),
         ),
@@ -100,7 +91,8 @@ export class PreOrdersEffects {
       mergeMap((requests$) =>
         requests$.pipe(
           concatMap(({ id }) =>
-            this.ask$(this.preOrderService.fetchPreOrderById(id).pipe(retry({ count: 3, delay: 2000 }))).pipe(
+            this.preOrderService.fetchPreOrderById(id).pipe(
+              retry({ count: 3, delay: 2000 }),
               map((preOrder) =>
                 preOrder
                   ? actions.fetchPreOrderSuccess({ preOrder })
@@ -118,7 +110,7 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.createPreOrder),
       exhaustMap(({ preOrder }) =>
-        this.ask$(this.preOrderService.create(preOrder)).pipe(
+        this.preOrderService.create(preOrder).pipe(
           map((created) => actions.createPreOrderSuccess({ preOrder: created })),
           catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
         ),
@@ -164,7 +156,7 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.deletePreOrder),
       exhaustMap(({ preOrder }) =>
-        this.ask$(this.preOrderService.delete(preOrder.id)).pipe(
+        this.preOrderService.delete(preOrder.id).pipe(
           map(() => actions.deletePreOrderSuccess({ preOrder })),
           catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
         ),
@@ -183,7 +175,7 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.reserve),
       switchMap(({ preOrder }) =>
-        this.ask$(this.preOrderService.reserve$(preOrder.performanceReservation)).pipe(
+        this.preOrderService.reserve$(preOrder.performanceReservation).pipe(
           map((performanceReservationWrapper) =>
             actions.reserveSuccess({ preOrder, performanceReservationWrapper }),
           ),
@@ -218,7 +210,7 @@ export class PreOrdersEffects {
       switchMap(({ preOrder, performanceReservationWrapper }) => {
         const { performanceId = preOrder.performanceId, id: reservationId } =
           performanceReservationWrapper.selected ?? {};
-        return this.ask$(this.preOrderService.isBookable$({ performanceId, reservationId })).pipe(
+        return this.preOrderService.isBookable$({ performanceId, reservationId }).pipe(
           map((paymentInfo) => actions.isBookableSuccess({ preOrder, paymentInfo })),
           catchError((error: unknown) =>
             of(actions.isBookableFailure({ preOrder, performanceReservationWrapper, error })),
@@ -303,14 +295,9 @@ export class PreOrdersEffects {
     ),
   );
 
-  /** Nobody gets the answer to what another customer has asked. */
-  private ask$<T>(call$: Observable<T>): Observable<T> {
-    return call$.pipe(takeUntil(this.otherCustomer$));
-  }
-
   private whileLoading$<T>(call$: Observable<T>): Observable<T> {
     void this.loadingProvider.present();
-    return this.ask$(call$).pipe(finalize(() => void this.loadingProvider.dismiss()));
+    return call$.pipe(finalize(() => void this.loadingProvider.dismiss()));
   }
 
   /** The user may have gone elsewhere before an answer came. */
@@ -344,7 +331,6 @@ export class PreOrdersEffects {
         void this.loadingProvider.dismiss();
         return of([showToast('loading.failed')]);
       }),
-      takeUntil(this.otherCustomer$),
     );
   }
 }

@@ -13,7 +13,6 @@ import {
   mergeMap,
   of,
   switchMap,
-  takeUntil,
   tap,
   throttleTime,
 } from 'rxjs';
@@ -150,14 +149,13 @@ export class OrdersEffects {
     { dispatch: false },
   );
 
-  /** Nothing when the call fails. An answer for somebody who has signed out meanwhile is dropped. */
+  /** Nothing when the call fails. */
   private fetchPage$(archive: boolean): Observable<QueryResult<OrderItem> | undefined> {
     const { offset, limit } = this.read(
       archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,
     );
-    return this.orderProvider.fetchOrderList$({ archive, offset, limit }).pipe(
-      catchError(() => of(undefined)),
-      takeUntil(this.actions$.pipe(ofType(AuthActions.resetAfterAuth))),
-    );
+    return this.orderProvider
+      .fetchOrderList$({ archive, offset, limit })
+      .pipe(catchError(() => of(undefined)));
   }
 }

@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { EventProvider } from '@app/catalogue/event.provider';
+import { injectRepeatAfterSignIn } from '@app/catalogue/repeat-after-sign-in';
 import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
@@ -25,6 +26,7 @@ export class PackageProvider {
   private readonly api = inject(Api);
   private readonly load = injectLoad();
   private readonly eventProvider = inject(EventProvider);
+  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
 
   getBookingButtonLabels({ packageItem }: { packageItem: Package }): BookingButtonLabels {
     return getPackageButtonLabels(packageItem);
@@ -36,7 +38,7 @@ export class PackageProvider {
     const params = buildVerbatimParams({ validAppVersion: true, ...query });
     return this.load({
       start: PackageActions.fetch({ queryItemId }),
-      request: this.api.get<Package[]>('/package', { params, withChannel: true }),
+      request: this.get$<Package[]>('/package', params),
       success: (packages) => PackageActions.fetchSuccess({ packages, queryItemId }),
       failure: () => PackageActions.fetchError(),
     });
@@ -50,7 +52,7 @@ export class PackageProvider {
     const params = { includeEvents, includePackageItemEvents, validAppVersion: true };
     return this.load({
       start: PackageActions.fetch({ packageId }),
-      request: this.api.get<Package>(`/package/${packageId}`, { params, withChannel: true }),
+      request: this.get$<Package>(`/package/${packageId}`, params),
       success: (pkg) => PackageActions.fetchSuccess({ packages: [pkg] }),
       failure: () => PackageActions.fetchError(),
     });
@@ -66,7 +68,7 @@ export class PackageProvider {
     eventId?: EventId,
   ): Observable<EventItem[] | null> {
     const path = `/package/item/${packageItemId}/event${eventId ? `/${eventId}` : ''}`;
-    return this.loadEvents$(packageItemId, this.api.get<{ items: EventItem[] }>(path, { withChannel: true }));
+    return this.loadEvents$(packageItemId, this.get$<{ items: EventItem[] }>(path));
   }
 
   /** Those among them that a filter lets through. */
@@ -83,12 +85,15 @@ export class PackageProvider {
     eventId: EventId,
     queryData: PerformanceQuery,
   ): Observable<EventItem> {
-    const params = buildVerbatimParams(queryData);
-    return this.api.get(`/package/${packageId}/event/${eventId}`, { params, withChannel: true });
+    return this.get$(`/package/${packageId}/event/${eventId}`, buildVerbatimParams(queryData));
   }
 
   fetchPackagesForEvent$(eventId: EventId): Observable<Package[]> {
-    return this.api.get(`/events/${eventId}/package`, { withChannel: true });
+    return this.get$(`/events/${eventId}/package`);
+  }
+
+  private get$<Answer>(path: string, params?: object): Observable<Answer> {
+    return this.repeatAfterSignIn(this.api.get<Answer>(path, { params, withChannel: true }));
   }
 
   private loadEvents$(

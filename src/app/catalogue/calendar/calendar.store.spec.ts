@@ -5,6 +5,7 @@ import type { Action } from '@ngrx/store';
 import { defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter, EventItem, QueryOptions, QueryResult } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { SetFiltersEvent } from '../filters/set-filters-event';
@@ -19,6 +20,7 @@ interface Request {
 describe('CalendarStore', () => {
   const actions$ = new Subject<Action>();
   let requests: Request[];
+  let isMember: boolean;
 
   function createStore(params: Record<string, string> = {}) {
     const fetch$ = ({ eventFilter }: QueryOptions) =>
@@ -27,7 +29,8 @@ describe('CalendarStore', () => {
         requests.push({
           filter: eventFilter!,
           answer: (...days) => {
-            answers.next({ items: days.map(eventOn), resultsCount: 0, totalCount: 0 });
+            const items = days.map((day) => ({ ...eventOn(day), favorised: isMember }));
+            answers.next({ items, resultsCount: 0, totalCount: 0 });
             answers.complete();
           },
           fail: () => answers.error(new Error('Offline')),
@@ -63,6 +66,7 @@ describe('CalendarStore', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: new Date('2026-06-10T12:00:00Z') });
     requests = [];
+    isMember = false;
   });
 
   afterEach(() => {
@@ -111,6 +115,29 @@ describe('CalendarStore', () => {
     expect(store.events()[0].favorised).toBe(true);
     actions$.next(FavouritesActions.deselectFavourite({ eventItem }));
     expect(store.events()[0].favorised).toBe(false);
+  });
+
+  it('shows a new member their own hearts and entries, on all dates that are there', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const { store, load, days } = createStore();
+    const hearts = () => store.events().map(({ favorised }) => favorised);
+    load();
+    requests[0].answer('2026-06-12');
+    store.loadMoreEvents();
+    actions$.next(AuthActions.resetAfterAuth());
+    requests[1].answer('2026-06-12', '2026-08-20');
+    expect(windowOf(requests[2])).toEqual(['2026-06-10', '2026-08-21']);
+    expect(hearts()).toEqual([false, false]);
+
+    isMember = true;
+    requests[2].answer('2026-06-12', '2026-08-20');
+    expect(hearts()).toEqual([true, true]);
+
+    actions$.next(AuthActions.resetAfterAuth());
+    requests[3].fail();
+    expect([days(), store.hasFailed()]).toEqual([['2026-06-12', '2026-08-20'], false]);
+    load();
+    expect(requests).toHaveLength(5);
   });
 
   it('takes no heart for a new date', () => {

@@ -5,16 +5,17 @@ import { Actions, ofType } from '@ngrx/effects';
 import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withHooks, withMethods, withState } from '@ngrx/signals';
 import type { Observable } from 'rxjs';
-import { concat, concatMap, EMPTY, first, map, Subject } from 'rxjs';
+import { catchError, concat, concatMap, EMPTY, finalize, first, map, Subject, tap } from 'rxjs';
 import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { injectClock } from '@app/core/streams/clock';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { FilterResetOptions } from '../filters/set-filters-event';
 import type { DatedEvent } from './dated-events';
-import { addDates, groupByDay, windowAfter, yearFrom } from './dated-events';
+import { addDates, groupByDay, upTo, windowAfter, yearFrom } from './dated-events';
 
 interface CalendarState {
   loadingState: LoadingState;
@@ -154,19 +155,35 @@ export const CalendarStore = signalStore(
           return load$({ ...query, eventFilter: { ...eventFilter, ...dates } }, callbacks);
         });
       },
+
+      /** Fetches the dates that are there once more, all at once. They stay if that fails. */
+      renewEvents(): void {
+        loads.next(() => {
+          const end = store.events().at(-1);
+          if (!end) return EMPTY;
+          patchState(store, { loadingState: LoadingState.LOADING });
+          const { eventFilter, ...query } = store.options();
+          return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...upTo(end) } }).pipe(
+            tap(({ items }) => patchState(store, { events: addDates([], items) })),
+            catchError(() => EMPTY),
+            finalize(() => patchState(store, { loadingState: LoadingState.LOADED })),
+          );
+        });
+      },
     };
   }),
   withHooks({
-    /** The hearts of an event look the same on all its dates. */
     onInit(store) {
       const { selectFavourite, deselectFavourite } = FavouritesActions;
-      inject(Actions)
-        .pipe(ofType(selectFavourite, deselectFavourite), takeUntilDestroyed())
-        .subscribe(({ type, eventItem: { id } }) => {
-          const favorised = type === selectFavourite.type;
-          const events = store.events().map((event) => (event.id === id ? { ...event, favorised } : event));
-          patchState(store, { events });
-        });
+      const actions$ = inject(Actions).pipe(takeUntilDestroyed());
+      // Hearts and lottery entries are a member's own.
+      actions$.pipe(ofType(AuthActions.resetAfterAuth)).subscribe(() => store.renewEvents());
+      // The hearts of an event look the same on all its dates.
+      actions$.pipe(ofType(selectFavourite, deselectFavourite)).subscribe(({ type, eventItem: { id } }) => {
+        const favorised = type === selectFavourite.type;
+        const events = store.events().map((event) => (event.id === id ? { ...event, favorised } : event));
+        patchState(store, { events });
+      });
     },
   }),
 );

@@ -38,6 +38,11 @@ export function windowAfter({ selectedPerformance: { date } }: DatedEvent, until
   return { dateFrom: date, dateUntil: end.toISO() ?? undefined };
 }
 
+/** To the day after the last date that is known: the back end counts in whole days. */
+export function upTo({ selectedPerformance: { date } }: DatedEvent): DateWindow {
+  return { dateUntil: DateTime.fromISO(date).plus({ days: 1 }).toISO() ?? undefined };
+}
+
 /** Reaches beyond every summer break: what has nothing within a year is over. */
 export function yearFrom({ dateFrom }: DateWindow): DateWindow {
   const start = dateFrom ? DateTime.fromISO(dateFrom) : DateTime.now();

@@ -25,7 +25,6 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
-import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
@@ -107,11 +106,7 @@ export class FriendProfilePage {
     const { rejectSuccess } = FriendsActions;
     const { fetchError } = PermissionsActions;
     const answer = firstValueFrom(
-      this.actions$.pipe(
-        // Whoever signs in meanwhile gets no answer to what somebody else has asked for.
-        ofType(rejectSuccess, fetchError, AuthActions.resetAfterAuth),
-        takeUntilDestroyed(this.destroyRef),
-      ),
+      this.actions$.pipe(ofType(rejectSuccess, fetchError), takeUntilDestroyed(this.destroyRef)),
       { defaultValue: undefined },
     );
     void this.loadingProvider.present();

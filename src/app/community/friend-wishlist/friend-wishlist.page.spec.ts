@@ -52,7 +52,10 @@ it('calls a wish list empty only when it knows, and leads to its events', async 
     [['../../', 'performances', 7], { relativeTo: route, queryParams: { preloaded: true } }],
   ]);
 
+  fixture.componentInstance.ionViewDidEnter();
+  const forVisitor = wishlist();
   store.dispatch(AuthActions.resetAfterAuth());
+  expect(forVisitor.cancelled).toBe(true);
   await expect.element(page.getByText('Event 7')).not.toBeInTheDocument();
   wishlist().flush(listOf());
   await fixture.whenStable();

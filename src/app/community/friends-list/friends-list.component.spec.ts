@@ -10,7 +10,6 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Friend, FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
-import { FriendsActions } from '@app/store/friends/friends.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
@@ -76,21 +75,13 @@ describe('FriendsListComponent', () => {
       return status;
     });
 
-  it('shows another customer none of the friends, not even those who were still on their way', async () => {
-    signIn(7);
+  it('shows a visitor their friends as soon as they have signed in', async () => {
     const fixture = await show();
+    expect(requests('/friends')).toEqual([]);
+    signIn(7);
+    await fixture.whenStable();
     expect(answer(mika)).toEqual(['APPROVED', 'INVITEDFRIEND', 'INVITEDBYFRIEND']);
     await expect.element(button(/Mika W\./)).toBeVisible();
-
-    store.dispatch(FriendsActions.fetch({ stati: ['APPROVED'], fetchWishlist: false }));
-    const late = [...requests('/friends?'), ...requests('/friends/1/wishlist')];
-    expect(late.length).toBe(2);
-    signIn(8);
-    await fixture.whenStable();
-    expect(late.map(({ cancelled }) => cancelled)).toEqual([true, true]);
-    await expect.element(button(/Mika W\./)).not.toBeInTheDocument();
-    expect(answer(elin).length).toBe(3);
-    await expect.element(button(/Elin/)).toBeVisible();
   });
 
   it('believes no list that was asked for before a request was answered', async () => {

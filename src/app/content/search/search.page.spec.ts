@@ -92,7 +92,7 @@ describe('SearchPage', () => {
     expect(page.textContent).toContain('search.noresults');
   });
 
-  it('keeps to its own term, whatever other tabs look for, and asks anew for another customer', async () => {
+  it('keeps to its own term, whatever other tabs look for, and asks anew for a member', async () => {
     const answer = (term: string) => {
       const items = [result(5, 'performances/3/4', term)];
       request(term).flush({ items, resultsCount: 1, totalCount: 1 });

@@ -14,6 +14,7 @@ import { DevicePort } from '@app/core/platform/device.port';
 import type { Rating, RatingList, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
+import { RatingActions } from '@app/store/ratings/rating.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -104,6 +105,21 @@ describe('RatingPage', () => {
     await expect.element(page.getByRole('heading', { name: 'Tom' })).toBeVisible();
     expect(buttons()).toEqual(offered);
     expect(document.querySelectorAll('time')).toHaveLength(dates);
+    expect(button('performance.rating.write').elements()).toEqual([]);
+  });
+
+  it('tells a new member what they have written, whatever comes for the visitor', async () => {
+    await open({ ratings: [rude], addingAllowed: true });
+    await expect.element(button('performance.rating.write')).toBeVisible();
+
+    store.dispatch(RatingActions.fetch({ eventId: 5 }));
+    const forVisitor = await nextCall('/rating');
+    await signIn();
+    store.dispatch(AuthActions.resetAfterAuth());
+    expect(forVisitor.cancelled).toBe(true);
+    const answer = { ratings: [rude, mine], addingAllowed: false };
+    (await nextCall('/rating')).flush(answer);
+    await expect.poll(buttons).toContain('button.edit');
     expect(button('performance.rating.write').elements()).toEqual([]);
   });
 

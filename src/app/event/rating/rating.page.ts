@@ -1,5 +1,6 @@
 import type { OnInit } from '@angular/core';
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -22,6 +23,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
@@ -79,6 +81,10 @@ export class RatingPage implements OnInit {
 
   constructor() {
     addIcons({ chatbubblesOutline });
+    // A member may have rated the event already, and doesn't hear of those whom they have blocked.
+    this.actions$
+      .pipe(ofType(AuthActions.resetAfterAuth), takeUntilDestroyed())
+      .subscribe(() => this.fetchRatings());
   }
 
   ngOnInit(): void {
@@ -107,10 +113,7 @@ export class RatingPage implements OnInit {
 
   protected reportRating(rating: Rating): Promise<void> {
     return this.runAlone(async () => {
-      if (!this.user()?.authenticated) {
-        if (!(await this.loginService.loginWithModal())) return;
-        this.fetchRatings();
-      }
+      if (!this.user()?.authenticated && !(await this.loginService.loginWithModal())) return;
       if (rating.userId === this.user()?.id) return;
 
       if (this.user()?.emailAddressConfirmed === false) await this.offerVerification();

@@ -123,17 +123,6 @@ describe('TicketDetailsPage', () => {
     expect(all('qz-ticket-single')).toHaveLength(2);
   });
 
-  it('shows a fetched order to nobody who signs in later', async () => {
-    const { all, store, http } = open({ orderList: [] });
-    signIn(store);
-    http.expectOne(ADDRESS).flush(order);
-    await waitFor(() => expect(all('qz-ticket-single')).toHaveLength(3));
-
-    signIn(store, { id: 8, authenticated: true });
-    expect(all('qz-ticket-single')).toHaveLength(0);
-    http.expectOne(ADDRESS);
-  });
-
   it('says when there is no such order', async () => {
     const { texts, store, http } = open({ orderList: [] });
     signIn(store);

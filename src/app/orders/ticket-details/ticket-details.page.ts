@@ -93,8 +93,7 @@ export class TicketDetailsPage implements ViewDidEnter {
   private readonly heldOrderItem = this.store.selectSignal(OrdersSelectors.selectOrderItem(this.orderItemId));
   /** For an order that no list has loaded yet: a calendar entry may lead to any. Null if there is none. */
   protected readonly fetchedOrderItem = rxResource({
-    // Somebody else who signs in must not find it here.
-    params: () => (this.hasSession() && !this.heldOrderItem() ? { userId: this.userId() } : undefined),
+    params: () => (this.hasSession() && !this.heldOrderItem()) || undefined,
     stream: () =>
       this.orderProvider
         .fetchOrderItem$(this.orderItemId)

@@ -3,6 +3,7 @@ import type { AlertOptions } from '@ionic/angular';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { EventItem, Package } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { event, setUpContent, show, startContent } from '@testing/content';
 import { PackageInfoPage } from './package-info.page';
 
@@ -149,6 +150,20 @@ describe('PackageInfoPage', () => {
       expect(navigateForward).not.toHaveBeenCalled();
     },
   );
+
+  it('is fetched once more for a visitor who signs in, whatever is on its way by then', () => {
+    const { answer, store, texts, waiting } = open();
+    const [forVisitor] = waiting('/package/12');
+    store.dispatch(AuthActions.resetAfterAuth());
+    expect(forVisitor.cancelled).toBe(true);
+    answer(festival);
+    expect(texts('h1')).toEqual(['Festival']);
+
+    store.dispatch(AuthActions.resetAfterAuth());
+    expect(texts('h1')).toEqual(['Festival']);
+    answer({ ...festival, title: "The member's festival" });
+    expect(texts('h1')).toEqual(["The member's festival"]);
+  });
 
   it('counts as one view, however often the package arrives', () => {
     const { actions, store, texts } = open({});

@@ -4,9 +4,11 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { Actions, ofType } from '@ngrx/effects';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { take } from 'rxjs';
+import { exhaustMap, take, tap } from 'rxjs';
 import { isAhead } from '@app/catalogue/bookability';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
@@ -23,6 +25,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { MonitoringActions } from '@app/store/app/monitoring.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
@@ -81,7 +84,23 @@ export class PackageInfoPage implements OnInit {
     return pkg && getPackageButtonLabels(pkg);
   });
 
+  protected readonly fetch = rxMethod<void>(
+    exhaustMap(() => {
+      this.lack.set('loading');
+      return this.packageProvider.fetchPackage$(this.packageId(), true).pipe(
+        tap((pkg) => {
+          if (!pkg) this.lack.set('failed');
+        }),
+      );
+    }),
+  );
+
   constructor() {
+    // Hearts, promotions and lottery entries are a member's own.
+    inject(Actions)
+      .pipe(ofType(AuthActions.resetAfterAuth), takeUntilDestroyed())
+      .subscribe(() => this.fetch());
+
     const pkg$ = toObservable(this.pkg).pipe(filterNotNull(), takeUntilDestroyed());
     pkg$.subscribe(({ events }) => this.checkPartners(events));
     pkg$.pipe(take(1)).subscribe((pkg) => this.store.dispatch(PackageActions.openedPackageInfo({ pkg })));
@@ -98,13 +117,6 @@ export class PackageInfoPage implements OnInit {
 
   ngOnInit(): void {
     this.fetch();
-  }
-
-  protected fetch(): void {
-    this.lack.set('loading');
-    this.packageProvider.fetchPackage$(this.packageId(), true).subscribe((pkg) => {
-      if (!pkg) this.lack.set('failed');
-    });
   }
 
   protected bookPackage(pkg: Package): void {

@@ -28,7 +28,7 @@ import { PackageProvider } from '../package.provider';
 
 /**
  * The packages behind a content tile. They are fetched once, and anew when the user pulls the page down. The store forgets
- * them with all other tiles, since another region or customer may be offered others.
+ * them with all other tiles, since another region or a member may be offered others.
  */
 @Component({
   selector: 'qz-page-package-list',

@@ -87,6 +87,8 @@ describe('the event cache', () => {
     expect(eventAfter(1, wishList, FavouritesActions.deselectFavourite({ eventItem }))?.favorised).toBe(
       false,
     );
+    const heartOfVisitor = FavouritesActions.selectFavourite({ eventItem: onDate(2, 1) });
+    expect(eventAfter(2, heartOfVisitor, wishList)?.favorised).toBe(false);
   });
 
   it('marks an artist in every cast', () => {

@@ -112,10 +112,11 @@ export const eventItemsReducer = createReducer(
   })),
   on(
     PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
-    (state, { performanceAlertResponse }) => ({
+    (state, { performanceAlertResponse, reset }) => ({
       ...state,
       events: merge(
-        state.events,
+        // The whole wish list. What else has a heart got it from a visitor, or lost it on another device.
+        reset ? withoutHearts(state.events) : state.events,
         performanceAlertResponse.map(({ event, favourite }) => ({ ...event, favorised: favourite })),
       ),
     }),
@@ -170,6 +171,9 @@ function merge(events: Events, items: readonly EventItem[], { areOffers = false 
 /** The page whose heart is tapped may be the only one that holds the event so far. */
 const markAsFavourite = (events: Events, eventItem: EventItem, favorised: boolean): Events =>
   merge(events, [{ ...events.get(eventItem.id, eventItem), favorised }]);
+
+const withoutHearts = (events: Events): Events =>
+  events.map((event) => (event.favorised ? { ...event, favorised: false } : event));
 
 function change(
   state: EventItemsState,

@@ -63,7 +63,7 @@ describe('the list of messages', () => {
     expect(state.fetchedAll).toBe(true);
   });
 
-  it('starts afresh for another user', () => {
+  it('starts afresh after a sign-in', () => {
     const polling = reduce(held, MessagesActions.startPolling());
 
     expect(polling.polling).toBe(true);

@@ -39,7 +39,6 @@ export const userReducer = createReducer(
     verifiedEmailRequired: config?.verifiedEmailRequired === true,
   })),
   on(AuthActions.persistLogin, (state, { user }) => ({ ...state, privacySettings: user?.privacySettings })),
-  // Somebody else may have been signed in before.
   on(AuthActions.resetAfterAuth, (state) => ({
     ...changeFavourites(state, []),
     confirmedFavouriteArtists: [],
