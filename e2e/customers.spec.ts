@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.ts';
 import { expect, follow, signIn, skipOnboarding, test } from './journey';
 
 const DEMO = 'demo@lakmora.example';
@@ -7,12 +8,26 @@ async function openProfile(page: Page): Promise<void> {
   await page.getByRole('tab', { name: 'Profil' }).tap();
 }
 
+async function signInOnProfile(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Anmelden oder registrieren' }).tap();
+  await signIn(page);
+  await expect(page.getByText(DEMO)).toBeVisible();
+}
+
 /** A link of this kind reaches the running app, as a tap in a mail does on a phone. */
 async function openLoginLink(page: Page, email: string): Promise<void> {
   const fields = { token: 'sandbox-secure', clienttoken: 'sandbox-client', email };
   await page.evaluate(`Object.assign(link, { '+clicked_branch_link': true }, ${JSON.stringify(fields)})`);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 }
+
+/** As everywhere but in a Chromium that is driven by a script, "back" may show a page just as it was left. */
+test.use({
+  launchOptions: {
+    executablePath: findChromium(),
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  },
+});
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -42,14 +57,25 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
 
 test('a session that has ended elsewhere asks for the login where it was going', async ({ page }) => {
   await openProfile(page);
-  await page.getByRole('button', { name: 'Anmelden oder registrieren' }).tap();
   const login = page.waitForRequest(/\/login$/);
-  await signIn(page);
-  await expect(page.getByText(DEMO)).toBeVisible();
+  await signInOnProfile(page);
   const request = await login;
   await page.request.get(request.url().replace(/login$/, 'logout'), { headers: await request.allHeaders() });
 
   await page.goto('/app/user/profile');
   await signIn(page);
   await expect(page.locator('qz-profile').getByRole('textbox', { name: 'E-Mail' })).toHaveValue(DEMO);
+});
+
+test('"back" shows nothing of a customer who has signed out', async ({ page, troubles }) => {
+  await openProfile(page);
+  await signInOnProfile(page);
+  await page.getByText('Abmelden', { exact: true }).tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Ja' }).tap();
+  await expect(page.getByText('Willkommen, was')).toBeVisible();
+  // Playwright doesn't see the end of a navigation to a page that was kept.
+  await page.evaluate(() => history.back());
+  await expect(page.getByRole('button', { name: 'Anmelden oder registrieren' })).toBeVisible();
+  // The page that was kept asks for its customer once more before it is loaded anew.
+  troubles.length = 0;
 });

@@ -8,6 +8,10 @@ export class WebViewPort {
    * it against the document's base. A "mailto:" address opens the mail client instead.
    */
   load(address: string): void {
+    // Browsers keep a page that was left, and "back" would show it with all that a signed-out customer had on it.
+    addEventListener('pageshow', ({ persisted }) => {
+      if (persisted) this.reload();
+    });
     location.href = address;
   }
 
