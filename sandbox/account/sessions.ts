@@ -98,15 +98,16 @@ export function sessionCalls(state: State): Hono {
     });
 }
 
-/** Signs the request's session in as this customer, who takes along what the visitor was about to buy. */
+/** Signs the request's session in as this customer, who takes along the visitor's hearts and cart. */
 export function signIn(state: State, c: Context, account: Account): Response {
   if (account.blocked) throw new Fault(403, 'ACCOUNT_BLOCKED', 'This account is blocked.');
   const value = c.req.header(AuthHeader.MVAUTHSI) ?? NO_COOKIE;
   if (value === NO_COOKIE) throw invalid('Ask for a session first: POST /cookie.');
   const visitor = findAccount(state, c);
-  if (visitor?.cart && !visitor.user.authenticated) {
-    account.cart = visitor.cart;
-    visitor.cart = undefined;
+  if (visitor && !visitor.user.authenticated) {
+    account.cart = visitor.cart ?? account.cart;
+    account.favourites = [...new Set([...(account.favourites ?? []), ...(visitor.favourites ?? [])])];
+    visitor.cart = visitor.favourites = undefined;
   }
   state.sessions.set(value, account.user.id);
   return c.json(asUser(c, account));

@@ -4,7 +4,7 @@ import type { EventItem, PerformanceAlertCustomerItem } from '../../src/app/core
 import { demoLogin } from '../account/members.ts';
 import { openApp } from '../testing/open-app.ts';
 
-test('a visitor keeps a wish list of their own', async () => {
+test('a visitor has a wish list, and takes it along when signing in', async () => {
   const app = openApp();
   await app.start();
   const wishes = async () =>
@@ -20,6 +20,10 @@ test('a visitor keeps a wish list of their own', async () => {
   assert.deepEqual(await wishes(), [902]);
   assert.equal((await app.read<EventItem>('GET', '/events/901')).favorised, false);
   assert.equal(await app.refusal('GET', '/favourites/add/1'), 'ENTITYNOTFOUND');
+
+  await app.send('GET', '/favourites/add/901');
+  await app.send('POST', '/login', demoLogin);
+  assert.deepEqual(await wishes(), [917, 904, 901, 902]);
 });
 
 test('a customer is alerted of the dates chosen last', async () => {

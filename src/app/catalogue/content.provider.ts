@@ -4,11 +4,13 @@ import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type { EventItem, QueryOptions, QueryResult } from '@app/core/records';
 import { buildListQuery } from './list-query';
+import { injectRepeatAfterChange } from './repeat-after-change';
 
 /** Fetches lists of events or hosts, page by page. */
 @Injectable({ providedIn: 'root' })
 export class ContentProvider {
   private readonly api = inject(Api);
+  private readonly repeatAfterChange = injectRepeatAfterChange();
 
   /** One page of a list. It keeps nothing, and a failure reaches the caller. */
   fetch$<Item = EventItem>(
@@ -16,7 +18,8 @@ export class ContentProvider {
     recommendationImpact = false,
   ): Observable<QueryResult<Item>> {
     const { queryUri, defaultUri = '' } = queryOptions;
-    return this.get$(queryUri || defaultUri, buildListQuery(queryOptions, recommendationImpact));
+    const query = buildListQuery(queryOptions, recommendationImpact);
+    return this.repeatAfterChange(this.get$(queryUri || defaultUri, query));
   }
 
   protected get$<Answer>(path: string, query: object): Observable<Answer> {

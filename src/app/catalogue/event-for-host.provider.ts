@@ -7,13 +7,11 @@ import { selectSnapshot } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { HostItemsSelectors, selectEventListOfHost } from '@app/store/host-items/host-items.selectors';
 import { ContentProvider } from './content.provider';
-import { injectRepeatAfterSignIn } from './repeat-after-sign-in';
 
 /** The events of one host; each content tile on its page has a list of its own. */
 @Injectable({ providedIn: 'root' })
 export class EventForHostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
-  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
 
   fetchItems$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
     return this.fetchPage$(queryOptions, true);
@@ -40,7 +38,7 @@ export class EventForHostProvider extends ContentProvider {
     };
     return defer(() => {
       this.store.dispatch(EventsActions.fetchEventsForHost(list));
-      return this.repeatAfterSignIn(this.fetch$(queryOptions));
+      return this.fetch$(queryOptions);
     }).pipe(
       tap((eventsResult) =>
         this.store.dispatch(EventsActions.fetchEventsForHostSuccess({ ...list, eventsResult, reset })),

@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { EventItem, QueryOptions } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { provideTestApp } from '@testing/app';
@@ -29,6 +30,16 @@ describe('event lists', () => {
     });
     backend = TestBed.inject(HttpTestingController);
     store = TestBed.inject<Store>(Store);
+  });
+
+  it('are fetched again when a heart is tapped meanwhile', () => {
+    const isFavourite = () => TestBed.inject(EventProvider).getEventItem(1)?.favorised;
+    TestBed.inject(EventProvider).fetchItems$(options).subscribe();
+    const early = backend.expectOne(() => true);
+    store.dispatch(FavouritesActions.selectFavourite({ eventItem: { id: 1 } as EventItem }));
+    expect(early.cancelled).toBe(true);
+    backend.expectOne(() => true).flush({ items: [{ id: 1, favorised: true }], totalCount: 1 });
+    expect(isFavourite()).toBe(true);
   });
 
   interface OpenList {

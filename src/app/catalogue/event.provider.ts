@@ -9,7 +9,6 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { ContentProvider } from './content.provider';
-import { injectRepeatAfterSignIn } from './repeat-after-sign-in';
 
 /**
  * The event lists of content tiles, and the one list of other events behind a search. The events go to the store; a page
@@ -18,7 +17,6 @@ import { injectRepeatAfterSignIn } from './repeat-after-sign-in';
 @Injectable({ providedIn: 'root' })
 export class EventProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
-  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
   /** Ends requests that are on their way: their answers would bring back the events of the former region. */
   private readonly otherRegion$ = this.store.select(RegionsSelectors.selectSelectedRegionId).pipe(skip(1));
 
@@ -102,7 +100,7 @@ export class EventProvider extends ContentProvider {
   ): Observable<QueryResult<EventItem> | null> {
     return defer(() => {
       this.store.dispatch(EventsActions.fetchOther());
-      return this.repeatAfterSignIn(this.fetch$(queryOptions));
+      return this.fetch$(queryOptions);
     }).pipe(
       tap((eventsResult) => this.store.dispatch(EventsActions.fetchOtherSuccess({ eventsResult, reset }))),
       catchError(() => {

@@ -48,7 +48,7 @@ import {
   getUserSpecificSpecialPresaleDate,
 } from './booking-button';
 import { localDate, venueDate } from './local-date';
-import { injectRepeatAfterSignIn } from './repeat-after-sign-in';
+import { injectRepeatAfterChange } from './repeat-after-change';
 
 /** Says what the booking button of a date tells, and where a tap on an event leads. */
 @Injectable({ providedIn: 'root' })
@@ -67,7 +67,7 @@ export class EventService {
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
   private readonly rememberPage = injectStillHere();
-  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
+  private readonly repeatAfterChange = injectRepeatAfterChange();
 
   readonly isEventActive = bookability.isEventActive;
   readonly isEventInPast = bookability.isEventInPast;
@@ -220,13 +220,11 @@ export class EventService {
 
   /** One event with its performances. */
   fetchPerformance$(query: PerformanceQuery): Observable<EventItem> {
-    return this.repeatAfterSignIn(
-      this.api.get<EventItem>(`/events/${query.eventId}`, { params: query, withChannel: true }),
-    );
+    return this.repeatAfterChange(this.getEvent$(query));
   }
 
   fetchQuotas$(performanceId: PerformanceId): Observable<{ items: Quota[] }> {
-    return this.repeatAfterSignIn(
+    return this.repeatAfterChange(
       this.api.get<{ items: Quota[] }>(`/performances/${performanceId}/quotas`, { withChannel: true }),
     );
   }
@@ -239,8 +237,12 @@ export class EventService {
     return this.changeFavourite$('delete', eventItem).pipe(tap(() => this.deselectFavourite(eventItem)));
   }
 
+  private getEvent$(query: PerformanceQuery): Observable<EventItem> {
+    return this.api.get(`/events/${query.eventId}`, { params: query, withChannel: true });
+  }
+
   private changeFavourite$(change: 'add' | 'delete', { id: eventId }: EventItem): Observable<unknown> {
-    const isDone$ = this.fetchPerformance$({ eventId }).pipe(
+    const isDone$ = this.getEvent$({ eventId }).pipe(
       map(({ favorised = false }) => favorised === (change === 'add')),
     );
     return this.api

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
-import { injectRepeatAfterSignIn } from '@app/catalogue/repeat-after-sign-in';
+import { injectRepeatAfterChange } from '@app/catalogue/repeat-after-change';
 import { Api } from '@app/core/http/api';
 import type { EventId, Rating, RatingList } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
@@ -13,10 +13,10 @@ import { injectRead } from '@app/store/inject-read';
 export class RatingProvider {
   private readonly api = inject(Api);
   private readonly read = injectRead();
-  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
+  private readonly repeatAfterChange = injectRepeatAfterChange();
 
   fetchRatings$(eventId: EventId): Observable<RatingList> {
-    return this.repeatAfterSignIn(
+    return this.repeatAfterChange(
       this.api.get<RatingList>('/rating', {
         type: 'rating-list',
         params: { event: eventId },

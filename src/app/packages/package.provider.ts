@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { EventProvider } from '@app/catalogue/event.provider';
-import { injectRepeatAfterSignIn } from '@app/catalogue/repeat-after-sign-in';
+import { injectRepeatAfterChange } from '@app/catalogue/repeat-after-change';
 import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
@@ -26,7 +26,7 @@ export class PackageProvider {
   private readonly api = inject(Api);
   private readonly load = injectLoad();
   private readonly eventProvider = inject(EventProvider);
-  private readonly repeatAfterSignIn = injectRepeatAfterSignIn();
+  private readonly repeatAfterChange = injectRepeatAfterChange();
 
   getBookingButtonLabels({ packageItem }: { packageItem: Package }): BookingButtonLabels {
     return getPackageButtonLabels(packageItem);
@@ -93,7 +93,7 @@ export class PackageProvider {
   }
 
   private get$<Answer>(path: string, params?: object): Observable<Answer> {
-    return this.repeatAfterSignIn(this.api.get<Answer>(path, { params, withChannel: true }));
+    return this.repeatAfterChange(this.api.get<Answer>(path, { params, withChannel: true }));
   }
 
   private loadEvents$(

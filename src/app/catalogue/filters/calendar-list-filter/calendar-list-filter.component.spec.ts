@@ -44,7 +44,6 @@ describe('CalendarListFilterComponent', () => {
               pages: { calendarPage: { filterCategories } },
             },
           },
-          selectors: [],
         }),
         { provide: TagsService, useValue: { fetchTags$: () => of([{ id: 1, label: 'Oper' }]) } },
       ],

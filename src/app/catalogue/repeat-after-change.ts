@@ -1,0 +1,23 @@
+import { inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import type { Observable } from 'rxjs';
+import { startWith, switchMap, take } from 'rxjs';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { FavouritesActions } from '@app/store/favourites/favourites.actions';
+
+/**
+ * An answer that is on its way when somebody signs in still speaks of the visitor, and one that is on its way when a heart
+ * is tapped would take it back. So the back end is asked again.
+ */
+export function injectRepeatAfterChange(): <Answer>(call$: Observable<Answer>) => Observable<Answer> {
+  const { selectFavourite, deselectFavourite } = FavouritesActions;
+  const change$ = inject(Actions).pipe(
+    ofType(AuthActions.resetAfterAuth, selectFavourite, deselectFavourite),
+  );
+  return (call$) =>
+    change$.pipe(
+      startWith(undefined),
+      switchMap(() => call$),
+      take(1),
+    );
+}
