@@ -319,6 +319,30 @@ describe('the session', () => {
     expect(change()).toBe(2);
   });
 
+  it('asks for the session when another window has signed the visitor in or out', async () => {
+    const session = { cookies: { MARVAL_COOKIE: 'theirs' } };
+    store.dispatch(AuthActions.requestCookies());
+    (await call('POST /cookie')).flush(SESSION);
+    await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+
+    otherWindows.customer$.next(undefined);
+    (await call('POST /cookie')).flush(SESSION);
+    expect(types()).not.toContain('[Auth] Reset After Auth');
+
+    stored.set('cookies', JSON.stringify(session.cookies));
+    otherWindows.customer$.next(CUSTOMER.id);
+    const request = await call('POST /cookie');
+    expect(request.request.body).toMatchObject(session);
+    request.flush({ ...session, user: CUSTOMER });
+    await waitUntil(() => otherWindows.tellCustomer.mock.calls.length);
+
+    expect(types()).toEqual(
+      expect.arrayContaining(['[Auth] Reset After Auth', '[Messages] Restart Polling']),
+    );
+    expect(store.selectSignal(AuthSelectors.authenticated)()).toBe(true);
+    backend.expectNone(`${API}/cookie`);
+  });
+
   it('opens the ticket of a reminder once, however often the user signed in', async () => {
     stored.set('localNotification', [
       { id: 8, extra: { type: 'other' } },

@@ -35,7 +35,7 @@ import { LocalNotificationsPort } from '@app/core/platform/local-notifications.p
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { CookieSession, User } from '@app/core/records';
+import type { Cookies, CookieSession, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -55,6 +55,7 @@ import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { parseStored } from '@app/store/stored-json';
 import { afterLogin } from './after-login';
 import { AuthProvider } from './auth.provider';
 
@@ -88,6 +89,7 @@ export class AuthEffects {
   private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
   private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
 
   /** The waiting room that has just let the user in. */
@@ -108,11 +110,11 @@ export class AuthEffects {
         from(this.authProvider.collectContextInfo()).pipe(
           switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
           timeout(ANSWER_TIMEOUT_MS),
-          mergeMap((session) => this.enterSession(session)),
           tap({
-            complete: () => this.sessionStatus.request.set('none'),
+            next: () => this.sessionStatus.request.set('none'),
             error: () => this.sessionStatus.request.set('failed'),
           }),
+          mergeMap((session) => this.enterSession(session)),
           catchError((error: unknown) =>
             isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
           ),
@@ -296,6 +298,21 @@ export class AuthEffects {
     { dispatch: false },
   );
 
+  /**
+   * Another window has signed somebody in or out, mostly in the session that this visitor has, too. Without asking for
+   * it, the visitor would have to sign in again, or go on in a session that has ended.
+   */
+  readonly followOtherWindow$ = createEffect(() =>
+    this.otherWindows.customer$.pipe(
+      filter(() => !this.authenticated()),
+      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES)),
+      mergeMap((stored) => [
+        CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
+        AuthActions.requestCookies(),
+      ]),
+    ),
+  );
+
   readonly resetAndReloadApp$ = createEffect(
     () =>
       this.actions$.pipe(
@@ -358,11 +375,17 @@ export class AuthEffects {
       return [AuthActions.checkQueueIt({ queueItConfig })];
     }
     if (this.authenticated() && !isSameCustomer(this.user(), session.user)) return this.leaveEndedSession();
+    const hasSignedIn = this.userInitialized() && !this.authenticated() && session.user?.authenticated;
     return [
       AuthActions.requestCookiesSuccess(session),
       AuthActions.persistLogin({ user: session.user }),
-      MessagesActions.startPolling(),
-      RecommendationsActions.startPolling(),
+      ...(hasSignedIn
+        ? [
+            AuthActions.resetAfterAuth(),
+            MessagesActions.restartPolling(),
+            RecommendationsActions.restartPolling(),
+          ]
+        : [MessagesActions.startPolling(), RecommendationsActions.startPolling()]),
     ];
   }
 

@@ -1,9 +1,12 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { mapToCanActivate, provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { SessionStatus } from '@app/core/session/session-status';
 import { DeadEndService } from '@app/shell/routes/dead-end.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -61,4 +64,23 @@ it.each([
   session.request.set('none');
   expect(await entered).toBe(authenticated);
   expect(loginWithModal).toHaveBeenCalledTimes(asks);
+});
+
+it('lets the user read an alert before the login would cover it', async () => {
+  const loginWithModal = vi.fn(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      provideTestApp(),
+      provideIonicAngular({ animated: false }),
+      { provide: LoginService, useValue: { loginWithModal } },
+    ],
+  });
+  void TestBed.inject(AlertService).show({ header: 'This link has expired.', buttons: ['OK'] });
+  const entered = firstValueFrom(TestBed.inject(AuthGuard).canActivate());
+  const ok = page.getByRole('button', { name: 'OK' });
+  await expect.element(ok).toBeVisible();
+  expect(loginWithModal).not.toHaveBeenCalled();
+
+  await ok.click();
+  expect(await entered).toBe(true);
 });

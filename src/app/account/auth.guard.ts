@@ -3,6 +3,7 @@ import type { CanActivate } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { defer, finalize, ignoreElements, merge, of, switchMap, take, tap, timer } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -20,12 +21,19 @@ export class AuthGuard implements CanActivate {
   private readonly session = inject(SessionStatus);
   private readonly loginService = inject(LoginService);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly alerts = inject(AlertService);
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
 
   canActivate(): Observable<boolean> {
     return defer(() => (this.authenticated() ? of(true) : this.waitForSession())).pipe(
-      switchMap(() => (this.authenticated() ? of(true) : this.loginService.loginWithModal())),
+      switchMap(() => (this.authenticated() ? of(true) : this.askToSignIn())),
     );
+  }
+
+  /** A login link that doesn't work says so first. The sign-in may also have happened in another window. */
+  private async askToSignIn(): Promise<boolean> {
+    await this.alerts.allClosed();
+    return (await this.loginService.loginWithModal()) || this.authenticated() === true;
   }
 
   private waitForSession(): Observable<unknown> {

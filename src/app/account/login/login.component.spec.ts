@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
@@ -100,6 +100,20 @@ describe('LoginComponent', () => {
     expect(told()).toEqual(['auth.login.toast.success.verify']);
   });
 
+  it.each([
+    { window: 'seen', hidden: false },
+    { window: 'hidden', hidden: true },
+  ])('closes in a $window window when another one has signed in', async ({ hidden }) => {
+    const visibility = vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden);
+    onTestFinished(() => visibility.mockRestore());
+    const answer = open();
+    await expect.element(field('auth.email *')).toBeVisible();
+    TestBed.inject(Store).dispatch(AuthActions.persistLogin({ user: customer }));
+
+    // What has asked for the login goes on only where it is seen.
+    expect(await answer).toBe(!hidden);
+  });
+
   it('asks for a session when there is none, and signs in once it is there', async () => {
     const answer = open();
     const session = TestBed.inject(SessionStatus);
@@ -109,6 +123,10 @@ describe('LoginComponent', () => {
       .subscribe(() => session.request.set('running'));
     await enterEmail({ tokenState: 'USEREXIST' });
     await field('auth.password *').fill('secret');
+    await button('button.login').click();
+    await waitFor(() => expect(session.isRequested()).toBe(true));
+    session.request.set('failed');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
     await button('button.login').click();
     await waitFor(() => expect(session.isRequested()).toBe(true));
     backend.expectNone(({ url }) => url.endsWith('/login'));

@@ -343,7 +343,8 @@ export class LoginComponent {
     const text = `auth.${isNew ? 'register' : 'login'}.toast.success.`;
     if (asksToVerify) this.appStore.dispatch(showToast(`${text}verify`, { duration: VERIFY_TOAST_DURATION }));
     else this.appStore.dispatch(showToast(`${text}message`));
-    this.dismiss(true);
+    // Another window may have signed in for a booking, which one that goes on unseen in this window would replace.
+    this.dismiss(!document.hidden);
   }
 
   private showError(error: HttpErrorResponse): void {

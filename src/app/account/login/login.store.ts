@@ -1,4 +1,4 @@
-import type { HttpErrorResponse } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject } from '@angular/core';
 import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
@@ -14,8 +14,10 @@ import {
   finalize,
   ignoreElements,
   mergeMap,
+  of,
   pipe,
   switchMap,
+  throwError,
   timer,
 } from 'rxjs';
 import type { TokenState, User } from '@app/core/records';
@@ -61,11 +63,13 @@ export const LoginStore = signalStore(
 
     const showError = (errorResponse: HttpErrorResponse) => patchState(store, { errorResponse });
 
-    /** The back end signs nobody in without a session. */
+    /** The back end signs nobody in without a session, and would call the password wrong. */
     const inSession$ = defer(() => {
       if (session.hasFailed()) appStore.dispatch(AuthActions.requestCookies());
       return session.settled$;
-    });
+    }).pipe(
+      switchMap(() => (session.hasFailed() ? throwError(() => new HttpErrorResponse({})) : of(undefined))),
+    );
 
     const secondStep = <Entry, Answer>(
       request: (entry: Entry) => Observable<Answer>,

@@ -54,6 +54,11 @@ export class AlertService {
     return (await this.ask({ ...texts, buttons })) === 'confirm';
   }
 
+  /** Waits until nothing is left to read: a modal that opened now would cover it. */
+  async allClosed(): Promise<void> {
+    await Promise.allSettled([...this.shown.values()].map(async (alert) => (await alert).onDidDismiss()));
+  }
+
   private async open(options: AlertOptions): Promise<HTMLIonAlertElement> {
     const controller = await this.alertController();
     const alert = await controller.create({
