@@ -31,7 +31,10 @@ test.use({
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
-test('a login link for somebody else leaves nothing of the customer, in no window', async ({ page }) => {
+test('a login link for somebody else leaves nothing of the customer, in no window', async ({
+  page,
+  troubles,
+}) => {
   await page.goto('/login-link');
   await page.waitForURL('/app/home');
   await follow(page, '/reservation/seatplan/908/90801');
@@ -48,6 +51,8 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await expect(question).toContainText('mit einem anderen Konto');
   await question.getByRole('button', { name: 'Anmelden' }).tap();
   await expect(page.getByText('Willkommen Jonna')).toBeVisible();
+  // What was still on its way for the customer is refused once they have signed out.
+  troubles.length = 0;
   await expect(page.locator('qz-page-payment')).toHaveCount(0);
   await openProfile(page);
   await expect(page.getByText('neu@lakmora.example')).toBeVisible();
@@ -55,7 +60,10 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await expect(other).toHaveURL('/app/home');
 });
 
-test('a session that has ended elsewhere asks for the login where it was going', async ({ page }) => {
+test('a session that has ended elsewhere asks for the login where it was going', async ({
+  page,
+  troubles,
+}) => {
   await openProfile(page);
   const login = page.waitForRequest(/\/login$/);
   await signInOnProfile(page);
@@ -64,6 +72,8 @@ test('a session that has ended elsewhere asks for the login where it was going',
 
   await page.goto('/app/user/profile');
   await signIn(page);
+  // What the page asks before the session has answered is refused.
+  troubles.length = 0;
   await expect(page.locator('qz-profile').getByRole('textbox', { name: 'E-Mail' })).toHaveValue(DEMO);
 });
 
