@@ -49,7 +49,6 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
-import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -374,7 +373,11 @@ export class AuthEffects {
     if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
       return [AuthActions.checkQueueIt({ queueItConfig })];
     }
-    if (this.authenticated() && !isSameCustomer(this.user(), session.user)) return this.leaveEndedSession();
+    if (this.authenticated() && !isSameCustomer(this.user(), session.user)) {
+      // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
+      keepLink({ deeplinkUrl: this.location.path() });
+      return [AuthActions.resetAndReloadApp()];
+    }
     const hasSignedIn = this.userInitialized() && !this.authenticated() && session.user?.authenticated;
     return [
       AuthActions.requestCookiesSuccess(session),
@@ -387,12 +390,6 @@ export class AuthEffects {
           ]
         : [MessagesActions.startPolling(), RecommendationsActions.startPolling()]),
     ];
-  }
-
-  /** The customer of the last run has been signed out elsewhere. The restarted app opens the same page. */
-  private leaveEndedSession(): Action[] {
-    const deepLinkData = this.deepLinkData() ?? { deeplinkUrl: this.location.path() };
-    return [DeepLinkActions.saveDeepLinkData({ deepLinkData }), AuthActions.resetAndReloadApp()];
   }
 
   /**

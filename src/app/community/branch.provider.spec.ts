@@ -64,11 +64,15 @@ describe('BranchProvider', () => {
     expect(handled()).toHaveLength(1);
   });
 
-  it('takes up the link for which the app has restarted', async () => {
+  it('leaves a link that is kept for a restart to the restarted app', async () => {
     const deepLinkData = { deeplinkUrl: 'events' };
-    keepLink(deepLinkData);
     store.dispatch(AuthActions.loginSuccess());
     store.dispatch(IntroActions.introFinished());
+    keepLink(deepLinkData);
+    await init();
+    expect(handled()).toEqual([]);
+
+    provider = TestBed.runInInjectionContext(() => new BranchProvider());
     await init();
     expect(handled()).toEqual([DeepLinkActions.handleDeepLinkData({ deepLinkData })]);
     expect(takeKeptLink()).toBeUndefined();

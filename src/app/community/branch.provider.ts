@@ -40,6 +40,9 @@ export class BranchProvider {
     async () => (await import('./branch-links.service')).BranchLinksService,
   );
 
+  /** The link for which the app has restarted. One that is kept from now on is for the next start. */
+  private keptLink = takeKeptLink();
+
   constructor() {
     this.starts$
       .pipe(
@@ -58,7 +61,8 @@ export class BranchProvider {
 
   /** At the start and on every return to the foreground: follows the link that brought the user here. */
   init(): void {
-    const deepLinkData = takeKeptLink();
+    const deepLinkData = this.keptLink;
+    this.keptLink = undefined;
     if (deepLinkData) this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
     this.starts$.next();
   }

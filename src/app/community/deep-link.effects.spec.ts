@@ -19,6 +19,7 @@ import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { DeepLinkEffects } from './deep-link.effects';
+import { takeKeptLink } from './kept-link';
 
 const REFERRAL: DeepLinkData = {
   isBranchLink: true,
@@ -210,7 +211,7 @@ describe('following a link', () => {
       if (typeof yes === 'object') void yes.handler?.(undefined);
       expect(outcome().at(-1)).toEqual(AuthActions.logout());
 
-      const link = store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()!;
+      const link = takeKeptLink()!;
       start(VISITOR);
       follow(link);
       await settled();

@@ -31,6 +31,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { DeepLinkProvider } from './deep-link.provider';
+import { keepLink } from './kept-link';
 import { linkActions, openPage } from './link-actions';
 import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';
@@ -113,14 +114,14 @@ export class DeepLinkEffects {
       case 'ignore':
         return openPage(link);
       case 'unrequested':
-        return [this.askBefore(link, verdict, ...openPage(link), signIn)];
+        return [this.askBefore(link, verdict, () => [...openPage(link), signIn])];
       case 'other-account':
-        return [this.askBefore(link, verdict, ...changeCustomer(link))];
+        return [this.askBefore(link, verdict, () => changeCustomer(link))];
     }
   }
 
   /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
-  private askBefore(link: DeepLinkData, message: string, ...signIn: Action[]): Action {
+  private askBefore(link: DeepLinkData, message: string, signIn: () => Action[]): Action {
     const text = (key: string) => String(this.translate.instant(key));
     const goOn = (actions: Action[]) => actions.forEach((action) => this.store.dispatch(action));
     return AlertActions.create({
@@ -131,7 +132,7 @@ export class DeepLinkEffects {
         buttons: [
           // Ionic also runs this handler when the alert is closed by a tap on the backdrop.
           { text: text('button.cancel'), role: 'cancel', handler: () => goOn(openPage(link)) },
-          { text: text('button.login'), handler: () => goOn(signIn) },
+          { text: text('button.login'), handler: () => goOn(signIn()) },
         ],
       },
     });
@@ -148,6 +149,6 @@ export class DeepLinkEffects {
 
 /** Signs out first. The restarted app then follows the link, on the word given here. */
 function changeCustomer(link: DeepLinkData): Action[] {
-  const deepLinkData = { ...link, isBranchLink: false, isAgreed: true };
-  return [DeepLinkActions.saveDeepLinkData({ deepLinkData }), AuthActions.logout()];
+  keepLink({ ...link, isBranchLink: false, isAgreed: true });
+  return [AuthActions.logout()];
 }

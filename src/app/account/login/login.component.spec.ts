@@ -132,6 +132,9 @@ describe('LoginComponent', () => {
     backend.expectNone(({ url }) => url.endsWith('/login'));
 
     session.request.set('none');
+    // The answer may come while the app is in the background.
+    const visibility = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    onTestFinished(() => visibility.mockRestore());
     (await request('/login')).flush(customer);
     expect(await answer).toBe(true);
   });

@@ -344,7 +344,7 @@ export class LoginComponent {
     if (asksToVerify) this.appStore.dispatch(showToast(`${text}verify`, { duration: VERIFY_TOAST_DURATION }));
     else this.appStore.dispatch(showToast(`${text}message`));
     // Another window may have signed in for a booking, which one that goes on unseen in this window would replace.
-    this.dismiss(!document.hidden);
+    this.dismiss(this.store.hasSignedIn() || !document.hidden);
   }
 
   private showError(error: HttpErrorResponse): void {

@@ -37,6 +37,8 @@ interface LoginState {
   isFirstStepLoading: boolean;
   isSecondStepLoading: boolean;
   tokenUserShowPassword: boolean;
+  /** Here, and not by a link or in another window. */
+  hasSignedIn: boolean;
 }
 
 const initialState: LoginState = {
@@ -46,6 +48,7 @@ const initialState: LoginState = {
   isFirstStepLoading: false,
   isSecondStepLoading: false,
   tokenUserShowPassword: false,
+  hasSignedIn: false,
 };
 
 /** How long the first step stays locked after the answer, while the second one slides in. */
@@ -93,6 +96,7 @@ export const LoginStore = signalStore(
       );
 
     const enterAccount = (user: User, ...successes: Action[]) => {
+      patchState(store, { hasSignedIn: true });
       const actions = [
         AuthActions.persistLogin({ user }),
         ...successes,
