@@ -52,7 +52,7 @@ export function demoFriends(): { friend: Account; status: FriendRelation }[] {
       subscriptionState: ACTIVE,
       favourites: [904, 906, 912, 901, 921],
     },
-    { name: 'Runa Kieselbach', status: FriendRelation.Approved, favourites: [910, 913] },
+    { name: 'Runa', status: FriendRelation.Approved, favourites: [910, 913] },
     { name: 'Tamo Uferhain', status: FriendRelation.Approved, subscriptionState: INACTIVE },
     { name: 'Elin Moosberg', status: FriendRelation.InvitedByFriend, favourites: [918, 931, 907] },
   ].map(({ name, status, subscriptionState, favourites }, index) => {

@@ -54,7 +54,7 @@ export function seatplanCalls(state: State): Hono {
       xOffset: 0,
       yOffset: 0,
       seatPlanType: hall.isLayered ? SeatplanType.COMPLEX : SeatplanType.SIMPLE,
-      ...(!hall.isLayered && { seats }),
+      seats: hall.isLayered ? undefined : seats,
       ...(levels.length > 1 && {
         seatPlanLevelsByExternalIds: Object.fromEntries(levels.map((level) => [level.externalId, level])),
       }),

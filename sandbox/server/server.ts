@@ -23,6 +23,7 @@ import { startPage } from './start-page.ts';
 import type { SendMail } from './mail.ts';
 import type { State } from './state.ts';
 import { createState } from './state.ts';
+import { writeNulls } from './write-nulls.ts';
 
 export interface SandboxOptions {
   /** 0 takes any free port. */
@@ -93,6 +94,7 @@ function routes(
     maxAge: 600,
   });
   for (const path of ['/api/*', '/www/*', '/desk/*']) app.use(path, otherOrigins);
+  app.use('/api/*', writeNulls);
   app.route('/api', api(state));
   app.route('/desk', supportDeskCalls());
 

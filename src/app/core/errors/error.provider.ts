@@ -5,6 +5,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import type { ApiError } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
+import { dropNulls } from '../http/drop-nulls';
 import { RUNTIME } from '../platform/runtime';
 import { SystemBrowserPort } from '../platform/system-browser.port';
 import { rollbar } from './rollbar';
@@ -115,7 +116,9 @@ export class ErrorProvider {
 export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
   const body = (error as { error?: ApiError | string | null } | null | undefined)?.error;
-  return (typeof body === 'string' ? parseBody(body) : body) ?? {};
+  const answer = (typeof body === 'string' ? parseBody(body) : body) ?? {};
+  dropNulls(answer);
+  return answer;
 }
 
 /** What a back end says when it doesn't know itself what has gone wrong. */

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { dropNulls } from './drop-nulls';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
@@ -71,7 +72,13 @@ export class Api {
       responseType: unread ? 'text' : 'json',
       timeout,
     }) as Observable<Answer>;
-    return unread || mayBeEmpty ? answer$ : answer$.pipe(tap((answer) => refuseNothing(answer)));
+    if (unread) return answer$;
+    return answer$.pipe(
+      tap((answer) => {
+        if (!mayBeEmpty) refuseNothing(answer);
+        dropNulls(answer);
+      }),
+    );
   }
 }
 

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest';
+import { dropNulls } from './drop-nulls';
+
+it('takes a field that is null for one that is left out, except where null says something', () => {
+  const answer = {
+    id: 1,
+    label: null,
+    seats: [{ row: null, place: '2' }, null],
+    price: { promotion: null, amount: 0 },
+    paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
+    queryData: { hostId: null },
+  };
+  dropNulls(answer);
+
+  expect(JSON.stringify(answer)).toBe(
+    JSON.stringify({
+      id: 1,
+      seats: [{ place: '2' }, null],
+      price: { amount: 0 },
+      paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
+      queryData: { hostId: null },
+    }),
+  );
+  expect(answer).not.toHaveProperty('label');
+});
