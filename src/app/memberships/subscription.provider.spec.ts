@@ -118,6 +118,20 @@ describe('SubscriptionProvider', () => {
     );
   });
 
+  it('learns nothing from answers without a membership', () => {
+    const backend = TestBed.inject(HttpTestingController);
+    const [asked, failed] = [vi.fn(), vi.fn()];
+    provider.addSubscriptionMembership$({ subscriptionId: 7, idDocs: [], userId: 9 }).subscribe(asked);
+    backend.expectOne(({ url }) => url.endsWith('/subscriptions')).flush({});
+    expect(asked).toHaveBeenCalledExactlyOnceWith(null);
+
+    provider
+      .checkSubscriptionMembershipStatus$({ subscriptionId: 7, userId: 9 })
+      .subscribe({ error: failed });
+    backend.expectOne(({ url }) => url.endsWith('/subscriptions/7')).flush({});
+    expect(failed).toHaveBeenCalledOnce();
+  });
+
   it.each([
     { required: undefined, and: true, or: true },
     { required: [], and: true, or: true },

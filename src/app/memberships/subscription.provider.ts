@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
-import { Api, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
+import { Api, refuseWithout, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   IsoDate,
@@ -57,15 +57,17 @@ export class SubscriptionProvider {
   }
 
   /**
-   * Asks for a membership, often with photos. The answer tells how it stands now; an empty one says that the request has
-   * arrived all the same.
+   * Asks for a membership, often with photos. The answer tells how it stands now; one without a membership says that the
+   * request has arrived all the same.
    */
   addSubscriptionMembership$(
     request: Omit<SubscriptionRequest, 'channelKey'>,
   ): Observable<UserSubscription | null> {
     const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
     const options = { type: 'subscription', mayBeEmpty: true, timeout: UPLOAD_TIMEOUT_MS } as const;
-    return this.api.post('/subscriptions', body, options);
+    return this.api
+      .post<UserSubscription | null>('/subscriptions', body, options)
+      .pipe(map((subscription) => (subscription?.id ? subscription : null)));
   }
 
   checkSubscriptionMembershipStatus$({
@@ -79,7 +81,7 @@ export class SubscriptionProvider {
       .get<UserSubscription>(`/subscriptions/${subscriptionId}`, {
         params: { userId, channel: this.api.channel },
       })
-      .pipe(map(subscriptionViewModel));
+      .pipe(refuseWithout('id'), map(subscriptionViewModel));
   }
 
   /** Whether somebody holds all required memberships, or at least one of them. */

@@ -88,6 +88,15 @@ describe('ReservationProvider', () => {
     ]);
   });
 
+  it('counts an answer without the mark of its request as a failure', () => {
+    const failed = vi.fn();
+    provider.reserve$(state(reservation({ uuid: 'a' }))).subscribe({ error: failed });
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('/reserve'))
+      .flush({});
+    expect(failed).toHaveBeenCalledOnce();
+  });
+
   describe('after an answer', () => {
     const regular = { priceRuleGroupId: 1, defaultPriceRuleGroupId: 1 };
     const previous = reservation({ id: 1 }, regular);

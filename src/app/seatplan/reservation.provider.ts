@@ -8,7 +8,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { Api } from '@app/core/http/api';
+import { Api, refuseWithout } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { injectOverlayTexts } from '@app/core/overlays/overlay-texts';
@@ -220,8 +220,11 @@ export class ReservationProvider {
     action: 'simulateprice' | 'reserve',
     state: PerformanceReservationState,
   ): Observable<PerformanceReservationState> {
-    return this.api
-      .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, { type: TYPE })
-      .pipe(map(toImmutableReservationState));
+    return (
+      this.api
+        .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, { type: TYPE })
+        // An answer counts only with the mark of its request. Without any, nothing would ever follow.
+        .pipe(refuseWithout('uuid'), map(toImmutableReservationState))
+    );
   }
 }

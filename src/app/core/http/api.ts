@@ -1,6 +1,6 @@
 import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { dropNulls } from './drop-nulls';
@@ -86,3 +86,9 @@ export class Api {
 function refuseNothing(answer: unknown): void {
   if (answer === null) throw new Error('The back end has answered nothing.');
 }
+
+/** For an answer that leads nowhere without this field: the call has failed then, and can be tried again. */
+export const refuseWithout = <Answer extends object>(field: keyof Answer): MonoTypeOperatorFunction<Answer> =>
+  tap((answer) => {
+    if (answer[field] === undefined) throw new Error(`The back end has answered without "${String(field)}".`);
+  });
