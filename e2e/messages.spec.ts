@@ -26,6 +26,8 @@ test('messages are read, followed and archived, and the bell counts along', asyn
   await context.route('https://www.lakmora.example/**', (route) => route.fulfill({ body: 'Fahrplan' }));
   await signInFromProfile(page);
   await expect(bell(page)).toHaveText('3');
+  await page.locator('qz-home-header img').tap();
+  await expect(inbox(page), 'nothing invisible lies above the logo').toHaveCount(0);
   await bell(page).getByRole('button', { name: 'Nachrichten öffnen' }).dblclick();
   await expect(tab(page, 'Nachrichten (2)')).toBeVisible();
   await expectAccessible(page);
