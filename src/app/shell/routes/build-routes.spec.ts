@@ -74,6 +74,7 @@ describe('the addresses', () => {
       'qz-ticket-details',
     ],
     ['ticket-details/9/more', '/app/user/ticket-details/9', 'qz-ticket-details'],
+    ['lottery', '/app/lottery', 'qz-lottery-ticket-list-page'],
     ['app/rush', '/app/lottery', 'qz-lottery-ticket-list-page'],
     ['app/rush/cart/3', '/app/lottery/cart/3', 'qz-lottery-cart-page'],
     ['rush/cart/3', '/lottery/cart/3', 'qz-lottery-cart-page'],

@@ -48,6 +48,8 @@ export const legacyRedirects: Routes = [
   { path: 'community', redirectTo: 'app/community' },
   { path: 'events', redirectTo: 'app/home' },
 
+  // The pages around an entry lie above the tabs, the list of all entries in one.
+  { path: 'lottery', pathMatch: 'full', redirectTo: 'app/lottery' },
   // The lottery's former name.
   { path: 'app/rush', redirectTo: 'app/lottery' },
   {
