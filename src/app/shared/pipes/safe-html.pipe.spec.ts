@@ -19,6 +19,12 @@ describe('SafeHtmlPipe', () => {
     expect(clean(html)).toBe(html);
   });
 
+  it('keeps the places that links in the text lead to', () => {
+    expect(clean('<a href="#b">Teil 2</a><h2 id="b">Teil 2</h2><a name="c"></a>')).toBe(
+      '<a href="#b">Teil 2</a><h2 data-place="b">Teil 2</h2><a data-place="c"></a>',
+    );
+  });
+
   it.each([
     ['a script', 'Eins<script>alert(1)</script>', 'Eins'],
     ['a style sheet', '<style>b { color: red }</style>Eins', 'Eins'],

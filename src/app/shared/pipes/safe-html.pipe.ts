@@ -3,8 +3,9 @@ import { inject, Pipe, SecurityContext } from '@angular/core';
 import type { SafeHtml } from '@angular/platform-browser';
 import { DomSanitizer } from '@angular/platform-browser';
 
-/** An attribute of table cells that Angular's sanitiser lets pass and that no text uses. */
+/** Attributes of table cells that Angular's sanitiser lets pass and that no text uses. */
 const STYLE_IN_DISGUISE = 'abbr';
+const PLACE_IN_DISGUISE = 'axis';
 
 /** Texts of the back end and the dictionaries, with their markup but without anything that runs code. */
 @Pipe({ name: 'safeHtml' })
@@ -17,14 +18,20 @@ export class SafeHtmlPipe implements PipeTransform {
     return this.sanitizer.bypassSecurityTrustHtml(safe);
   }
 
-  /** Angular's sanitiser would also drop the colours and sizes that editors give their texts. */
+  /**
+   * Angular's sanitiser would also drop the colours and sizes that editors give their texts, and the places that links in
+   * the same text lead to. As ids these could be taken for the app's own.
+   */
   private sanitize(html: string): string {
     const dirty = parse(html);
     dirty.content.querySelectorAll('iframe, object, embed').forEach((element) => element.remove());
     renameAttribute(dirty, 'style', STYLE_IN_DISGUISE);
+    renameAttribute(dirty, 'name', PLACE_IN_DISGUISE);
+    renameAttribute(dirty, 'id', PLACE_IN_DISGUISE);
 
     const clean = parse(this.sanitizer.sanitize(SecurityContext.HTML, dirty.innerHTML) ?? '');
     renameAttribute(clean, STYLE_IN_DISGUISE, 'style');
+    renameAttribute(clean, PLACE_IN_DISGUISE, 'data-place');
     // Angular's sanitiser only prefixes addresses that would run a script with "unsafe:".
     clean.content.querySelectorAll('[href^="unsafe:"]').forEach((link) => link.removeAttribute('href'));
     clean.content.querySelectorAll('[src^="unsafe:"]').forEach((image) => image.removeAttribute('src'));

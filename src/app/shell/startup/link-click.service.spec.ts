@@ -62,6 +62,16 @@ describe('LinkClickService', () => {
     expect(isLeftToTheWebView).toBe(!route && !opened && !isRefused);
   });
 
+  it('scrolls to a place in the same text, and nowhere if there is none', () => {
+    const scroll = vi.spyOn(Element.prototype, 'scrollIntoView').mockReturnValue();
+    text.innerHTML = '<a href="#b">2</a><a href="#c">3</a><h2 data-place="b">2</h2>';
+    text.querySelectorAll('a').forEach((link) => link.click());
+
+    expect(scroll.mock.contexts).toEqual([text.querySelector('h2')]);
+    expect(navigateByUrl).not.toHaveBeenCalled();
+    expect(isLeftToTheWebView).toBe(false);
+  });
+
   it('leaves a click alone that somebody has dealt with', () => {
     text.innerHTML = '<a href="/app/home/faq">FAQ</a>';
     const link = text.querySelector('a')!;

@@ -27,13 +27,22 @@ export class LinkClickService {
     if (link.hasAttribute('download') && (isOwn || link.protocol === 'blob:')) return;
 
     click.preventDefault();
-    if (isOwn && !['_blank', '_system'].includes(link.target)) {
+    const address = link.getAttribute('href') ?? '';
+    if (address.startsWith('#')) {
+      scrollToPlace(link, address.slice(1));
+    } else if (isOwn && !['_blank', '_system'].includes(link.target)) {
       void this.router.navigateByUrl(link.href.slice(home.length));
     } else {
       // `SystemBrowserPort` opens web pages and ignores every other scheme.
       void this.systemBrowser.open(link.href);
     }
   }
+}
+
+/** `SafeHtmlPipe` marks the places in a text. */
+function scrollToPlace(link: Element, place: string): void {
+  const page = link.closest('.ion-page') ?? document.body;
+  page.querySelector(`[data-place="${CSS.escape(place)}"]`)?.scrollIntoView({ behavior: 'smooth' });
 }
 
 function isLink(target: EventTarget): target is HTMLAnchorElement | HTMLAreaElement {
