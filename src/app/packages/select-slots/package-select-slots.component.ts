@@ -80,6 +80,8 @@ export class PackageSelectSlotsComponent {
 
   private seatRequests = 0;
   private isFlowOpen = false;
+  /** Whether the choice of the first event has opened by itself. Whoever has closed it opens it by a tap. */
+  private hasOfferedEvents = false;
   private isAsking = false;
 
   constructor() {
@@ -95,8 +97,8 @@ export class PackageSelectSlotsComponent {
     // Each answer of the back end may leave something to do.
     effect(() => {
       const reservation = this.reservation();
-      if (this.activeIndex() !== BookingStep.Events || !reservation) return;
-      untracked(() => this.followReservation(reservation));
+      if (this.activeIndex() !== BookingStep.Events) this.hasOfferedEvents = false;
+      else if (reservation) untracked(() => this.followReservation(reservation));
     });
   }
 
@@ -149,9 +151,13 @@ export class PackageSelectSlotsComponent {
     const { selectedItems = [] } = reservation;
     if (!selectedItems.length) {
       // On the way to the payment the page explains what is missing.
-      if (!this.isMovingOn()) this.chooseEvent(this.slots()[0], 1);
+      if (!this.isMovingOn() && !this.hasOfferedEvents) {
+        this.hasOfferedEvents = true;
+        this.chooseEvent(this.slots()[0], 1);
+      }
       return;
     }
+    this.hasOfferedEvents = false;
     const usesBestSeats = !!this.package()?.useBestSeatReservation;
     const { statuses, requests } = checkSeats(selectedItems, { usesBestSeats, requests: this.seatRequests });
     this.statuses.set(statuses);
