@@ -94,6 +94,7 @@ function withPaymentState() {
       const prices = store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId));
       /** What was won in a lottery has its own price, and there is no other to choose. */
       const isWon = computed(() => !!paymentInfo()?.preOrder);
+      const quotas = store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
       const payableWithCredits = store.selectSignal(PaymentSelectors.payableWithCredits);
       return {
         paymentInfo,
@@ -108,7 +109,10 @@ function withPaymentState() {
         selectedCredits: computed(() => [...selectedCredits().values()]),
         promotions: computed(() => (isWon() ? [] : promotions())),
         prices: computed(() => (isWon() ? [] : prices())),
-        quotas: store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId)),
+        /** After a reload nobody has asked for them, but the cart's own date names them, too. */
+        quotas: computed(() =>
+          quotas().length ? quotas() : (paymentInfo()?.eventInfo?.selectedPerformance?.quotas ?? []),
+        ),
         loading: computed(() => state.loadingState() === LoadingState.LOADING),
       };
     }),

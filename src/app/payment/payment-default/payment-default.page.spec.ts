@@ -15,10 +15,12 @@ import type {
   ContributionOption,
   EventItem,
   PaymentInfo,
+  PriceGroup,
 } from '@app/core/records';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PricesActions } from '@app/store/prices/prices.actions';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { PaymentDefaultPage } from './payment-default.page';
@@ -123,6 +125,20 @@ it('asks for its cart when the app returns, and shows one that has changed', asy
   );
   call.flush({ ...paymentInfo, reservation: cart(50) });
   await expect.poll(() => (fixture.nativeElement as HTMLElement).textContent).toContain('€50.00');
+});
+
+it.each([
+  { date: 'a date', selectedPerformance: { id: '345' }, offered: 1 },
+  { date: 'a date with quotas', selectedPerformance: { id: '345', quotas: [{ id: 7 }] }, offered: 0 },
+])('offers the other prices of $date $offered times', async ({ selectedPerformance, offered }) => {
+  const ticketpriceGroups = [{ id: 1 }, { id: 2 }] as PriceGroup[];
+  TestBed.inject<Store>(Store).dispatch(
+    PricesActions.fetchSuccess({ performanceId: '345', ticketpriceGroups }),
+  );
+  layOut({ ...paymentInfo, eventInfo: { ...event, selectedPerformance } as EventItem });
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelectorAll('qz-cart ion-button')).toHaveLength(offered);
 });
 
 it('leaves the frame to the page that embeds it', async () => {
