@@ -30,7 +30,10 @@ export function injectTimeToFetch$(): Observable<unknown> {
  * every case: also when the request is dropped with the tiles, or the page is gone. The list of another tile doesn't end
  * it.
  */
-export function injectRequest(): (request: Action, ...answers: ActionCreator[]) => Promise<unknown> {
+export function injectRequest(): (
+  request: Action,
+  ...answers: ActionCreator[]
+) => Promise<Action | undefined> {
   const store = inject(Store);
   const actions$ = inject(Actions);
   const destroyRef = inject(DestroyRef);
@@ -38,7 +41,7 @@ export function injectRequest(): (request: Action, ...answers: ActionCreator[]) 
   return (request, ...answers) => {
     const end$ = actions$.pipe(
       ofType(...answers, QueryItemActions.resetToDefaultState),
-      filter((answer) => [undefined, tileOf(request)].includes(tileOf(answer))),
+      filter((answer): answer is Action => [undefined, tileOf(request)].includes(tileOf(answer))),
       takeUntilDestroyed(destroyRef),
     );
     const end = firstValueFrom(end$, { defaultValue: undefined });

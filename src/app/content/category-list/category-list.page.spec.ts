@@ -41,6 +41,15 @@ describe('CategoryListPage', () => {
     await expect.poll(() => complete).toHaveBeenCalled();
   });
 
+  it.each([
+    { outcome: 'nothing', list: listOf() },
+    { outcome: 'events', list: listOf(event(5)) },
+  ])('has no tiles to show when $outcome lies behind it', async ({ list }) => {
+    const { answer, all } = open(category);
+    answer('/children', list);
+    await expect.poll(() => all('qz-empty-list-note')).toHaveLength(1);
+  });
+
   it('waits for its own list while others arrive', async () => {
     const { store, answer, texts, fixture } = open(category);
     const queryResult = listOf(tile(21));

@@ -11,7 +11,6 @@ import { filter, first, merge, Subject, switchMap, tap } from 'rxjs';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItemId } from '@app/core/records';
-import { emptyPagedList } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -25,6 +24,13 @@ import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { ContentItemComponent } from '../content-item/content-item.component';
 import { injectRequest, injectTimeToFetch$ } from '../fetching';
+
+/** Editors can lead any tile here, also one with events or hosts behind it. */
+const ANSWERS = [
+  QueryItemActions.fetchSubcategoriesSuccess,
+  EventsActions.fetchByQueryItemIdSuccess,
+  HostsActions.fetchByQueryItemIdSuccess,
+];
 
 /** The tiles behind a tile, as a grid. */
 @Component({
@@ -62,12 +68,9 @@ export class CategoryListPage {
     QueryItemsSelectors.selectSubcategories(this.queryItemId),
   );
   protected readonly categories = computed(() => [...this.children().values()]);
-  private readonly childList = this.store.selectSignal(
-    QueryItemsSelectors.selectQueryItemsByQueryItem(this.queryItemId),
-  );
-  private readonly hasAnswer = computed(() => this.childList() !== emptyPagedList);
   private readonly isFetchingTile = this.store.selectSignal(QueryItemsSelectors.isFetching);
   private readonly isFetchingChildren = signal(false);
+  private readonly hasAnswer = signal(false);
   private readonly hasAsked = signal(false);
   /** Why there are no tiles to show, if there are none. */
   protected readonly lack = computed((): ContentState => {
@@ -108,14 +111,12 @@ export class CategoryListPage {
     const { queryData, queryUri } = this.queryItem() ?? {};
     if (!queryUri) return;
     this.isFetchingChildren.set(true);
-    await this.request(
+    const answer = await this.request(
       QueryItemActions.fetchSubcategories({ queryItemId: this.queryItemId, queryData, queryUri }),
-      QueryItemActions.fetchSubcategoriesSuccess,
       QueryItemActions.fetchSubcategoriesError,
-      // Editors can lead any tile here.
-      EventsActions.fetchByQueryItemIdSuccess,
-      HostsActions.fetchByQueryItemIdSuccess,
+      ...ANSWERS,
     );
+    this.hasAnswer.set(ANSWERS.some(({ type }) => type === answer?.type));
     this.isFetchingChildren.set(false);
   }
 }
