@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { DateTime } from 'luxon';
-import { inLanguage } from '../season/language.ts';
+import { inLanguage, localeOf } from '../season/language.ts';
 import { Fault } from '../server/errors.ts';
 import { languageOf, readQuery, text } from '../server/input.ts';
 import type { State } from '../server/state.ts';
@@ -24,7 +24,7 @@ export function ticketWalletCalls(state: State): Hono {
       if (!account) throw new Fault(403, 'ACCESS_DENIED', 'Nobody has been given this token.');
       const language = languageOf(c);
       const tickets = currentOrPast(bookingsOf(state, account), false).map(({ date }) => {
-        const day = date.start.setLocale(language).toLocaleString(DateTime.DATETIME_MED);
+        const day = date.start.setLocale(localeOf(language)).toLocaleString(DateTime.DATETIME_MED);
         return html`<li>${inLanguage(date.production.work.title, language)}<br />${day}</li>`;
       });
       const title = inLanguage({ de: 'Deine Ticket-Wallet', en: 'Your ticket wallet' }, language);

@@ -5,7 +5,7 @@ import type { OrderItem, QueryResult, TicketShareables } from '../../src/app/cor
 import { posterOf } from '../images/posters.ts';
 import { drawTicket } from '../images/tickets.ts';
 import type { Language } from '../season/language.ts';
-import { inLanguage } from '../season/language.ts';
+import { inLanguage, localeOf } from '../season/language.ts';
 import { partnerOf } from '../season/partners.ts';
 import { streetMap } from '../season/records/pictures.ts';
 import { toIso } from '../season/records/performances.ts';
@@ -77,7 +77,7 @@ export function ticketCalls(state: State): Hono {
       const ticket = drawTicket({
         poster: posterOf(production, language),
         lines: [
-          start.setLocale(language).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
+          start.setLocale(localeOf(language)).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
           venue.name,
           venue.address,
           seat.row ? placeOf(seat, language) : (seat.ticketCategoryName ?? ''),

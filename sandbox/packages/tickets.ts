@@ -6,7 +6,7 @@ import { placeOf } from '../booking/reservation-lines.ts';
 import { priceTickets } from '../booking/reservation-prices.ts';
 import { findDate } from '../catalogue/events.ts';
 import type { Language } from '../season/language.ts';
-import { inLanguage } from '../season/language.ts';
+import { inLanguage, localeOf } from '../season/language.ts';
 import { CURRENCY, regularPrices } from '../season/price-lists.ts';
 import type { PackageEvening, PackageSale } from './bookings.ts';
 import { priceCategoryOf } from './bookings.ts';
@@ -73,7 +73,7 @@ function toLine(
   const places = tickets.map((seat) => (seat.row ? placeOf(seat, language) : seat.ticketCategoryName));
   return {
     text1: `${tickets.length} × ${inLanguage(production.work.title, language)}`,
-    text2: start.setLocale(language).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
+    text2: start.setLocale(localeOf(language)).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
     text3: [...new Set(places)].join('<br>'),
     originalSalesPriceBruttoTotal: sumOf(tickets.map(({ defaultPriceBrutto = 0 }) => defaultPriceBrutto)),
     executedSalesPriceBruttoTotal: sumOf(tickets.map(({ executedPriceBrutto = 0 }) => executedPriceBrutto)),
