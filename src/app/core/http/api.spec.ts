@@ -21,3 +21,17 @@ it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
   call.flush(null);
   expect(outcomes).toEqual([outcome]);
 });
+
+it('reads a page that lacks its list as an empty one', () => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const answers: unknown[] = [];
+  TestBed.inject(Api)
+    .get('/records')
+    .subscribe((answer) => answers.push(answer));
+
+  const page = { resultsCount: 0, totalCount: 0 };
+  TestBed.inject(HttpTestingController)
+    .expectOne(({ url }) => url.endsWith('/records'))
+    .flush({ ...page, items: null });
+  expect(answers).toEqual([{ ...page, items: [] }]);
+});

@@ -3,10 +3,12 @@ import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import type { QueryResult } from '@app/core/records';
 import { dropNulls } from './drop-nulls';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
+import { performanceIdsToText } from './performance-ids';
 
 /** Without an answer by then a call has failed. On a weak network a browser would go on waiting for minutes. */
 export const ANSWER_TIMEOUT_MS = 30_000;
@@ -77,6 +79,8 @@ export class Api {
       tap((answer) => {
         if (!mayBeEmpty) refuseNothing(answer);
         dropNulls(answer);
+        performanceIdsToText(answer);
+        fillEmptyPage(answer);
       }),
     );
   }
@@ -85,6 +89,13 @@ export class Api {
 /** An action that carries nothing where a record belongs would break reducers, and with them the whole store. */
 function refuseNothing(answer: unknown): void {
   if (answer === null) throw new Error('The back end has answered nothing.');
+}
+
+/** Some back ends leave out a list that is empty. */
+function fillEmptyPage(answer: unknown): void {
+  if (typeof answer === 'object' && answer && 'resultsCount' in answer) {
+    (answer as Partial<QueryResult<unknown>>).items ??= [];
+  }
 }
 
 /** For an answer that leads nowhere without this field: the call has failed then, and can be tried again. */
