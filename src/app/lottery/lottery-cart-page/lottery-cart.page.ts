@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { Actions, ofType } from '@ngrx/effects';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { EMPTY, tap } from 'rxjs';
@@ -51,6 +53,14 @@ export class LotteryCartPage extends EntryPageBase {
   protected readonly loading = computed(() => this.isReserving() || this.isPreparingPayment());
   protected readonly seats = computed(() => this.preOrder()?.performanceReservation?.seatReservations ?? []);
   protected readonly swiperOptions: SwiperOptions = { slidesPerView: 'auto', centeredSlides: true };
+
+  constructor() {
+    super();
+    // The entry may have been paid or left in another window. The page then leads on.
+    inject(Actions)
+      .pipe(ofType(PreOrdersActions.reserveFailure, PreOrdersActions.isBookableFailure), takeUntilDestroyed())
+      .subscribe(() => this.fetch());
+  }
 
   protected continueToPayment(): void {
     const preOrder = this.preOrder();
