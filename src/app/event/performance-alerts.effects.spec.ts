@@ -109,7 +109,11 @@ describe('PerformanceAlertsEffects', () => {
     toggle();
     await areChecked(true, false);
     await tap('allDates');
-    expect((await nextCall('POST')).request.body).toEqual(request());
+    const lost = await nextCall('POST');
+    expect(lost.request.body).toEqual(request());
+    lost.flush(null, FAILED);
+    expect(log.at(-1), 'nobody relies on an alert that is not set').toBe('[Toast] Show');
+    expect(known()).toEqual([alert(1)]);
   });
 
   it('asks for the consent that is missing, and for nothing else without it', async () => {

@@ -79,7 +79,10 @@ export class PerformanceAlertsEffects {
           map((performanceAlert) =>
             PerformanceAlertsActions.setPerformanceAlertSuccess({ performanceAlert }),
           ),
-          catchError(() => of(PerformanceAlertsActions.setPerformanceAlertError())),
+          // Nothing else would tell somebody who now relies on the alert.
+          catchError(() =>
+            of(PerformanceAlertsActions.setPerformanceAlertError(), showToast('generic.error.message')),
+          ),
         ),
       ),
     ),
