@@ -10,6 +10,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import type { EventId, EventItem, Package, PackageId, PerformanceId } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -29,6 +30,7 @@ import { sectionsOf } from './sections-of';
     BackButtonComponent,
     BackgroundDirective,
     ContentStateComponent,
+    DownloadAgainComponent,
     DynamicHeaderDirective,
     EventOverviewComponent,
     EventPicturesComponent,
@@ -61,6 +63,9 @@ export class EventPage {
 
   /** Inside a package the footer books that, as soon as it is known. */
   readonly qzBookPackage = output<Package | undefined>();
+
+  protected readonly loadSections = async () =>
+    (await import('./event-sections.component')).EventSectionsComponent;
 
   protected readonly sections = computed(() => {
     const event = this.store.eventItem();
