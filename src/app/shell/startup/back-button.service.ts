@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -14,8 +15,6 @@ const EXIT_WINDOW = 2000;
 
 /** Above all pages, but below Ionic's overlays (100): a wait that may be ended by a tap ends. */
 const ABOVE_PAGES = 90;
-
-const OVERLAYS_OF_A_PAGE = 'ion-alert, ion-action-sheet, ion-popover, ion-modal';
 
 /** What the back button of an Android phone does, and what a browser's does beyond going back. */
 @Injectable({ providedIn: 'root' })
@@ -48,18 +47,13 @@ export class BackButtonService {
     this.destroyRef.onDestroy(() => subscription.unsubscribe());
   }
 
-  /** Ionic's overlays lie outside the router's outlet, and would stay over the page that the browser goes to. */
   closeOverlaysOnBrowserBack(): void {
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => {
-        for (const overlay of document.querySelectorAll<HTMLIonModalElement>(OVERLAYS_OF_A_PAGE)) {
-          void overlay.dismiss(undefined, 'cancel');
-        }
-      });
+      .subscribe(closeOverlays);
   }
 
   /** First closes what lies over the page, then leaves the page, and on the home tab the app. */

@@ -72,6 +72,16 @@ describe('LinkClickService', () => {
     expect(isLeftToTheWebView).toBe(false);
   });
 
+  it('closes the modal from which a link leads to a page', () => {
+    text.innerHTML = '<ion-modal><a href="/app/home/faq">FAQ</a></ion-modal>';
+    const dismiss = vi.fn();
+    Object.assign(text.querySelector('ion-modal')!, { dismiss });
+    text.querySelector('a')!.click();
+
+    expect(dismiss).toHaveBeenCalledOnce();
+    expect(navigateByUrl).toHaveBeenCalledOnce();
+  });
+
   it('leaves a click alone that somebody has dealt with', () => {
     text.innerHTML = '<a href="/app/home/faq">FAQ</a>';
     const link = text.querySelector('a')!;

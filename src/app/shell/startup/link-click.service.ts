@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 
 /** Keeps links in the texts of the back end and of the hosts from replacing the app by another page. */
@@ -31,6 +32,8 @@ export class LinkClickService {
     if (address.startsWith('#')) {
       scrollToPlace(link, address.slice(1));
     } else if (isOwn && !['_blank', '_system'].includes(link.target)) {
+      // The text may lie in a modal.
+      closeOverlays();
       void this.router.navigateByUrl(link.href.slice(home.length));
     } else {
       // `SystemBrowserPort` opens web pages and ignores every other scheme.
