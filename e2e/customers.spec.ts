@@ -56,7 +56,7 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await expect(page.locator('qz-page-payment')).toHaveCount(0);
   await openProfile(page);
   await expect(page.getByText('neu@lakmora.example')).toBeVisible();
-  await expect(page.getByText('Es ist noch keine Kreditkarte gespeichert.')).toBeVisible();
+  await expect(page.getByText('Es sind keine Kreditkartendaten verfügbar.')).toBeVisible();
   await expect(other).toHaveURL('/app/home');
 });
 

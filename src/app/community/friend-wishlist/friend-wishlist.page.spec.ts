@@ -58,6 +58,7 @@ it('calls a wish list empty only when it knows, and leads to its events', async 
   expect(forVisitor.cancelled).toBe(true);
   await expect.element(page.getByText('Event 7')).not.toBeInTheDocument();
   wishlist().flush(listOf());
-  await fixture.whenStable();
+  // The friend isn't known any more, as after a reload of the page.
+  await expect.element(page.getByText('favourites.noselected.chip')).toBeVisible();
   await expect.element(isEmpty).not.toBeInTheDocument();
 });
