@@ -7,7 +7,12 @@ import { addIcons } from 'ionicons';
 import { close, sync } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { AssignedUser, Package, Subscription, User } from '@app/core/records';
-import { displayDateInZone, TicketAssignmentRejectReason, TicketAssignmentStatus } from '@app/core/records';
+import {
+  displayDateInZone,
+  stripTags,
+  TicketAssignmentRejectReason,
+  TicketAssignmentStatus,
+} from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -25,6 +30,7 @@ const { DOUBLEBOOKING, SUBSCRIPTIONSPECIALVALIDITY } = TicketAssignmentRejectRea
 export class AssignedUserComponent {
   private readonly customer = injectRead()(AuthSelectors.selectUser);
   protected readonly appName = inject(SALESCHANNEL_CONFIG)().AppName;
+  protected readonly plain = stripTags;
 
   readonly assignedUser = input.required<AssignedUser>();
   /** Without it only the memberships are shown. */

@@ -1,5 +1,5 @@
 import type { CartReservation, Credit } from './checkout';
-import type { IsoDate } from './common';
+import type { Html, IsoDate } from './common';
 import type { PAYMENTINFOSTATE } from './constants';
 import type { ContributionOption } from './contribution';
 import type { PaymentPlatform, PaymentProcessingType } from './enums';
@@ -97,7 +97,7 @@ export interface PaymentInfo extends Partial<PayoneRequestInfo> {
   /** The drawn lottery entry that is being paid. */
   preOrder?: PreOrder;
   numberOfTickets?: number;
-  title?: string;
+  title?: Html;
 }
 
 export interface OrderRequest {

@@ -141,6 +141,13 @@ it.each([
   expect((fixture.nativeElement as HTMLElement).querySelectorAll('qz-cart ion-button')).toHaveLength(offered);
 });
 
+it('reads the markup in the name of an event', async () => {
+  layOut({ ...paymentInfo, title: 'Romeo &amp; <i>Julia</i>' });
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelector('h1')!.textContent).toBe('Romeo & Julia');
+});
+
 it('leaves the frame to the page that embeds it', async () => {
   layOut();
   const fixture = TestBed.createComponent(PaymentDefaultPage);
