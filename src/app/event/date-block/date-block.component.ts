@@ -25,7 +25,7 @@ import { DateDisplayComponent } from '@app/shared/components/date-display/date-d
       flex-direction: column;
       align-items: center;
       justify-content: center;
-      min-width: 5.5rem;
+      min-width: min(5.5rem, 24vw);
       padding-block: 8px;
       font-size: 0.75rem;
       line-height: 1.2;
