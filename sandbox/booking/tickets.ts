@@ -1,6 +1,5 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { DateTime } from 'luxon';
 import type { OrderItem, QueryResult, TicketShareables } from '../../src/app/core/records/index.ts';
 import { posterOf } from '../images/posters.ts';
 import { drawTicket } from '../images/tickets.ts';
@@ -77,7 +76,7 @@ export function ticketCalls(state: State): Hono {
       const ticket = drawTicket({
         poster: posterOf(production, language),
         lines: [
-          start.setLocale(localeOf(language)).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
+          start.setLocale(localeOf(language)).toFormat('ccc, ff'),
           venue.name,
           venue.address,
           seat.row ? placeOf(seat, language) : (seat.ticketCategoryName ?? ''),

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import { CartType } from '../../src/app/core/records/enums.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type { CartLineItem, CartReservation, SeatReservation } from '../../src/app/core/records/index.ts';
@@ -73,7 +72,7 @@ function toLine(
   const places = tickets.map((seat) => (seat.row ? placeOf(seat, language) : seat.ticketCategoryName));
   return {
     text1: `${tickets.length} × ${inLanguage(production.work.title, language)}`,
-    text2: start.setLocale(localeOf(language)).toLocaleString(DateTime.DATETIME_MED_WITH_WEEKDAY),
+    text2: start.setLocale(localeOf(language)).toFormat('ccc, ff'),
     text3: [...new Set(places)].join('<br>'),
     originalSalesPriceBruttoTotal: sumOf(tickets.map(({ defaultPriceBrutto = 0 }) => defaultPriceBrutto)),
     executedSalesPriceBruttoTotal: sumOf(tickets.map(({ executedPriceBrutto = 0 }) => executedPriceBrutto)),
