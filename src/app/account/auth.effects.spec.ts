@@ -199,14 +199,11 @@ describe('the session', () => {
       await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
     });
 
-    it('goes on with the next user when one could not be stored', async () => {
+    it('goes on when the phone is too full to store the user', async () => {
       storage.set.mockRejectedValueOnce(new Error('disk full'));
       store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
-      await waitUntil(() => errorHandler.handleError.mock.calls.length);
-      expect(types()).not.toContain('[Auth] Login Success');
-
-      store.dispatch(AuthActions.persistLogin({ user: VISITOR }));
       await waitUntil(() => types().includes('[Auth] Login Success'));
+      expect(errorHandler.handleError).toHaveBeenCalledOnce();
     });
   });
 

@@ -397,11 +397,20 @@ export class AuthEffects {
    * a session of its own, which knows nothing of a sign-in in this one.
    */
   private async persist(user?: User): Promise<User> {
-    if (user?.authenticated) await this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(this.cookies()));
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;
-    return this.authProvider.persistUserToStorage({ ...user, locale } as User);
+    const persisted = { ...user, locale } as User;
+    try {
+      if (user?.authenticated) {
+        await this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(this.cookies()));
+      }
+      await this.authProvider.persistUserToStorage(persisted);
+    } catch (error) {
+      // On a full phone the session ends with the app.
+      this.errorHandler.handleError(error);
+    }
+    return persisted;
   }
 
   private async openEventReminder(notificationId: number): Promise<void> {

@@ -35,8 +35,9 @@ export class OnboardingService {
     if (this.runtime.isNative) setTimeout(() => void this.splashScreen.hide(), 500);
   }
 
+  /** On a phone without room for this, the onboarding comes again at the next start. */
   markAsShown(): Promise<void> {
-    return this.storage.set(INTRO_SHOWN, true);
+    return this.storage.set(INTRO_SHOWN, true).catch(() => undefined);
   }
 
   /** Ends the onboarding, and welcomes a signed-in user by name. */

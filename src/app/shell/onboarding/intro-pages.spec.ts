@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { ScannedActionsSubject, Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
@@ -110,5 +110,16 @@ describe('the onboarding', () => {
     const { press } = open(DefaultIntroPage, user);
     await press('intro.button.skip');
     await waitFor(() => expect(steps).toEqual(expected));
+  });
+
+  it.each([
+    { name: 'this edition', page: ChannelIntroPage },
+    { name: 'other editions', page: DefaultIntroPage },
+  ])('of $name lets people go on whose phone is full', async ({ page }) => {
+    const { press } = open(page, { authenticated: true });
+    const full = new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+    vi.spyOn(TestBed.inject(StorageService), 'set').mockRejectedValue(full);
+    await press('intro.button.skip');
+    await waitFor(() => expect(steps).toEqual(['[INTRO] Finished', 'open /app/home']));
   });
 });
