@@ -4,6 +4,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import type { Contact, ContactForm, PerformanceId, SeatReservation, User } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 
 /** What the form closes with. */
 export interface CustomerFormResult {
@@ -27,17 +28,19 @@ export interface TicketOfForm {
 
 /**
  * Opens the form in which customers add to their profile what a booking asks for, or say who comes with a ticket. Nothing
- * comes back when they close it without a decision. The booking's loading overlay stays until the form is ready, and
- * closes however this ends.
+ * comes back when they close it without a decision, or have left the page before it is ready. The booking's loading
+ * overlay stays until then, and closes however this ends.
  */
 export function injectCustomerForm() {
   const loadingProvider = inject(LoadingProvider);
   const modalController = injectModalController();
+  const rememberPage = injectStillHere();
 
   return async (
     form: ContactForm | Promise<ContactForm>,
     ticket?: TicketOfForm,
   ): Promise<CustomerFormResult | undefined> => {
+    const isStillHere = rememberPage();
     try {
       const parts = Promise.all([
         form,
@@ -48,6 +51,7 @@ export function injectCustomerForm() {
         from(parts).pipe(timeout(ANSWER_TIMEOUT_MS)),
       );
       await loadingProvider.dismiss();
+      if (!isStillHere()) return undefined;
       const modal = await controller.create({
         component: PersonalInformationFormPage,
         componentProps: { contactForm, ...ticket },

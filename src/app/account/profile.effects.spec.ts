@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { AlertController } from '@ionic/angular/alert-controller';
 import type { Action } from '@ngrx/store';
 import { ScannedActionsSubject, Store } from '@ngrx/store';
@@ -219,6 +220,15 @@ describe('ProfileEffects', () => {
       expect(overlays.create).toHaveBeenCalledWith(
         expect.objectContaining({ componentProps: { contactForm } }),
       );
+    });
+
+    it('asks nobody who has gone to another page', async () => {
+      start();
+      const [call] = ask();
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+      call.flush({ form: '[]' });
+      await waitFor(() => expect(log).toEqual(['overlay gone', 'overlay gone']));
+      expect(overlays.create).not.toHaveBeenCalled();
     });
 
     it('frees the screen when the form cannot be fetched or never comes', async () => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { of, throwError } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -140,6 +141,17 @@ it.each<Dialogue & { preOrder?: LotteryCart | PreOrder; addNewCreditCard?: boole
   const request = actions.handleAutomaticPayment({ preOrder, addNewCreditCard });
   expect(await service.switchOn(request)).toEqual(dialogue.steps);
   expect(loading.isUp).toBe(false);
+});
+
+it('asks nothing more of somebody who has gone back in the browser, which closes the form for a card', async () => {
+  follow({ what: '', cards: [], steps: [] });
+  preOrders.addNewCreditCard.mockImplementation(() => {
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+    return Promise.resolve(undefined);
+  });
+  const steps = await service.switchOn(actions.handleAutomaticPayment({ preOrder: cart }));
+  expect(steps).toEqual([actions.handleAutomaticPaymentCancelled()]);
+  expect(preOrders.presentMissingCreditCardAlert).not.toHaveBeenCalled();
 });
 
 it.each<Dialogue & { preOrderId?: number; fails?: 'remove' | 'add' }>([

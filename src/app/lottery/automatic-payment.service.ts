@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
-import { RouterService } from '@app/core/routing/router.service';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -22,14 +22,17 @@ export class AutomaticPaymentService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly preOrderService = inject(PreOrderService);
-  private readonly routerService = inject(RouterService);
+  private readonly rememberPage = injectStillHere();
 
   /** For a cart, or for an entry that takes part already. A dialogue that begins anew is a further action. */
   async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
     const { preOrder, addNewCreditCard } = request;
+    const isStillHere = this.rememberPage();
     const cards = await this.fetchActiveCards();
     if (!cards) return [PreOrdersActions.handleAutomaticPaymentCancelled()];
     let card = addNewCreditCard || !cards.length ? await this.preOrderService.addNewCreditCard() : undefined;
+    // The browser's back button closes the form for a card, and leads to another page.
+    if (!isStillHere()) return [PreOrdersActions.handleAutomaticPaymentCancelled()];
     if (!card && cards.length) {
       const choice = await this.pickCard(cards);
       if (choice === 'nothing') return [PreOrdersActions.handleAutomaticPaymentCancelled()];
@@ -97,11 +100,11 @@ export class AutomaticPaymentService {
    * meanwhile, and wants to choose nothing more.
    */
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
-    const { currentUrl } = this.routerService;
+    const isStillHere = this.rememberPage();
     await this.loadingProvider.present();
     const cards = await firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
     await this.loadingProvider.dismiss();
-    if (currentUrl !== this.routerService.currentUrl) return undefined;
+    if (!isStillHere()) return undefined;
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }
 

@@ -7,7 +7,6 @@ import { EMPTY, map } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
   AutoPaymentInfo,
   CreditCard,
@@ -22,7 +21,7 @@ import type {
 import { createUuid, PaymentProcessingType, PreOrderStatus } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
 import { atMoment$ } from '@app/core/streams/at-moment';
-import { loadAddCardModal } from '@app/payment/payment.service';
+import { injectOpenCardForm } from '@app/payment/open-card-form';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { isNear } from './is-near';
 
@@ -36,7 +35,7 @@ export class PreOrderService {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertService);
-  private readonly modalController = inject(ModalController);
+  private readonly openCardForm = injectOpenCardForm();
   private readonly translate = inject(TranslateService);
   private readonly uri = '/v2/reservation/performance';
 
@@ -126,15 +125,8 @@ export class PreOrderService {
   }
 
   /** The card that was added, if any. */
-  async addNewCreditCard(): Promise<CreditCard | undefined> {
-    const modal = await this.modalController.create({
-      component: await loadAddCardModal(PaymentProcessingType.StripeCC),
-      componentProps: { isModal: true, remember: false, saveWithoutPayment: true },
-      backdropDismiss: false,
-    });
-    const closing = modal.onDidDismiss<CreditCard>();
-    await modal.present();
-    return (await closing).data;
+  addNewCreditCard(): Promise<CreditCard | undefined> {
+    return this.openCardForm(PaymentProcessingType.StripeCC, { remember: false, saveWithoutPayment: true });
   }
 
   /** The entry, if just this card pays for it, or none. */

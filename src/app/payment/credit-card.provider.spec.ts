@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -73,4 +74,11 @@ it.each([
   const picked = TestBed.inject(CreditCardProvider).presentCreditCardPicker(cards);
   await page.getByRole('button', { name: choice }).click();
   expect(await picked).toEqual(result);
+});
+
+it('opens no picker on the page that somebody has gone to while it was downloaded', async () => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const picked = TestBed.inject(CreditCardProvider).presentCreditCardPicker([]);
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+  expect(await picked).toEqual({ role: 'cancel' });
 });

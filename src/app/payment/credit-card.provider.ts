@@ -7,6 +7,7 @@ import { defer, map, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { unlessDone } from '@app/core/streams';
 import { injectRead } from '@app/store/inject-read';
 import { PayoneActions } from '@app/store/payone/payone.actions';
@@ -26,6 +27,7 @@ export class CreditCardProvider {
   private readonly errorProvider = inject(ErrorProvider);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
+  private readonly rememberPage = injectStillHere();
 
   private latestRequest = 0;
 
@@ -95,7 +97,9 @@ export class CreditCardProvider {
 
   /** One of the given cards, or a new one. The roles "cancel" and "backdrop" mean that nothing was chosen. */
   async presentCreditCardPicker(cards: CreditCard[]): Promise<OverlayEventDetail<PickedCreditCard>> {
+    const isStillHere = this.rememberPage();
     const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    if (!isStillHere()) return { role: 'cancel' };
     const text = (key: string) => String(this.translate.instant(key));
     const option = (label: string, value?: CreditCard) => ({
       text: label,

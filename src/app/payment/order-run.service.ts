@@ -9,7 +9,6 @@ import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.pro
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { ModalController } from '@app/core/overlays/modal-controller';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Wallet } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -22,6 +21,7 @@ import type {
   StartOrderResponse,
 } from '@app/core/records';
 import { ErrorContext, PaymentProcessingType } from '@app/core/records';
+import { injectWhileHere } from '@app/core/routing/while-here';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -31,8 +31,9 @@ import { CartCheckService } from './cart-check.service';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
+import { injectOpenCardForm } from './open-card-form';
 import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
-import { loadAddCardModal, PaymentService } from './payment.service';
+import { PaymentService } from './payment.service';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
 import { isRefusedStart, stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
@@ -65,7 +66,6 @@ export class OrderRunService {
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly modalController = inject(ModalController);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly wallets = inject(WalletPort);
   private readonly paymentService = inject(PaymentService);
@@ -74,6 +74,8 @@ export class OrderRunService {
   private readonly stripeProvider = inject(StripeProvider);
   private readonly leavePayment = injectLeavePayment();
   private readonly insist = injectInsist();
+  private readonly whileHere = injectWhileHere();
+  private readonly openCardForm = injectOpenCardForm();
 
   /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
   private lastCart?: PaymentInfo['paymentProcessingTypes'];
@@ -320,20 +322,14 @@ export class OrderRunService {
 
   /** Adds a card to the account, outside a purchase. */
   async addStoredCard(): Promise<void> {
-    const storables$ = this.paymentService.fetchStorablePaymentProcessingTypes$();
-    const { storablePaymentProcessingTypes: storable } = await firstValueFrom(storables$);
+    const storables$ = this.whileHere(this.paymentService.fetchStorablePaymentProcessingTypes$());
+    const storable = await firstValueFrom(storables$, { defaultValue: undefined });
     const type = [PaymentProcessingType.StripeCC, PaymentProcessingType.CC].find((each) =>
-      storable.includes(each),
+      storable?.storablePaymentProcessingTypes.includes(each),
     );
     if (!type) return;
-    const modal = await this.modalController.create({
-      component: await loadAddCardModal(type),
-      componentProps: { remember: true, saveWithoutPayment: true },
-      backdropDismiss: false,
-    });
-    const closing = modal.onDidDismiss();
-    await modal.present();
-    if ((await closing).data) this.creditCardProvider.fetchCreditCardInfos();
+    const card = await this.openCardForm(type, { remember: true, saveWithoutPayment: true });
+    if (card) this.creditCardProvider.fetchCreditCardInfos();
   }
 
   async explainError({ error, context }: ReturnType<typeof actions.handleError>): Promise<void> {

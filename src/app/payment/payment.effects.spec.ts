@@ -1,12 +1,14 @@
 import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { ModalController } from '@app/core/overlays/modal-controller';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { WalletOutcome } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -379,5 +381,15 @@ describe('PaymentEffects', () => {
     await answerStart({ redirectUrl });
     await waitFor(() => expect(show).toHaveBeenCalledOnce());
     expect(openPage).toHaveBeenCalledOnce();
+  });
+
+  it('opens no form for a card on the page that somebody has gone to meanwhile', async () => {
+    const createModal = vi.spyOn(TestBed.inject(ModalController), 'create').mockRejectedValue(new Error());
+    store.dispatch(actions.openCreditCardModal());
+    const storables = await call('/payment/storables');
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+    storables.flush({ storablePaymentProcessingTypes: ['STRIPE_CREDITCARD'] });
+    await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
+    expect(createModal).not.toHaveBeenCalled();
   });
 });

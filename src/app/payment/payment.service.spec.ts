@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
@@ -145,6 +146,14 @@ describe('startPaymentProcess', () => {
     });
     await buy();
     expect(orders()).toMatchObject([{ creditCardInfo: { pseudocardpan: 'new' } }]);
+  });
+
+  it('opens no form for a card on the page that somebody has gone to while it was downloaded', async () => {
+    layOut('STRIPE_CREDITCARD');
+    const purchase = buy();
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+    await purchase;
+    expect(createModal).not.toHaveBeenCalled();
   });
 
   it.each(['STRIPE_CREDITCARD', 'PAYPAL_IMMEDIATE_CAPTURE'] as const)(

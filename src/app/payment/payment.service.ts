@@ -38,6 +38,7 @@ import { injectRead } from '@app/store/inject-read';
 import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { injectOpenCardForm } from './open-card-form';
 import { withoutSecrets } from './without-secrets';
 
 /** Many come back from PayPal just now, and the network a moment later. */
@@ -58,6 +59,7 @@ export class PaymentService {
   private readonly runtime = inject(RUNTIME);
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
+  private readonly openCardForm = injectOpenCardForm();
   private readonly inAppBrowser = inject(InAppBrowserPort);
   private readonly wallets = inject(WalletPort);
 
@@ -250,15 +252,7 @@ export class PaymentService {
   /** Opens the form for a new card, which then is the selected one. False when the customer thinks better of it. */
   async askForCard(type: PaymentProcessingType): Promise<boolean> {
     const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
-    const controller = await this.modalController();
-    const modal = await controller.create({
-      component: await loadAddCardModal(type),
-      componentProps: { remember: false, paymentInfo },
-      backdropDismiss: false,
-    });
-    const closing = modal.onDidDismiss<{ addedCard?: boolean }>();
-    await modal.present();
-    const { data } = await closing;
+    const data = await this.openCardForm<{ addedCard?: boolean }>(type, { remember: false, paymentInfo });
     return !!data && data.addedCard !== false;
   }
 
@@ -338,11 +332,3 @@ const isCard = (type: PaymentProcessingType) =>
 
 const isBankTransfer = (type: PaymentProcessingType) =>
   type === PaymentProcessingType.StripeSofort || type === PaymentProcessingType.Sofort;
-
-/** Each card provider has a form of its own. */
-export async function loadAddCardModal(type: PaymentProcessingType) {
-  return type === PaymentProcessingType.CC
-    ? (await import('./add-credit-card-modal/add-credit-card-modal.component')).AddCreditCardModalComponent
-    : (await import('./stripe-add-credit-card-modal/stripe-add-credit-card-modal.component'))
-        .StripeAddCreditCardModalComponent;
-}

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -183,4 +183,12 @@ it('offers to ask a friend once more at every third look', async () => {
   expect(actions.filter(({ type }) => type === fetch.type)).toEqual([fetch, fetch, fetch]);
   for (let more = 0; more < 3; more++) await look(true);
   expect(alerts.confirm).toHaveBeenCalledOnce();
+});
+
+it('opens no dialogue on the page that somebody has gone to while it was downloaded', async () => {
+  store.dispatch(PermissionsActions.fetchSuccess({ permissions: [] }));
+  const naming = holders.addUser(seat('a'));
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
+  await naming;
+  expect(modals.create).not.toHaveBeenCalled();
 });

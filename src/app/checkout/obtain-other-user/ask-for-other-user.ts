@@ -1,14 +1,21 @@
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { injectStillHere } from '@app/core/routing/still-here';
 import type { ObtainedUser } from './obtain-other-user.component';
 
-/** Opens the dialog in which customers name somebody else. Nothing comes back when they would rather not. */
+/**
+ * Opens the dialog in which customers name somebody else. Nothing comes back when they would rather not, or have gone to
+ * another page while its code was downloaded.
+ */
 export function injectAskForOtherUser() {
   const modalController = injectModalController();
+  const rememberPage = injectStillHere();
   return async (options: { canAddCurrentUser: boolean }): Promise<ObtainedUser | undefined> => {
+    const isStillHere = rememberPage();
     const [{ ObtainOtherUserComponent }, controller] = await Promise.all([
       import('./obtain-other-user.component'),
       modalController(),
     ]);
+    if (!isStillHere()) return undefined;
     const modal = await controller.create({ component: ObtainOtherUserComponent, componentProps: options });
     const dismissal = modal.onDidDismiss<ObtainedUser | undefined>();
     await modal.present();

@@ -9,6 +9,7 @@ import { FavouriteButtonComponent } from '@app/catalogue/favourite-button/favour
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem } from '@app/core/records';
 import { PerformanceComponents } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -39,6 +40,7 @@ import { EventPage } from '../event/event.page';
 })
 export class EventSummaryComponent {
   private readonly store = inject(Store);
+  private readonly rememberPage = injectStillHere();
   protected readonly bookingOptionsStore = inject(BookingOptionsStore);
   protected readonly hasWishlist = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.wishlist;
 
@@ -57,15 +59,12 @@ export class EventSummaryComponent {
       : selectedPerformance?.performanceComment;
   });
 
-  /** The sheet waits for its code, so that a failed download is told, and the next tap tries again. */
-  protected async showEvent(): Promise<void> {
-    await import('../event/event.page');
-    this.openSheet.set('event');
+  protected showEvent(): Promise<void> {
+    return this.open('event', import('../event/event.page'));
   }
 
-  protected async showPerformance(): Promise<void> {
-    await import('../event-cast-modal/event-cast-modal.component');
-    this.openSheet.set('performance');
+  protected showPerformance(): Promise<void> {
+    return this.open('performance', import('../event-cast-modal/event-cast-modal.component'));
   }
 
   /** Not through the binding: Ionic no longer updates those of a page that it leaves. */
@@ -81,5 +80,15 @@ export class EventSummaryComponent {
   protected viewPerformanceDetails(eventItem: EventItem): void {
     const performanceId = this.bookingOptionsStore.performanceId() ?? undefined;
     this.store.dispatch(EventTrackingActions.viewPerformanceDetails({ eventItem, performanceId }));
+  }
+
+  /**
+   * The sheet waits for its code, so that a failed download is told, and the next tap tries again. Without a look at the
+   * page, it would open when the user comes back from another one.
+   */
+  private async open(sheet: 'event' | 'performance', code: Promise<unknown>): Promise<void> {
+    const isStillHere = this.rememberPage();
+    await code;
+    if (isStillHere()) this.openSheet.set(sheet);
   }
 }

@@ -15,6 +15,7 @@ import type {
   ContributionOption,
   EventItem,
   PaymentInfo,
+  PaymentProcessingType,
   PriceGroup,
 } from '@app/core/records';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
@@ -111,6 +112,30 @@ it('keeps its cart while another payment lies above it, and asks for it on the w
   const [call] = isBookable();
   call.flush({ ...paymentInfo, reservation: cart(50) });
   await expect.poll(total).toContain('€50.00');
+});
+
+it('marks the way to pay that it buys with, also after another payment that lacked it', async () => {
+  const types = (...names: PaymentProcessingType[]) => names.map((type) => ({ type }));
+  const store = TestBed.inject<Store>(Store);
+  layOut({ ...paymentInfo, paymentProcessingTypes: types('SOFORT', 'PAYPALEXPRESS') });
+  store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'SOFORT' }));
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  fixture.componentInstance.ionViewWillEnter();
+  await fixture.whenStable();
+  const marked = (): unknown =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLIonRadioGroupElement>('ion-radio-group')!.value;
+  expect(marked()).toBe('SOFORT');
+
+  fixture.componentInstance.ionViewWillLeave();
+  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
+  layOut({ ...paymentInfo, eventInfo, paymentProcessingTypes: types('PAYPALEXPRESS') });
+  store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'PAYPALEXPRESS' }));
+  await fixture.whenStable();
+
+  fixture.componentInstance.ionViewWillEnter();
+  await fixture.whenStable();
+  expect(store.selectSignal(PaymentSelectors.selectPaymentMethod)()).toBe('SOFORT');
+  expect(marked()).toBe('SOFORT');
 });
 
 it('asks for its cart when the app returns, and shows one that has changed', async () => {
