@@ -7,6 +7,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
@@ -137,6 +138,20 @@ describe('LoginComponent', () => {
     onTestFinished(() => visibility.mockRestore());
     (await request('/login')).flush(customer);
     expect(await answer).toBe(true);
+  });
+
+  it("signs in although the browser's back button closes the modal meanwhile", async () => {
+    const answer = open();
+    await enterEmail({ tokenState: 'USEREXIST' });
+    await field('auth.password *').fill('secret');
+    await button('button.login').click();
+    const login = await request('/login');
+    closeOverlays();
+    expect(await answer).toBe(false);
+    await waitFor(() => expect(document.querySelector('qz-login')).toBeNull());
+
+    login.flush(customer);
+    expect(actions).toContainEqual(AuthActions.persistLogin({ user: customer }));
   });
 
   it('registers with a name alone, and sends no consent that was not asked for', async () => {

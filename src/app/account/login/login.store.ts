@@ -6,20 +6,7 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import {
-  concat,
-  defer,
-  exhaustMap,
-  filter,
-  finalize,
-  ignoreElements,
-  mergeMap,
-  of,
-  pipe,
-  switchMap,
-  throwError,
-  timer,
-} from 'rxjs';
+import { concat, defer, exhaustMap, finalize, ignoreElements, of, switchMap, throwError, timer } from 'rxjs';
 import type { TokenState, User } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
@@ -74,26 +61,23 @@ export const LoginStore = signalStore(
       switchMap(() => (session.hasFailed() ? throwError(() => new HttpErrorResponse({})) : of(undefined))),
     );
 
-    const secondStep = <Entry, Answer>(
-      request: (entry: Entry) => Observable<Answer>,
-      succeed: (answer: Answer) => void,
-    ) =>
-      rxMethod<Entry>(
-        pipe(
-          filter(() => !store.isSecondStepLoading()),
-          mergeMap((entry) => {
-            patchState(store, { isSecondStepLoading: true, errorResponse: undefined });
-            return inSession$.pipe(
-              switchMap(() => request(entry)),
-              tapResponse({
-                next: succeed,
-                error: showError,
-                finalize: () => patchState(store, { isSecondStepLoading: false }),
-              }),
-            );
-          }),
-        ),
-      );
+    /** Goes on when the browser's back button closes the modal: the back end signs the user in all the same. */
+    const secondStep =
+      <Entry, Answer>(request: (entry: Entry) => Observable<Answer>, succeed: (answer: Answer) => void) =>
+      (entry: Entry): void => {
+        if (store.isSecondStepLoading()) return;
+        patchState(store, { isSecondStepLoading: true, errorResponse: undefined });
+        inSession$
+          .pipe(
+            switchMap(() => request(entry)),
+            tapResponse({
+              next: succeed,
+              error: showError,
+              finalize: () => patchState(store, { isSecondStepLoading: false }),
+            }),
+          )
+          .subscribe();
+      };
 
     const enterAccount = (user: User, ...successes: Action[]) => {
       patchState(store, { hasSignedIn: true });

@@ -97,6 +97,8 @@ export class UserProfileOverviewComponent {
       const imageUrl = await this.camera.pickImage();
       if (imageUrl) await this.openCropper(imageUrl);
     } catch (error) {
+      // Code that can't be downloaded, which is told in a toast.
+      if (error instanceof TypeError) throw error;
       this.rollbar.debug(error);
     }
   }
