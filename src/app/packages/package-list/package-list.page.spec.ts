@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import type { Package, QueryItem } from '@app/core/records';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
@@ -62,6 +63,18 @@ describe('PackageListPage', () => {
     answer('tag=6', [pkg(12)]);
     expect(texts('strong')).toEqual(['Package 12']);
     expect(actions.filter(({ type }) => type === QueryItemActions.clicked.type)).toHaveLength(1);
+  });
+
+  it('shows no packages of the region before, however late they come', async () => {
+    const { store, answer, texts, waiting } = open({ item: subscriptions });
+    const [late] = waiting('tag=5');
+    store.dispatch(QueryItemActions.resetToDefaultState());
+    answer('singleitem?queryItemId=174', { ...subscriptions, queryData: { tag: 6 } });
+    await expect.poll(() => texts('ion-title')).toEqual(['Tile 174']);
+    answer('tag=6', [pkg(12)]);
+    if (!late.cancelled) late.flush([pkg(11)]);
+    TestBed.tick();
+    expect(texts('strong')).toEqual(['Package 12']);
   });
 
   it('offers another try when its tile or the packages behind it have failed', async () => {

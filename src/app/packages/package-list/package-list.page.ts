@@ -8,7 +8,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { first, firstValueFrom, map, startWith, switchMap, take } from 'rxjs';
+import { first, firstValueFrom, map, startWith, switchMap, take, takeUntil } from 'rxjs';
 import type { TileState } from '@app/content/open-tile';
 import { QueryItemProvider } from '@app/content/query-item.provider';
 import type { Package, QueryItem } from '@app/core/records';
@@ -63,9 +63,9 @@ export class PackageListPage {
   protected readonly packages = computed(() => [...this.storedPackages().values()]);
   /** Why there are no packages to show, if there are none. */
   protected readonly lack = signal<ContentState>('loading');
+  private readonly forgotten$ = inject(Actions).pipe(ofType(QueryItemActions.resetToDefaultState));
 
   constructor() {
-    const forgotten$ = inject(Actions).pipe(ofType(QueryItemActions.resetToDefaultState));
     // A link may open the page before there is a session.
     this.store
       .select(RegionsSelectors.selectSessionRegionId)
@@ -73,7 +73,7 @@ export class PackageListPage {
         first((regionId) => regionId !== undefined),
         // The query of a tile names the region that the tile was fetched for.
         switchMap(() =>
-          forgotten$.pipe(
+          this.forgotten$.pipe(
             map(() => undefined),
             startWith(this.state.item),
           ),
@@ -114,8 +114,10 @@ export class PackageListPage {
     if (!this.packages().length) await this.fetchPackages(queryItem);
   }
 
+  /** An answer for the region before would take the place of those for the new one. */
   private async fetchPackages(queryItem: QueryItem): Promise<void> {
-    const packages = await firstValueFrom(this.packageProvider.fetchPackages$(queryItem));
-    this.lack.set(packages ? 'empty' : 'failed');
+    const packages$ = this.packageProvider.fetchPackages$(queryItem).pipe(takeUntil(this.forgotten$));
+    const packages = await firstValueFrom(packages$, { defaultValue: undefined });
+    if (packages !== undefined) this.lack.set(packages ? 'empty' : 'failed');
   }
 }
