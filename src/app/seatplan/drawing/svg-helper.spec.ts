@@ -92,7 +92,9 @@ describe('SvgHelper', () => {
     vi.spyOn(navigator, 'maxTouchPoints', 'get').mockReturnValue(5);
     return page.viewport(400, 700);
   });
-  afterEach(() => document.querySelector('#seatplanSvgContainer')?.remove());
+  afterEach(() => {
+    for (const container of document.querySelectorAll('#seatplanSvgContainer')) container.remove();
+  });
 
   it.each([
     { plan: 'a landscape in a tall container', viewBox: 'viewBox="0 0 400 300"' },
@@ -265,6 +267,21 @@ describe('SvgHelper', () => {
       'seat_same',
       'seat_won',
     ]);
+  });
+
+  it('draws into a plan below another page, unless that has one of its own', () => {
+    const { helper, plan, ids } = open();
+    const container = plan.parentElement!;
+    container.classList.add('ion-page-hidden');
+    helper.drawSeats({ seats: [seat('late')], options });
+    expect(ids()).toEqual(['seat_late']);
+
+    const above = container.cloneNode(true) as Element;
+    above.classList.remove('ion-page-hidden');
+    container.before(above);
+    helper.drawSeats({ seats: [seat('other')], options });
+    expect(ids()).toEqual(['seat_late']);
+    expect(above.querySelector('#seat_other')).not.toBeNull();
   });
 
   it('shows the seats of a sector in place of its areas', async () => {

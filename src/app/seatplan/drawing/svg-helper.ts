@@ -63,11 +63,14 @@ export class SvgHelper {
   /** Where the buttons are just zooming to. Quick taps on them add up. */
   private goal = { scale: 1, reachedAt: 0 };
 
-  /** Ionic keeps a page under the one that covers it, and both may hold a plan. */
+  /**
+   * Ionic keeps a page under the one that covers it, and both may hold a plan. Below a page without one, the plan still gets
+   * the seats that come late.
+   */
   private get plan(): SVGSVGElement | null | undefined {
-    return [...document.querySelectorAll(`#${PLAN_CONTAINER}`)]
-      .findLast((container) => !container.closest('.ion-page-hidden'))
-      ?.querySelector('svg');
+    const containers = [...document.querySelectorAll(`#${PLAN_CONTAINER}`)];
+    const onShow = containers.findLast((container) => !container.closest('.ion-page-hidden'));
+    return (onShow ?? containers.at(-1))?.querySelector('svg');
   }
 
   /**
