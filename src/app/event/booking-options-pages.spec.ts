@@ -1,12 +1,13 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { describe, expect, it, vi } from 'vitest';
 import type { PagesConfig } from '@app/core/config/saleschannel-config';
 import type { EventItem, Performance, PriceGroup } from '@app/core/records';
+import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
@@ -241,6 +242,23 @@ describe('BookingOptionsPage', () => {
     appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(times, { favorised: true }) }));
     await whenStable();
     expect([pressed(), cards()]).toEqual([['true', 'false', 'false'], ['regular']]);
+  });
+
+  it('opens no sheet on its own once the user has gone elsewhere', async () => {
+    const { all, whenStable } = await open(BookingOptionsPage);
+    const [button] = all('qz-event-summary .infos ion-button');
+    const [sheet] = all('ion-modal') as HTMLIonModalElement[];
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get');
+
+    button.click();
+    address.mockReturnValue('/reservation/seatplan/5/7');
+    await import('./event/event.page');
+    await nextTask();
+    await whenStable();
+    expect(sheet.isOpen).toBe(false);
+
+    button.click();
+    await expect.poll(() => sheet.isOpen).toBe(true);
   });
 
   it('scrolls a card that was opened into view', async () => {

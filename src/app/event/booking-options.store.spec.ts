@@ -493,6 +493,20 @@ describe('BookingOptionsStore', () => {
     ]);
   });
 
+  it('lets the buttons know of a presale that starts or ends while the page is open', async () => {
+    const store = open(event(date({ presalesStart: inMinutes(5), presalesEnd: inMinutes(9) })));
+    const labels = [];
+    for (const minutes of [0, 6, 4]) {
+      await pass(minutes * 60_000);
+      labels.push(store.bookingButton().primaryLabel);
+    }
+    expect(labels).toEqual([
+      'performance.not-bookable.presale-in-future',
+      'button.book',
+      'performance.not-bookable.long',
+    ]);
+  });
+
   it('forgets the presale and a running check when the page is left', async () => {
     const performance = date({
       presalesStart: inMinutes(10),

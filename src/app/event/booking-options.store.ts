@@ -126,6 +126,8 @@ export const BookingOptionsStore = signalStore(
       /** What the button says that leads to the seats of these quotas. Without any, it leads to the regular ones. */
       getBookingButton(quotaIds?: readonly QuotaId[]): BookingButtonLabels {
         store.presaleAvailable().listen();
+        // A presale may start or end while the page is open.
+        store.now();
         const [eventItem, performance] = [store.eventItem(), store.performance()];
         return eventItem && performance
           ? eventService.getBookingButtonLabels({

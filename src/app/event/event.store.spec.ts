@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { EventService } from '@app/catalogue/event.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Package, Performance } from '@app/core/records';
@@ -223,6 +223,19 @@ describe('EventStore', () => {
     const pkg = { id: 3, type: 'FIX', status: 'UNAVAILABLE' } as Package;
     appStore.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
     expect(label()).toEqual(['package.info.button.footer.sold-out', true]);
+  });
+
+  it('says that a package is on sale as soon as it is', async () => {
+    vi.useFakeTimers({ now: Date.parse('2030-05-03T12:00:00Z') });
+    onTestFinished(() => void vi.useRealTimers());
+    const { appStore, store } = start({ eventId: '1', packageId: '3' });
+    const pkg = { id: 3, type: 'FIX', presalesStart: '2030-05-03T12:05:00Z' } as Package;
+    appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(1) }));
+    appStore.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
+    expect(store.bookingButton().primaryLabel).toBe('performance.not-bookable.presale-in-future');
+
+    await vi.advanceTimersByTimeAsync(6 * 60_000);
+    expect(store.bookingButton().primaryLabel).toBe('package.info.button.footer.fix');
   });
 
   it('offers no date without an event', () => {

@@ -62,7 +62,7 @@ export const EventStore = signalStore(
   // What became of the latest request. The event may be known from a list already.
   withState<{ request: 'running' | 'answered' | 'failed' }>({ request: 'running' }),
   withProps(() => ({ now: injectClock() })),
-  withComputed(({ eventId, performanceId, packageId, request }) => {
+  withComputed(({ eventId, performanceId, packageId, request, now }) => {
     const store = inject(Store);
     const eventService = inject(EventService);
     const packageProvider = inject(PackageProvider);
@@ -83,7 +83,11 @@ export const EventStore = signalStore(
       fetching: store.selectSignal(EventItemsSelectors.selectFetching),
       bookingButton: computed((): BookingButtonLabels => {
         const [event, pkg] = [eventItem(), packageItem()];
-        if (event && pkg) return packageProvider.getBookingButtonLabels({ packageItem: pkg });
+        if (event && pkg) {
+          // Its presale may start while the page is open.
+          now();
+          return packageProvider.getBookingButtonLabels({ packageItem: pkg });
+        }
         if (event) {
           const overrideLabels = { bookingButtonLabel: 'button.select-date' };
           return eventService.getBookingButtonLabels({ eventItem: event, overrideLabels });

@@ -15,6 +15,7 @@ import { RatingEffects } from './rating.effects';
 const { addRating, editRating, fetch, removeRating } = RatingActions;
 const values = { eventId: 5, rating: 4, comment: 'Bravo' };
 const stored: Rating = { ...values, id: 7, userId: 1 };
+const withoutComment: Rating = { eventId: 5, rating: 4, id: 7, userId: 1 };
 
 describe('RatingEffects', () => {
   let store: Store;
@@ -100,6 +101,12 @@ describe('RatingEffects', () => {
       change: addRating({ rating: values, eventId: 5 }),
       ratings: [{ ...stored, userId: 2 }, stored],
       success: RatingActions.addRatingSuccess({ rating: stored, eventId: 5 }),
+    },
+    {
+      // Stars alone: the back end leaves out the empty comment.
+      change: addRating({ rating: { ...values, comment: '' }, eventId: 5 }),
+      ratings: [withoutComment],
+      success: RatingActions.addRatingSuccess({ rating: withoutComment, eventId: 5 }),
     },
     {
       change: removeRating({ ratingId: 7, eventId: 5 }),

@@ -28,7 +28,9 @@ export class RatingProvider {
   addRating$(rating: Partial<Rating>): Observable<Rating> {
     const userId = this.read(AuthSelectors.selectUserId);
     const isSame = (held: Rating) =>
-      held.userId === userId && held.rating === rating.rating && held.comment === rating.comment;
+      held.userId === userId &&
+      held.rating === rating.rating &&
+      (held.comment ?? '') === (rating.comment ?? '');
     return this.api
       .post<Rating>('/rating', this.withChannel(rating), { type: 'rating' })
       .pipe(unlessDone(() => this.find$(rating.eventId ?? 0, isSame)));
