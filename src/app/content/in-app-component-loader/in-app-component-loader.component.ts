@@ -4,24 +4,25 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
 import { FavouriteArtistsComponent } from '@app/catalogue/favourite-artists/favourite-artists.component';
 import { FavouritesListPage } from '@app/catalogue/favourites-list/favourites-list.page';
-import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import type { QueryItem, QueryItemId, UserId } from '@app/core/records';
-import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import type { QueryItem, QueryItemId } from '@app/core/records';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
+import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { CategoryGroupComponent } from '../category-group/category-group.component';
 import { DrawingQueue } from '../drawing-queue';
+import { OwnFriendsComponent } from './own-friends.component';
 
 /** A feed: tiles one below the other. Some stand for a part of the app, whose code loads only then. */
 @Component({
   selector: 'qz-in-app-component-loader',
   imports: [
     CategoryGroupComponent,
+    DownloadAgainComponent,
     FavouriteArtistsComponent,
     FavouritesListPage,
-    FriendsListComponent,
+    OwnFriendsComponent,
     SubscriptionVisualisationLoaderComponent,
     TranslatePipe,
   ],
@@ -45,9 +46,12 @@ import { DrawingQueue } from '../drawing-queue';
 export class InAppComponentLoaderComponent {
   private readonly store = inject<Store>(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly openInTab = injectOpenInTab();
 
   readonly categories = input.required<OrderedMap<QueryItemId, QueryItem>>();
+
+  protected readonly loadFriends = async () => (await import('./own-friends.component')).OwnFriendsComponent;
+  protected readonly loadArtists = async () =>
+    (await import('@app/catalogue/favourite-artists/favourite-artists.component')).FavouriteArtistsComponent;
 
   private readonly tiles = computed(() => [...this.categories().values()]);
   private readonly drawn = signal(1);
@@ -78,9 +82,5 @@ export class InAppComponentLoaderComponent {
       const turn = turn$.subscribe(() => this.drawn.update((count) => count + 1));
       onCleanup(() => turn.unsubscribe());
     });
-  }
-
-  protected openFriendProfile(friendId: UserId): void {
-    this.openInTab(['friend', friendId]);
   }
 }
