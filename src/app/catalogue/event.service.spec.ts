@@ -26,6 +26,7 @@ describe('EventService', () => {
   const present = vi.fn(() => Promise.resolve());
   const create = vi.fn(() => Promise.resolve({ present }));
   const info = vi.fn();
+  const getPrefix = vi.fn<() => string>();
   const route = new ActivatedRoute();
   let service: EventService;
   let backend: HttpTestingController;
@@ -38,12 +39,13 @@ describe('EventService', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    getPrefix.mockReturnValue('..');
     const pages = { bookingOptions: { showEventPageBeforeBookingFromCalendar: true } };
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ config: { APP_CONFIG: { pages } }, lang: 'en' }),
         { provide: NavController, useValue: { navigateForward } },
-        { provide: RouterService, useValue: { getPrefix: () => '..' } },
+        { provide: RouterService, useValue: { getPrefix } },
         { provide: StorageService, useValue: storage },
         { provide: ScreenReaderPort, useValue: { isEnabled } },
         { provide: SystemBrowserPort, useValue: { open } },
@@ -69,6 +71,15 @@ describe('EventService', () => {
     storage.get.mockResolvedValue(setting);
     await service.checkIfPerformanceIsBookableAndRoute(item, date === null ? undefined : performance, route);
     expect(navigated()).toEqual([page]);
+  });
+
+  it('opens the same page again when the second of two quick taps is late', async () => {
+    storage.get.mockResolvedValue(true);
+    const tap = () => service.checkIfPerformanceIsBookableAndRoute(event(), performance, route);
+    const taps = [tap(), tap()];
+    getPrefix.mockReturnValue('../../..');
+    await Promise.all(taps);
+    expect(navigated()).toEqual(['../performances/5/7', '../performances/5/7']);
   });
 
   describe('when the event cannot be booked', () => {

@@ -99,6 +99,8 @@ export class EventService {
     performance: Performance | undefined,
     route: ActivatedRoute,
   ): Promise<void> {
+    // Of a double tap, the first one may have changed the address before the storage answers the second.
+    const prefix = this.routerService.getPrefix();
     const showsEventFirst =
       (await this.storage.get<boolean>(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_SHOW_EVENT_INFO)) ??
       this.bookingOptions?.showEventPageBeforeBookingFromCalendar;
@@ -107,9 +109,7 @@ export class EventService {
         ? 'performances'
         : 'booking';
     const ids = performance ? [eventItem.id, performance.id] : [eventItem.id];
-    void this.navController.navigateForward([this.routerService.getPrefix(), page, ...ids], {
-      relativeTo: route,
-    });
+    void this.navController.navigateForward([prefix, page, ...ids], { relativeTo: route });
   }
 
   /**

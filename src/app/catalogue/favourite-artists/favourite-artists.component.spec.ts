@@ -38,6 +38,15 @@ describe('the favourite artists', () => {
     await expect.element(page.getByText('Ann')).not.toBeInTheDocument();
   });
 
+  it('open one search at a double tap', async () => {
+    const search = page.getByRole('button', { name: 'favourite-artists.search' }).element() as HTMLElement;
+    search.click();
+    search.click();
+    await expect.element(page.getByPlaceholder('favourite-artists.search')).toHaveFocus();
+    expect(document.querySelectorAll('ion-modal')).toHaveLength(1);
+    await page.getByRole('button', { name: 'button.close' }).click();
+  });
+
   it('are found by name, and marked once the user is signed in', async () => {
     const store = TestBed.inject(Store);
     await page.getByRole('button', { name: 'favourite-artists.search' }).click();

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, search } from 'ionicons/icons';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { createRunAlone } from '@app/core/streams';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { SearchArtistModalComponent } from '../search-artist-modal/search-artist-modal.component';
@@ -19,6 +20,7 @@ import { SearchArtistModalComponent } from '../search-artist-modal/search-artist
 export class FavouriteArtistsComponent {
   private readonly store = inject(Store);
   private readonly modalController = inject(ModalController);
+  private readonly runAlone = createRunAlone();
 
   protected readonly artists = this.store.selectSignal(UserSelectors.selectFavouriteArtists);
 
@@ -27,15 +29,17 @@ export class FavouriteArtistsComponent {
   }
 
   protected async openSearch(): Promise<void> {
-    const modal = await this.modalController.create({
-      component: SearchArtistModalComponent,
-      breakpoints: [0, 0.8],
-      initialBreakpoint: 0.8,
-      // The sheet has a fixed height, so the list has to end above the lower edge of the screen.
-      expandToScroll: false,
+    await this.runAlone(async () => {
+      const modal = await this.modalController.create({
+        component: SearchArtistModalComponent,
+        breakpoints: [0, 0.8],
+        initialBreakpoint: 0.8,
+        // The sheet has a fixed height, so the list has to end above the lower edge of the screen.
+        expandToScroll: false,
+      });
+      void modal.onWillDismiss().then(() => this.store.dispatch(ProfileActions.clearArtistSearch()));
+      await modal.present();
     });
-    void modal.onWillDismiss().then(() => this.store.dispatch(ProfileActions.clearArtistSearch()));
-    await modal.present();
   }
 
   protected removeArtist(name: string): void {

@@ -127,6 +127,8 @@ describe('FavouritesListPage', () => {
 
     element.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
     expect(requests()).toEqual([fetchFavourites]);
+    await dispatch();
+    expect(shows(element)).toBe('a spinner');
     await dispatch(answer(1));
     expect(shows(element)).toBe(1);
   });

@@ -9,7 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map } from 'rxjs';
+import { filter, scan } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { FriendsListComponent } from '@app/community/friends-list/friends-list.component';
 import type { EventItem, UserId } from '@app/core/records';
@@ -67,13 +67,18 @@ export class FavouritesListPage implements ViewWillEnter {
   protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   protected readonly favourites = this.store.selectSignal(FavouritesSelectors.selectFavourites);
 
+  /** A new try forgets a failure. */
   private readonly lastAnswer = toSignal(
     inject(Actions).pipe(
       ofType(
+        PerformanceAlertsActions.fetchPerformanceAlertCustomer,
         PerformanceAlertsActions.fetchPerformanceAlertCustomerSuccess,
         PerformanceAlertsActions.fetchPerformanceAlertCustomerError,
       ),
-      map(({ type }) => type),
+      scan<{ type: string }, string | undefined>((last, { type }) => {
+        if (type !== PerformanceAlertsActions.fetchPerformanceAlertCustomer.type) return type;
+        return last === PerformanceAlertsActions.fetchPerformanceAlertCustomerError.type ? undefined : last;
+      }, undefined),
     ),
   );
   /** Nobody can tell yet whether the list is empty. */

@@ -125,6 +125,19 @@ describe('CalendarComponent', () => {
     expect(title()).toBe('November 2026');
   });
 
+  it('lets a step rest whose dates arrive when the calendar is closed', async () => {
+    const noMoreDates = vi.fn<(step: { fn: () => void }) => void>();
+    calendar.componentRef.setInput('initialDate', at('2026-11-20'));
+    calendar.componentRef.instance.qzNoMoreDatesAvailable.subscribe(noMoreDates);
+    await calendar.whenStable();
+    await tap(arrow(1));
+
+    calendar.componentRef.setInput('performancesPerDay', season('11-20', '12-24'));
+    await calendar.whenStable();
+    calendar.destroy();
+    expect(noMoreDates.mock.calls[0][0].fn).not.toThrow();
+  });
+
   it('says so when there is nothing earlier', async () => {
     const present = vi.fn();
     const create = vi.spyOn(TestBed.inject(ToastController), 'create');

@@ -65,6 +65,7 @@ const YEARS_PER_PAGE = 28;
 })
 export class CalendarComponent {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
   private readonly toastController = injectToastController();
 
@@ -169,7 +170,6 @@ export class CalendarComponent {
     });
 
     const gestureController = inject(GestureController);
-    const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const gesture = gestureController.create({
         el: this.frame().nativeElement,
@@ -181,7 +181,7 @@ export class CalendarComponent {
         onEnd: (detail) => this.endSwipe(detail),
       });
       effect(() => gesture.enable(!this.disabled() && !this.showYears()), { injector: this.injector });
-      destroyRef.onDestroy(() => gesture.destroy());
+      this.destroyRef.onDestroy(() => gesture.destroy());
     });
   }
 
@@ -327,8 +327,9 @@ export class CalendarComponent {
     }
     const [shownDate, selectedDate] = [this.shownDate(), this.selectedDate()];
     this.qzNoMoreDatesAvailable.emit({
-      // Users who have moved on meanwhile are not pulled back.
+      // Users who have moved on meanwhile are not pulled back, and may have closed the calendar.
       fn: () => {
+        if (this.destroyRef.destroyed) return;
         if (this.shownDate() === shownDate && this.selectedDate() === selectedDate) step();
       },
     });
