@@ -8,7 +8,12 @@ import {
   provideCheckNoChangesConfig,
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { provideRouter, RouteReuseStrategy, withDisabledInitialNavigation } from '@angular/router';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  UrlSerializer,
+  withDisabledInitialNavigation,
+} from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -17,6 +22,7 @@ import { loadEditionPage } from '@app/core/routing/edition-pages';
 import { environment } from '../../../environments/environment';
 import { apiHeadersInterceptor } from '../api-headers.interceptor';
 import { provideAppStore } from '../provide-app-store';
+import { AddressSerializer } from '../routes/address-serializer';
 import { buildRoutes } from '../routes/build-routes';
 import { defaultIntroPage } from '../routes/lazy-pages';
 import { AppInitService } from './app-init.service';
@@ -36,6 +42,7 @@ const introPage = () => loadEditionPage({ default: defaultIntroPage, lk: channel
     provideHttpClient(withInterceptors([apiHeadersInterceptor])),
     provideUiKit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: UrlSerializer, useClass: AddressSerializer },
     // `AppFactoryComponent` starts the router once it knows whether the onboarding comes first.
     provideRouter(buildRoutes({ overrides: { IntroPage: introPage } }), withDisabledInitialNavigation()),
     provideAppStore(),
