@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -126,6 +126,18 @@ describe('following a link', () => {
     expect(consequences()).toEqual([
       RouterActions.navigate(['ticket-details/9'], { queryParams: { showProgram: 'true', title: 'März' } }),
     ]);
+  });
+
+  it('closes what lies over the page that the user leaves, but not the login that a link completes', () => {
+    const dismiss = vi.fn();
+    const modal = document.body.appendChild(document.createElement('ion-modal'));
+    onTestFinished(() => modal.remove());
+    Object.assign(modal, { dismiss });
+    follow({ deeplinkUrl: 'events', secureToken: 's' });
+    expect(dismiss).not.toHaveBeenCalled();
+
+    follow({ deeplinkUrl: 'events' });
+    expect(dismiss).toHaveBeenCalledOnce();
   });
 
   it('does nothing for a link that names nothing usable', () => {

@@ -19,9 +19,11 @@ import {
   startWith,
   switchMap,
   take,
+  tap,
   timeout,
 } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -71,6 +73,10 @@ export class DeepLinkEffects {
   readonly performDeepLinkDataActions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(DeepLinkActions.performDeepLinkDataActions),
+      tap(({ deepLinkData: { deeplinkUrl, secureToken } }) => {
+        // A login link may come while the login is open, and ends it by itself.
+        if (deeplinkUrl && !secureToken) closeOverlays();
+      }),
       mergeMap(({ deepLinkData }) => linkActions(deepLinkData)),
     ),
   );
