@@ -6,9 +6,14 @@ import { hasOpenOverlay } from './has-open-overlay';
 /** Gives the phone's back button to a page, until its subscription ends. What lies over the page closes first. */
 export function injectPageBackButton(): (priority: number, goBack: () => void) => Subscription {
   const platform = inject(Platform);
-  return (priority, goBack) =>
-    platform.backButton.subscribeWithPriority(priority, (next) => {
+  let held: Subscription | undefined;
+  return (priority, goBack) => {
+    // A swipe that is broken off lets the page below enter without leaving again.
+    held?.unsubscribe();
+    held = platform.backButton.subscribeWithPriority(priority, (next) => {
       if (hasOpenOverlay()) next();
       else goBack();
     });
+    return held;
+  };
 }
