@@ -116,9 +116,7 @@ export class ErrorProvider {
 export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
   const body = (error as { error?: ApiError | string | null } | null | undefined)?.error;
-  const answer = (typeof body === 'string' ? parseBody(body) : body) ?? {};
-  dropNulls(answer);
-  return answer;
+  return dropNulls((typeof body === 'string' ? parseBody(body) : body) ?? {});
 }
 
 /** What a back end says when it doesn't know itself what has gone wrong. */

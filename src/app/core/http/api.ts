@@ -1,7 +1,7 @@
 import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
-import { tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryResult } from '@app/core/records';
 import { dropNulls } from './drop-nulls';
@@ -76,9 +76,9 @@ export class Api {
     }) as Observable<Answer>;
     if (unread) return answer$;
     return answer$.pipe(
+      map(dropNulls),
       tap((answer) => {
         if (!mayBeEmpty) refuseNothing(answer);
-        dropNulls(answer);
         performanceIdsToText(answer);
         fillEmptyPage(answer);
       }),

@@ -10,16 +10,11 @@ it('takes a field that is null for one that is left out, except where null says 
     paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
     queryData: { hostId: null },
   };
-  dropNulls(answer);
-
-  expect(JSON.stringify(answer)).toBe(
-    JSON.stringify({
-      id: 1,
-      seats: [{ place: '2' }, null],
-      price: { amount: 0 },
-      paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
-      queryData: { hostId: null },
-    }),
-  );
-  expect(answer).not.toHaveProperty('label');
+  expect(dropNulls(answer)).toStrictEqual({
+    id: 1,
+    seats: [{ place: '2' }, null],
+    price: { amount: 0 },
+    paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
+    queryData: { hostId: null },
+  });
 });

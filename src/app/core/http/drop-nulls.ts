@@ -3,14 +3,13 @@ const MEANT = new Set(['platform', 'queryData', 'attachedObject']);
 
 /**
  * Many back ends write null for a field that they leave out. The app's records know only fields that are there, and those
- * that aren't; so null ones fall away, at any depth.
+ * that aren't; so null ones fall away, at any depth. A copy, as objects that have lost fields take up far more memory.
  */
-export function dropNulls(value: unknown): void {
-  if (typeof value !== 'object' || value === null) return;
-  const fields = value as Record<string, unknown>;
-  for (const name in fields) {
-    if (MEANT.has(name)) continue;
-    if (fields[name] !== null) dropNulls(fields[name]);
-    else if (!Array.isArray(value)) delete fields[name];
-  }
+export function dropNulls<Answer>(answer: Answer): Answer {
+  if (typeof answer !== 'object' || answer === null) return answer;
+  if (Array.isArray(answer)) return answer.map(dropNulls) as Answer;
+  const fields = Object.entries(answer).filter(([name, field]) => field !== null || MEANT.has(name));
+  return Object.fromEntries(
+    fields.map(([name, field]) => [name, MEANT.has(name) ? field : dropNulls(field)]),
+  ) as Answer;
 }
