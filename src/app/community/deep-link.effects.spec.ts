@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -128,16 +128,18 @@ describe('following a link', () => {
     ]);
   });
 
-  it('closes what lies over the page that the user leaves, but not the login that a link completes', () => {
-    const dismiss = vi.fn();
-    const modal = document.body.appendChild(document.createElement('ion-modal'));
-    onTestFinished(() => modal.remove());
-    Object.assign(modal, { dismiss });
+  it('closes what lies over the page that the user leaves, but no news, nor the login that a link completes', () => {
+    const dismissed: string[] = [];
+    for (const name of ['ion-modal', 'ion-alert']) {
+      const overlay = document.body.appendChild(document.createElement(name));
+      onTestFinished(() => overlay.remove());
+      Object.assign(overlay, { dismiss: () => dismissed.push(name) });
+    }
     follow({ deeplinkUrl: 'events', secureToken: 's' });
-    expect(dismiss).not.toHaveBeenCalled();
+    expect(dismissed).toEqual([]);
 
     follow({ deeplinkUrl: 'events' });
-    expect(dismiss).toHaveBeenCalledOnce();
+    expect(dismissed).toEqual(['ion-modal']);
   });
 
   it('does nothing for a link that names nothing usable', () => {

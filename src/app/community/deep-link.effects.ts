@@ -75,7 +75,7 @@ export class DeepLinkEffects {
       ofType(DeepLinkActions.performDeepLinkDataActions),
       tap(({ deepLinkData: { deeplinkUrl, secureToken } }) => {
         // A login link may come while the login is open, and ends it by itself.
-        if (deeplinkUrl && !secureToken) closeOverlays();
+        if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
       }),
       mergeMap(({ deepLinkData }) => linkActions(deepLinkData)),
     ),

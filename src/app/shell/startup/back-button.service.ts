@@ -53,7 +53,7 @@ export class BackButtonService {
         filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(closeOverlays);
+      .subscribe(() => closeOverlays());
   }
 
   /** First closes what lies over the page, then leaves the page, and on the home tab the app. */
