@@ -112,27 +112,46 @@ describe('ProfileEffects', () => {
 
     expect(forVisitor.cancelled).toBe(true);
     expect(calls('PUT', '/customer/privacy')).toEqual([]);
-    expect(calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown)).toEqual([
-      { ...user, salesChannelKey: 'lk' },
-    ]);
+    expect(calls('GET', '/customer/profile')).toHaveLength(1);
   });
 
-  it('never brings a withdrawn consent back with the language', () => {
-    start();
-    const user = { id: 1, authenticated: true, locale: 'en-GB', privacySettings: { allowTracking: true } };
-    store.dispatch(AuthActions.persistLogin({ user }));
-    store.dispatch(
-      ProfileActions.updateTrackingSettingsSuccess({
-        privacySettings: { allowTracking: false } as PrivacySettings,
-      }),
-    );
+  describe('with what another device has changed', () => {
+    const user = { id: 1, email: 'old@example.test', phone: '0123', lastname: 'Adler' };
+    const newer = { id: 1, email: 'new@example.test', lastname: 'Adler', regionId: 3 };
+    const sent = () => calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown);
 
-    store.dispatch(ProfileActions.updateLanguage({ user: { ...user, authenticated: false } }));
-    store.dispatch(ProfileActions.updateLanguage({ user }));
+    it.each([
+      { when: 'the back end tells it', answer: newer, record: { id: 1, email: 'new@example.test' } },
+      { when: 'it fails to', answer: null, record: user },
+    ])('saves a changed name when $when', ({ answer, record }) => {
+      start();
+      const unchanged = ['id', 'email', 'phone'];
+      store.dispatch(ProfileActions.updateProfile({ user: { ...user, lastname: 'Amsel' }, unchanged }));
+      calls('GET', '/customer/profile')[0].flush(answer);
+      expect(sent()).toEqual([{ ...record, lastname: 'Amsel', salesChannelKey: 'lk' }]);
+    });
 
-    expect(calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown)).toEqual([
-      { ...user, privacySettings: { allowTracking: false }, salesChannelKey: 'lk' },
-    ]);
+    it.each([
+      { when: 'the back end tells it', answer: newer, record: newer },
+      {
+        when: 'it fails to, without a withdrawn consent',
+        answer: null,
+        record: { ...user, authenticated: true, privacySettings: { allowTracking: false } },
+      },
+    ])('saves the language when $when', ({ answer, record }) => {
+      start();
+      const customer = { ...user, authenticated: true, privacySettings: { allowTracking: true } };
+      store.dispatch(AuthActions.persistLogin({ user: customer }));
+      const privacySettings = { allowTracking: false } as PrivacySettings;
+      store.dispatch(ProfileActions.updateTrackingSettingsSuccess({ privacySettings }));
+
+      store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, authenticated: false } }));
+      store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, locale: 'en-GB' } }));
+      const [call, ...others] = calls('GET', '/customer/profile');
+      expect(others).toEqual([]);
+      call.flush(answer);
+      expect(sent()).toEqual([{ ...record, locale: 'en-GB', salesChannelKey: 'lk' }]);
+    });
   });
 
   it.each<{ stored: PushSetting; granted?: boolean; changes: Partial<PrivacySettings>; sent: boolean }>([

@@ -97,13 +97,13 @@ export class ProfileEffects {
   /**
    * Changes to the customer's record are sent one after the other: each answer replaces the stored record, and an older
    * one would undo a later change. Those of a visitor end with the sign-in: an answer for the visitor would replace the
-   * member's settings, which then go to the back end together with the language.
+   * member's settings.
    */
   readonly save$ = createEffect(() =>
     merge(
       this.actions$.pipe(
         ofType(ProfileActions.updateProfile),
-        map(({ user }) => this.saveProfile(user)),
+        map(({ user, unchanged }) => this.saveProfile(user, unchanged)),
       ),
       this.actions$.pipe(
         ofType(ProfileActions.updateLanguage),
@@ -271,24 +271,31 @@ export class ProfileEffects {
     { dispatch: false },
   );
 
-  private saveProfile(user: Partial<User>): Observable<Action> {
-    return this.profileProvider.updateProfile$(user).pipe(
+  private saveProfile(user: Partial<User>, unchanged: string[] = []): Observable<Action> {
+    const held$ = unchanged.length ? this.readProfile(user) : of(user);
+    return held$.pipe(
+      map((held) => Object.fromEntries(unchanged.map((name) => [name, held[name as keyof User]]))),
+      switchMap((current) => this.profileProvider.updateProfile$({ ...user, ...current })),
       map((updated) => ProfileActions.updateProfileSuccess({ user: updated })),
       catchError((error: unknown) => [showError(error), ProfileActions.updateProfileError()]),
     );
   }
 
-  /**
-   * Sends the whole record. Its privacy settings are those of the last sign-in, so the current ones take their place:
-   * a consent withdrawn since then must not come back.
-   */
+  /** Sends the whole record. The consents in `user` date from the last sign-in: one withdrawn since must not come back. */
   private saveLanguage(user: User): Observable<Action> {
-    return defer(() =>
-      this.profileProvider.updateProfile$({ ...user, privacySettings: this.privacySettings() }),
-    ).pipe(
+    return defer(() => this.readProfile({ ...user, privacySettings: this.privacySettings() })).pipe(
+      switchMap((held) => this.profileProvider.updateProfile$({ ...held, locale: user.locale })),
       map(() => ProfileActions.updateLanguageSuccess()),
       catchError(() => of(ProfileActions.updateLanguageError())),
     );
+  }
+
+  /**
+   * As the back end holds it now: another device may have changed it. When it doesn't tell, what is known here has to do,
+   * so that the customer's change is saved all the same.
+   */
+  private readProfile(known: Partial<User>): Observable<Partial<User>> {
+    return this.profileProvider.fetchProfile$().pipe(catchError(() => of(known)));
   }
 
   /** Sends what changes; the answer holds all settings. */

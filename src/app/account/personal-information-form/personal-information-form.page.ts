@@ -87,6 +87,8 @@ export class PersonalInformationFormPage implements OnInit {
   protected readonly form = new FormGroup({});
   /** Without readable fields the modal can only be closed. */
   protected readonly values = signal<ContactValues | undefined>(undefined);
+  /** What the customer's profile has told. */
+  private filledIn: string[] = [];
   private readonly isSavingContact = signal(false);
   private readonly isUpdatingProfile = this.store.selectSignal(UserSelectors.updatingProfile);
   /** A second tap finds the form still there, and must neither save again nor close what lies below. */
@@ -98,7 +100,7 @@ export class PersonalInformationFormPage implements OnInit {
     const fields = readCustomerFields(this.contactForm().form);
     if (!fields) return;
     if (this.contactForm().perTicket) void this.fillForTicket(fields);
-    else this.values.set({ fields, model: { ...knownCustomerValues(fields, this.customer()) } });
+    else this.fillForCustomer(fields);
   }
 
   @validateForm()
@@ -113,6 +115,12 @@ export class PersonalInformationFormPage implements OnInit {
     if (this.isClosing()) return;
     this.isClosing.set(true);
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
+  }
+
+  private fillForCustomer(fields: ContactValues['fields']): void {
+    const known = knownCustomerValues(fields, this.customer());
+    this.filledIn = Object.keys(known);
+    this.values.set({ fields, model: { ...known } });
   }
 
   /** Whoever has come along before needs no typing. */
@@ -205,6 +213,7 @@ export class PersonalInformationFormPage implements OnInit {
       )
       .subscribe(() => this.dismiss({ canContinue: true }));
     const user = { ...model, email: this.customer()?.email };
-    this.store.dispatch(ProfileActions.updateProfile({ user }));
+    const unchanged = this.filledIn.filter((name) => !this.form.get(name)?.dirty);
+    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged: [...unchanged, 'email'] }));
   }
 }

@@ -16,6 +16,7 @@ const anna: User = { id: 1, firstname: 'Anna', lastname: 'Adler', email: 'anna@e
 const form = JSON.stringify([
   { key: 'phone', type: 'input', props: { label: 'Phone', required: true } },
   { key: 'address', fieldGroup: [{ key: 'stateCode', type: 'input', props: { label: 'State' } }] },
+  { key: 'country', type: 'input', defaultValue: 'AT' },
 ]);
 
 async function open(user: User) {
@@ -53,7 +54,8 @@ describe('ProfilePage', () => {
     await field('auth.lastname *').fill('Amsel');
     await save();
     const user = { firstname: 'Anna', lastname: 'Amsel', email: 'anna@example.test', password: null };
-    expect(sent(updateProfile({ user }))).toEqual([updateProfile({ user })]);
+    const change = updateProfile({ user, unchanged: ['firstname', 'email'] });
+    expect(sent(change)).toEqual([change]);
     store.dispatch(updateProfileError());
 
     await save();
@@ -64,6 +66,30 @@ describe('ProfilePage', () => {
     await save();
     expect(sent({ type: updateProfile.type })).toHaveLength(2);
     expect(sent({ type: AlertActions.create.type })).toHaveLength(2);
+  });
+
+  it('takes a change back although its answer got lost', async () => {
+    const { store, sent, save } = await open(anna);
+    for (const email of ['adler@example.test', anna.email!]) {
+      await field('auth.email *').fill(email);
+      await save();
+      store.dispatch(updateProfileError());
+    }
+    expect(sent({ type: updateProfile.type }).at(-1)).toMatchObject({
+      user: { email: anna.email },
+      unchanged: ['firstname', 'lastname'],
+    });
+  });
+
+  it('saves what was typed while it saved', async () => {
+    const { store, sent, save } = await open(anna);
+    await field('auth.lastname *').fill('Amsel');
+    await save();
+    await field('auth.lastname *').fill('Ammer');
+    store.dispatch(updateProfileSuccess({ user: { ...anna, lastname: 'Amsel' } }));
+    await expect.element(field('auth.lastname *')).toHaveValue('Ammer');
+    await save();
+    expect(sent({ type: updateProfile.type }).at(-1)).toMatchObject({ user: { lastname: 'Ammer' } });
   });
 
   it('sends one request for a tap, however it reaches the button', async () => {
@@ -108,7 +134,10 @@ describe('ProfilePage', () => {
     await field('Phone').fill('0123');
     await save();
     expect(sent({ type: updateProfile.type })).toMatchObject([
-      { user: { lastname: 'Adler', phone: '0123', address: { city: 'Wien', stateCode: '' } } },
+      {
+        user: { lastname: 'Adler', phone: '0123', address: { city: 'Wien', stateCode: '' }, country: 'AT' },
+        unchanged: ['firstname', 'lastname', 'email', 'address'],
+      },
     ]);
   });
 

@@ -71,6 +71,8 @@ export class ProfilePage {
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
   protected readonly fields = readCustomerFields(this.user()?.requiredCustomerValues?.form) ?? [];
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
+  /** What the profile has told. Formly adds the defaults of other fields. */
+  private readonly filledIn = ['firstname', 'lastname', 'email', ...Object.keys(this.customerValues)];
 
   private readonly password = this.form.controls.profileForm.controls.password;
   protected readonly isPasswordRefused = toSignal(
@@ -90,8 +92,6 @@ export class ProfilePage {
     } else {
       this.awaitAnswer();
       this.updateProfile();
-      // What is typed from now on is a change again.
-      this.form.markAsPristine();
     }
   }
 
@@ -114,16 +114,16 @@ export class ProfilePage {
   }
 
   private updateProfile(): void {
-    const { password, ...profile } = this.form.controls.profileForm.getRawValue();
-    this.store.dispatch(
-      ProfileActions.updateProfile({
-        user: { ...profile, password: null, ...this.customerValues, ...(password && { password }) },
-      }),
-    );
+    const { profileForm, jsonForm } = this.form.controls;
+    const { password, ...profile } = profileForm.getRawValue();
+    const user = { ...profile, password: null, ...this.customerValues, ...(password && { password }) };
+    const unchanged = this.filledIn.filter((name) => !(jsonForm.get(name) ?? profileForm.get(name))?.dirty);
+    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged }));
   }
 
   /** `ProfileEffects` shows an alert on a failure; the form can then be sent again. */
   private awaitAnswer(): void {
+    const sent = JSON.stringify(this.form.getRawValue());
     const sentPassword = this.password.value;
     this.actions$
       .pipe(
@@ -132,10 +132,9 @@ export class ProfilePage {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(({ type }) => {
-        if (type !== ProfileActions.updateProfileSuccess.type) {
-          this.form.markAsDirty();
-          return;
-        }
+        if (type !== ProfileActions.updateProfileSuccess.type) return;
+        // What has been typed since then is a change again.
+        if (JSON.stringify(this.form.getRawValue()) === sent) this.form.markAsPristine();
         // Otherwise the next save would send the password again.
         if (this.password.value === sentPassword) this.password.reset();
         this.store.dispatch(showToast('user.profile.toast.success'));

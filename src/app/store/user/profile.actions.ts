@@ -50,7 +50,11 @@ export const ProfileActions = {
   fetchDevice: createAction('[Settings] Fetch Device'),
   fetchDeviceSuccess: createAction('[Settings] Fetch Device Success', props<{ device: Device }>()),
 
-  updateProfile: createAction('[Profile] Update Profile', props<{ user: Partial<User> }>()),
+  /** The fields of `unchanged` are sent as the back end holds them now: another device may have changed them. */
+  updateProfile: createAction(
+    '[Profile] Update Profile',
+    props<{ user: Partial<User>; unchanged?: string[] }>(),
+  ),
   updateProfileSuccess: createAction('[Profile] Update Profile Success', props<{ user: User }>()),
   updateProfileError: createAction('[Profile] Update Profile Error'),
   /** `imageData` is base64 text without a data-URL header. */
