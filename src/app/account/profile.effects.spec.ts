@@ -99,6 +99,18 @@ describe('ProfileEffects', () => {
     });
   });
 
+  it('drops a profile that was asked for before the picture was changed', () => {
+    start();
+    for (const change of [
+      ProfileActions.updateProfilePictureSuccess({ src: 'new.png' }),
+      ProfileActions.deleteProfilePictureSuccess(),
+    ]) {
+      store.dispatch(ProfileActions.fetchProfile());
+      store.dispatch(change);
+      expect(calls('GET', '/customer/profile').map(({ cancelled }) => cancelled)).toEqual([true]);
+    }
+  });
+
   it("keeps a visitor's late answer from the settings of the member that they have become", () => {
     start();
     store.dispatch(ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking: true } }));

@@ -73,6 +73,8 @@ export class ProfileEffects {
             this.actions$.pipe(
               ofType(
                 ProfileActions.updateProfileSuccess,
+                ProfileActions.updateProfilePictureSuccess,
+                ProfileActions.deleteProfilePictureSuccess,
                 ProfileActions.updateTrackingSettingsSuccess,
                 ProfileActions.updatePushSettingsSuccess,
                 ProfileActions.updateEmailSettingsSuccess,

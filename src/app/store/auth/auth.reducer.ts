@@ -21,8 +21,9 @@ export const authReducer = createReducer(
   }),
   on(AuthActions.persistLogin, (state, { user }) => ({ ...state, user })),
   on(AuthActions.loginSuccess, (state) => ({ ...state, userInitialized: true })),
+  // A profile is told whole, and what it lacks has been removed. That somebody is signed in is known from the session.
   on(ProfileActions.fetchProfileSuccess, ProfileActions.updateProfileSuccess, (state, { user }) =>
-    changeUser(state, (held) => ({ ...held, ...user, id: held.id })),
+    changeUser(state, ({ id, authenticated }) => ({ authenticated, ...user, id })),
   ),
   on(ProfileActions.updateProfilePictureSuccess, (state, { src }) =>
     changeUser(state, (held) => ({ ...held, profilePicture: { src } })),

@@ -86,6 +86,11 @@ describe('entries', () => {
       },
     },
     {
+      what: 'a list takes back what has been removed elsewhere',
+      actions: [fetched({ providedCreditCard: { id: 5 } }), list(entry({}))],
+      expected: { id: 1, status: 'NEW', order: {} },
+    },
+    {
       what: 'a list keeps the entries that it lacks',
       actions: [fetched({}), list()],
       expected: { id: 1, status: 'NEW' },

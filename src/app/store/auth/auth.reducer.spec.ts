@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest';
+import { ProfileActions } from '../user/profile.actions';
+import { AuthActions } from './auth.actions';
+import { authReducer, initialAuthState } from './auth.reducer';
+
+it('forgets what has been removed from a profile, but not whose session it is', () => {
+  const user = { id: 1, authenticated: true, firstname: 'Anna', phone: '0123' };
+  const state = [
+    AuthActions.persistLogin({ user }),
+    ProfileActions.fetchProfileSuccess({ user: { id: 7, firstname: 'Anne' } }),
+  ].reduce(authReducer, initialAuthState);
+  expect(state.user).toStrictEqual({ id: 1, authenticated: true, firstname: 'Anne' });
+});
