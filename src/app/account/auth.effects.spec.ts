@@ -16,12 +16,13 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { DevicePort } from '@app/core/platform/device.port';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import type { Customer } from '@app/core/platform/other-windows.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { CookieSession, Message, User, UserId } from '@app/core/records';
+import type { CookieSession, Message, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -56,7 +57,7 @@ describe('the session', () => {
   const router = { navigate: vi.fn(() => Promise.resolve(true)) };
   const branch = { logout$: vi.fn(() => Promise.resolve()) };
 
-  let otherWindows: { customer$: Subject<UserId | undefined>; tellCustomer: Mock };
+  let otherWindows: { customer$: Subject<Customer | undefined>; tellCustomer: Mock };
   let waitingRoom: Subject<WaitingRoomReport>;
   let reminders: Subject<number>;
   let actions: Action[];
@@ -303,17 +304,20 @@ describe('the session', () => {
   });
 
   it('restarts when another window has changed the customer', async () => {
-    const change = (id?: UserId) => {
-      otherWindows.customer$.next(id);
+    const change = (customer?: Customer) => {
+      otherWindows.customer$.next(customer);
       return webView.load.mock.calls.length;
     };
-    expect(change(CUSTOMER.id)).toBe(0);
-    store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));
+    const ida = { id: CUSTOMER.id, email: 'ida@example.test' };
+    expect(change(ida)).toBe(0);
+    store.dispatch(AuthActions.persistLogin({ user: { ...CUSTOMER, ...ida } }));
     await waitUntil(() => otherWindows.tellCustomer.mock.calls.length);
-    expect(otherWindows.tellCustomer).toHaveBeenCalledWith(CUSTOMER.id);
-    expect(change(CUSTOMER.id)).toBe(0);
-    expect(change(3)).toBe(1);
-    expect(change()).toBe(2);
+    expect(otherWindows.tellCustomer).toHaveBeenCalledWith(ida);
+    expect(change({ id: ida.id })).toBe(0);
+    expect(change({ id: 3, email: ida.email }), 'a session may give her another id').toBe(0);
+    expect(change({ id: 3 })).toBe(1);
+    expect(change({ id: 3, email: 'max@example.test' })).toBe(2);
+    expect(change()).toBe(3);
   });
 
   it('asks for the session when another window has signed the visitor in or out', async () => {
@@ -327,7 +331,7 @@ describe('the session', () => {
     expect(types()).not.toContain('[Auth] Reset After Auth');
 
     stored.set('cookies', JSON.stringify(session.cookies));
-    otherWindows.customer$.next(CUSTOMER.id);
+    otherWindows.customer$.next(CUSTOMER);
     const request = await call('POST /cookie');
     expect(request.request.body).toMatchObject(session);
     request.flush({ ...session, user: CUSTOMER });

@@ -32,6 +32,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import type { Customer } from '@app/core/platform/other-windows.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -198,9 +199,9 @@ export class AuthEffects {
       ofType(AuthActions.persistLogin),
       switchMap(({ user }) =>
         from(this.persist(user)).pipe(
-          tap(({ id, authenticated }) => {
+          tap(({ id, email, authenticated }) => {
             this.rollbar.configure({ payload: { person: { id } } });
-            if (authenticated) this.otherWindows.tellCustomer(id);
+            if (authenticated) this.otherWindows.tellCustomer({ id, email });
           }),
           mergeMap((persisted) => afterLogin(persisted)),
           catchError((error: unknown) => {
@@ -291,7 +292,7 @@ export class AuthEffects {
   readonly restartForOtherCustomer$ = createEffect(
     () =>
       this.otherWindows.customer$.pipe(
-        filter((id) => this.authenticated() === true && this.user()?.id !== id),
+        filter((customer) => this.authenticated() === true && !isSameCustomer(this.user(), customer)),
         tap(() => this.restart()),
       ),
     { dispatch: false },
@@ -373,12 +374,13 @@ export class AuthEffects {
     if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
       return [AuthActions.checkQueueIt({ queueItConfig })];
     }
-    if (this.authenticated() && !isSameCustomer(this.user(), session.user)) {
+    const customer = session.user?.authenticated ? session.user : undefined;
+    if (this.authenticated() && !isSameCustomer(this.user(), customer)) {
       // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
       keepLink({ deeplinkUrl: this.location.path() });
       return [AuthActions.resetAndReloadApp()];
     }
-    const hasSignedIn = this.userInitialized() && !this.authenticated() && session.user?.authenticated;
+    const hasSignedIn = this.userInitialized() && !this.authenticated() && customer;
     return [
       AuthActions.requestCookiesSuccess(session),
       AuthActions.persistLogin({ user: session.user }),
@@ -488,7 +490,6 @@ function isWithoutAnswer(error: unknown): boolean {
 }
 
 /** The record that a sign-in has answered may bear another id than the session's. */
-function isSameCustomer(known?: User, user?: User): boolean {
-  if (!user?.authenticated) return false;
-  return user.id === known?.id || (!!user.email && user.email === known?.email);
+function isSameCustomer(known?: Customer, other?: Customer): boolean {
+  return !!other && (other.id === known?.id || (!!other.email && other.email === known?.email));
 }

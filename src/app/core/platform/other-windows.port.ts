@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
 import { fromEvent, map, NEVER } from 'rxjs';
-import type { UserId } from '@app/core/records';
+import type { User, UserId } from '@app/core/records';
+
+export type Customer = Pick<User, 'id' | 'email'>;
 
 /** The app's other windows in the same browser. They share the device's storage, and with it the session. */
 @Injectable({ providedIn: 'root' })
@@ -9,10 +11,13 @@ export class OtherWindowsPort {
 
   /** Whom another window has just signed in, or nobody after it has signed out. */
   readonly customer$ = this.channel
-    ? fromEvent<MessageEvent<UserId | undefined>>(this.channel, 'message').pipe(map(({ data }) => data))
+    ? fromEvent<MessageEvent<Customer | UserId | undefined>>(this.channel, 'message').pipe(
+        // A window that an earlier version has opened tells the id alone.
+        map(({ data }) => (typeof data === 'number' ? { id: data } : data)),
+      )
     : NEVER;
 
-  tellCustomer(id?: UserId): void {
-    this.channel?.postMessage(id);
+  tellCustomer(customer?: Customer): void {
+    this.channel?.postMessage(customer);
   }
 }
