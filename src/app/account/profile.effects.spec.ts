@@ -15,6 +15,7 @@ import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { provideTestApp } from '@testing/app';
@@ -150,8 +151,10 @@ describe('ProfileEffects', () => {
         answer: null,
         record: { ...user, authenticated: true, privacySettings: { allowTracking: false } },
       },
-    ])('saves the language when $when', ({ answer, record }) => {
+    ])('saves the language with the selected region when $when', ({ answer, record }) => {
       start();
+      const selectedRegion = { id: 2, label: 'South' };
+      store.dispatch(RegionActions.hasBeenChanged({ selectedRegion, userChangedRegion: true }));
       const customer = { ...user, authenticated: true, privacySettings: { allowTracking: true } };
       store.dispatch(AuthActions.persistLogin({ user: customer }));
       const privacySettings = { allowTracking: false } as PrivacySettings;
@@ -162,7 +165,7 @@ describe('ProfileEffects', () => {
       const [call, ...others] = calls('GET', '/customer/profile');
       expect(others).toEqual([]);
       call.flush(answer);
-      expect(sent()).toEqual([{ ...record, locale: 'en-GB', salesChannelKey: 'lk' }]);
+      expect(sent()).toEqual([{ ...record, regionId: 2, locale: 'en-GB', salesChannelKey: 'lk' }]);
     });
   });
 

@@ -33,6 +33,7 @@ import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
+import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { AuthProvider } from './auth.provider';
@@ -57,6 +58,7 @@ export class ProfileEffects {
   private readonly alerts = inject(AlertService);
   private readonly askForCustomerValues = injectCustomerForm();
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
+  private readonly selectedRegionId = this.store.selectSignal(RegionsSelectors.selectSelectedRegionId);
   private readonly isPushAllowed = this.store.selectSignal(
     UserSelectors.selectPushSetting(this.runtime.platform),
   );
@@ -283,10 +285,14 @@ export class ProfileEffects {
     );
   }
 
-  /** Sends the whole record. The consents in `user` date from the last sign-in: one withdrawn since must not come back. */
+  /**
+   * Sends the whole record. The consents in `user` date from the last sign-in: one withdrawn since must not come back. The
+   * back end may not have heard of the selected region yet, as it is sent by a call of its own.
+   */
   private saveLanguage(user: User): Observable<Action> {
     return defer(() => this.readProfile({ ...user, privacySettings: this.privacySettings() })).pipe(
-      switchMap((held) => this.profileProvider.updateProfile$({ ...held, locale: user.locale })),
+      map((held) => ({ ...held, regionId: this.selectedRegionId() ?? held.regionId, locale: user.locale })),
+      switchMap((record) => this.profileProvider.updateProfile$(record)),
       map(() => ProfileActions.updateLanguageSuccess()),
       catchError(() => of(ProfileActions.updateLanguageError())),
     );
