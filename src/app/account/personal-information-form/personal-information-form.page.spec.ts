@@ -57,7 +57,7 @@ it('closes once the completed profile is saved, and stays open after a failure',
   await expect.element(page.getByLabelText('loading.labels.wait')).toBeVisible();
   document.querySelector('form')!.requestSubmit();
   expect(actions, 'one request, however often it is sent').toEqual([
-    ProfileActions.updateProfile({ user: complete, unchanged: ['phone', 'email'] }),
+    ProfileActions.updateProfile({ user: complete, unchanged: ['email'] }),
   ]);
 
   store.dispatch(ProfileActions.updateProfileError());

@@ -87,8 +87,6 @@ export class PersonalInformationFormPage implements OnInit {
   protected readonly form = new FormGroup({});
   /** Without readable fields the modal can only be closed. */
   protected readonly values = signal<ContactValues | undefined>(undefined);
-  /** What the customer's profile has told. */
-  private filledIn: string[] = [];
   private readonly isSavingContact = signal(false);
   private readonly isUpdatingProfile = this.store.selectSignal(UserSelectors.updatingProfile);
   /** A second tap finds the form still there, and must neither save again nor close what lies below. */
@@ -100,7 +98,7 @@ export class PersonalInformationFormPage implements OnInit {
     const fields = readCustomerFields(this.contactForm().form);
     if (!fields) return;
     if (this.contactForm().perTicket) void this.fillForTicket(fields);
-    else this.fillForCustomer(fields);
+    else this.values.set({ fields, model: { ...knownCustomerValues(fields, this.customer()) } });
   }
 
   @validateForm()
@@ -115,12 +113,6 @@ export class PersonalInformationFormPage implements OnInit {
     if (this.isClosing()) return;
     this.isClosing.set(true);
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
-  }
-
-  private fillForCustomer(fields: ContactValues['fields']): void {
-    const known = knownCustomerValues(fields, this.customer());
-    this.filledIn = Object.keys(known);
-    this.values.set({ fields, model: { ...known } });
   }
 
   /** Whoever has come along before needs no typing. */
@@ -213,7 +205,7 @@ export class PersonalInformationFormPage implements OnInit {
       )
       .subscribe(() => this.dismiss({ canContinue: true }));
     const user = { ...model, email: this.customer()?.email };
-    const unchanged = this.filledIn.filter((name) => !this.form.get(name)?.dirty);
-    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged: [...unchanged, 'email'] }));
+    // The rest is sent as the form shows it: an organiser asks for it because the profile may lack it.
+    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged: ['email'] }));
   }
 }
