@@ -47,6 +47,27 @@ describe('the event cache', () => {
     }
   });
 
+  it.each<{ when: string; answer: Partial<EventItem>; left: string[] }>([
+    { when: 'leaves out a date', answer: { relevantPerformances: [date(2), date(4)] }, left: ['p2', 'p4'] },
+    {
+      when: 'was asked for one that is gone',
+      answer: { relevantPerformances: [date(2)], selectedPerformance: date(1) },
+      left: ['p2'],
+    },
+    { when: 'names none at all', answer: { relevantPerformances: [] }, left: [] },
+    {
+      when: 'names only the one that it stands for',
+      answer: { relevantPerformances: [], selectedPerformance: date(2) },
+      left: ['p2'],
+    },
+    { when: 'says nothing of its dates', answer: {}, left: ['p1', 'p2'] },
+  ])('has the dates $left left when the answer for one event $when', ({ answer, left }) => {
+    const eventItem = { id: 1, ...answer } as EventItem;
+    const list = page([onDate(1, 1), onDate(1, 2)], true);
+    const event = eventAfter(1, list, EventsActions.fetchSuccess({ eventItem }));
+    expect(event?.relevantPerformances?.map(({ id }) => id)).toEqual(left);
+  });
+
   it("keeps a date's seats when a package, which has none for members, is sold out", () => {
     const withSeats = (seatState: SeatState): EventItem => {
       const selectedPerformance = { ...date(1), seatState };

@@ -46,7 +46,7 @@ export const eventItemsReducer = createReducer(
     (state, { eventItem }) => ({
       ...state,
       fetching: false,
-      events: merge(state.events, eventItem ? [eventItem] : []),
+      events: eventItem ? mergeWhole(state.events, eventItem) : state.events,
     }),
   ),
   on(PackageActions.fetchPerformanceForPackageSuccess, (state, { eventItem }) => ({
@@ -166,6 +166,18 @@ function merge(events: Events, items: readonly EventItem[], { areOffers = false 
       merged.set(event.id, { ...held, ...event, relevantPerformances });
     }
   });
+}
+
+/** The answer to a request for one event names all dates on offer: those that it leaves out are over or cancelled. */
+function mergeWhole(events: Events, eventItem: EventItem): Events {
+  const merged = merge(events, [eventItem]);
+  const { id: eventId, relevantPerformances: named } = eventItem;
+  if (!named) return merged;
+  const onOffer = new Set((named.length ? named : datesOf(eventItem)).map(({ id }) => id));
+  return merged.update(eventId, eventItem, (event) => ({
+    ...event,
+    relevantPerformances: event.relevantPerformances?.filter(({ id }) => onOffer.has(id)),
+  }));
 }
 
 /** The page whose heart is tapped may be the only one that holds the event so far. */

@@ -44,6 +44,12 @@ describe('the events of a content tile', () => {
     expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(2);
   });
 
+  it('stand at their next date once the one that the list names is gone', () => {
+    const events = EventItemsSelectors.selectEventsForQueryItem(CALENDAR, false)(stateListing('2_1'));
+
+    expect(events.get(2)?.selectedPerformance?.id).toBe('90071992547409931');
+  });
+
   it('are one entry for each known performance, earliest first', () => {
     const state = stateListing(
       '1_0301',

@@ -10,7 +10,10 @@ export function atDate(event: EventItem, performanceId?: PerformanceId | null): 
   return selectedPerformance ? { ...event, selectedPerformance } : event;
 }
 
-/** The events of a list, each once and in the order of the list, at the date that the list shows. */
+/**
+ * The events of a list, each once and in the order of the list. They stand at the date that the list names, or at their
+ * next one once that is gone.
+ */
 export function eventsAtDates(
   events: Map<EventId, EventItem>,
   keys: Iterable<string>,
@@ -19,7 +22,9 @@ export function eventsAtDates(
     for (const key of keys) {
       const { eventId, performanceId } = parseEventPerformanceKey(key);
       const event = events.get(eventId);
-      if (event && !entries.has(eventId)) entries.set(eventId, atDate(event, performanceId));
+      if (!event || entries.has(eventId)) continue;
+      const entry = atDate(event, performanceId);
+      entries.set(eventId, entry.selectedPerformance ? entry : atDate(event));
     }
   });
 }
