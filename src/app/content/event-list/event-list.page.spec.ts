@@ -237,6 +237,18 @@ describe('EventListPage', () => {
     expect(actions).toContainEqual(showToast('loading.failed-or-gone'));
   });
 
+  it('tries again below other pages, since its tab keeps it, and leads nobody away from them', async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '8' });
+    answer('/queryitem/client/singleitem', null);
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home/performances/1');
+    await fixture.whenStable();
+
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('qz-content-state ion-button')!.click();
+    answer('/queryitem/client/singleitem', null);
+    expect(navController.navigateRoot).toHaveBeenCalledOnce();
+  });
+
   it('offers another try to those who have been elsewhere when their tile failed', async () => {
     selectRegion();
     const fixture = open({ queryItemId: '8' });

@@ -68,7 +68,8 @@ export const EventListStore = signalStore(
     const destroyRef = inject(DestroyRef);
     const appStore = inject(Store);
     const navController = inject(NavController);
-    const rememberPage = injectStillHere();
+    /** A page that lies hidden in its tab opens its list again when the network is back. */
+    const isStillHere = injectStillHere()();
     const queryItemProvider = inject(QueryItemProvider);
     const lists = inject(EventLists);
     const regionId = appStore.selectSignal(RegionsSelectors.selectSelectedRegionId);
@@ -150,7 +151,6 @@ export const EventListStore = signalStore(
 
     /** Waits for the session and its region. A tile that can't be had leads home whoever is still here. */
     function open(request: EventListRequest): void {
-      const isStillHere = rememberPage();
       patchState(store, { _request: request, failedPage: undefined });
       appStore
         .select(RegionsSelectors.selectSessionRegionId)
@@ -161,7 +161,8 @@ export const EventListStore = signalStore(
         )
         .subscribe((tile) => {
           if (!tile) {
-            if (!isStillHere()) return patchState(store, { failedPage: 'first' });
+            patchState(store, { failedPage: 'first' });
+            if (!isStillHere()) return;
             if (request.queryItemId) appStore.dispatch(showToast('loading.failed-or-gone'));
             return void navController.navigateRoot('app/home');
           }
