@@ -201,7 +201,7 @@ describe('CalendarStore', () => {
       options: { reset: true, backendFilterAttribute: 'tagIds' },
       kept: { regions: [3], tagIds: [], hostIds: [1], context: 'CALENDAR' },
     },
-    { name: 'everything', options: { reset: true }, kept: {} },
+    { name: 'all categories', options: { reset: true }, kept: { regions: [3], context: 'CALENDAR' } },
   ])('resets the filter: $name', ({ options, kept }) => {
     const { store } = createStore();
     store.updateEventFilter({ regions: [3], tagIds: [8], dateFrom: '2027-01-01' });

@@ -75,7 +75,10 @@ export const CalendarStore = signalStore(
     },
   })),
   withMethods((store) => ({
-    /** With `reset` the dates begin today again, and what the options name is cleared: one category, or everything. */
+    /**
+     * With `reset` the dates begin today again, and what the options name is cleared: one category, or all of them. The
+     * region and the context are no categories, so they stay.
+     */
     handleUpdateEventFilter({
       reset,
       eventFilter = {},
@@ -88,8 +91,13 @@ export const CalendarStore = signalStore(
       store.updateEventFilter(eventFilter);
       if (!reset) return;
       const category = filterResetOptions?.backendFilterAttribute;
-      if (filterResetOptions?.reset && !category) store.resetEventFilter();
-      else store.updateEventFilter({ ...defaultCalendarFilter(), ...(category && { [category]: [] }) });
+      if (filterResetOptions?.reset && !category) {
+        const { regions, context } = store.eventFilter();
+        store.resetEventFilter();
+        store.updateEventFilter({ regions, context });
+      } else {
+        store.updateEventFilter({ ...defaultCalendarFilter(), ...(category && { [category]: [] }) });
+      }
     },
   })),
   withMethods((store) => {
