@@ -55,14 +55,19 @@ describe('MyEventsPage', () => {
     if (hasSession) startSession();
     const { fixture, all, texts } = show(MyEventsPage);
     const actions = recordActions();
+    const receive = (...items: OrderItem[]) => {
+      const result = { items, resultsCount: items.length, totalCount: 50 };
+      store.dispatch(OrdersActions.fetchCurrentSuccess({ result }));
+      TestBed.tick();
+    };
     return {
       startSession,
       texts,
       selected: () => texts('[role=tab][aria-selected=true]'),
+      receive,
       /** Comes to the page with these orders. */
       enter: (...items: OrderItem[]) => {
-        const result = { items, resultsCount: items.length, totalCount: 50 };
-        store.dispatch(OrdersActions.fetchCurrentSuccess({ result }));
+        receive(...items);
         fixture.componentInstance.ionViewWillEnter();
         TestBed.tick();
       },
@@ -110,6 +115,19 @@ describe('MyEventsPage', () => {
     vi.setSystemTime(Date.parse('2031-03-20T19:00:00Z'));
     enter(tonight, later);
     await expect.poll(selected).toEqual([TICKETS]);
+  });
+
+  it.each([
+    { choices: [], shown: TICKETS },
+    { choices: [ARCHIVE], shown: ARCHIVE },
+    { choices: [TICKETS, WISHLIST], shown: WISHLIST },
+  ])('shows $shown when the orders come after the user has chosen $choices', async ({ choices, shown }) => {
+    const { enter, receive, choose, selected } = open();
+    enter();
+    await expect.poll(selected).toEqual([WISHLIST]);
+    choices.forEach(choose);
+    receive(order(1, '2031-03-20T19:30:00Z'));
+    await expect.poll(selected).toEqual([shown]);
   });
 
   it('tells the store which list is looked at, again once there is a session', () => {

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, viewChild } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -79,6 +79,8 @@ export class MyEventsPage implements ViewWillEnter {
   private readonly toolbar = viewChild('toolbar', { read: DynamicHeaderDirective });
   private readonly wishlist = viewChild(FavouritesListPage);
   private readonly knownPerformances = new Set<PerformanceId>();
+  /** Orders that come later than the page lead to the tickets too, until the user has chosen a tab. */
+  private readonly awaitOrders = effect(() => this.showImminentTickets());
 
   ionViewWillEnter(): void {
     this.wishlist()?.ionViewWillEnter();
@@ -86,6 +88,7 @@ export class MyEventsPage implements ViewWillEnter {
   }
 
   protected segmentChange({ index }: SuperTabChangeEvent): void {
+    this.awaitOrders.destroy();
     this.tellTabChange(index === this.archiveTab());
     this.toolbar()?.refreshState(scrollAreaOf(index));
   }
