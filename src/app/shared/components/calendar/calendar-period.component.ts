@@ -4,6 +4,7 @@ import { IonRippleEffect } from '@ionic/angular/ion-ripple-effect';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
 import { DateTime } from '@app/core/records/date-time';
+import { injectClock } from '@app/core/streams/clock';
 import { BreakLineAtUppercasePipe } from '../../pipes/break-line-at-uppercase.pipe';
 import type { PerformancesPerDay } from './day-marks';
 import { getUniquePromotionsForDay, hasLottery, setIndicator } from './day-marks';
@@ -44,6 +45,10 @@ export class CalendarPeriodComponent {
 
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('day');
 
+  private readonly clock = injectClock();
+  /** Changes at midnight, through which a phone may keep the calendar open. */
+  private readonly today = computed(() => toDayKey(this.clock()));
+
   /** Stays the same object while the date moves within its period, and so do the days. */
   private readonly start = computed(() => startOfPeriod(this.date(), this.view()), {
     equal: (one, other) => one.equals(other),
@@ -57,8 +62,8 @@ export class CalendarPeriodComponent {
     const { highlightPromotions, highlightLottery } = this.calendarHighlightConfig() ?? {};
     const showsDots = highlightPromotions === 'dot' || highlightPromotions === 'both';
     const showsLabels = highlightPromotions === 'tagLabel' || highlightPromotions === 'both';
+    const today = this.today();
     const now = DateTime.now();
-    const today = toDayKey(now);
 
     return (isMonth ? getCalendarDaysFromDate(start) : getWeekDaysFromDate(start)).map((date) => {
       const key = toDayKey(date);

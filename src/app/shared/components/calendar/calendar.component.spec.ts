@@ -5,9 +5,10 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { OrderedMap } from 'immutable';
 import { Settings } from 'luxon';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DateTime } from '@app/core/records/date-time';
 import { waitUntil } from '@testing/wait';
+import { CalendarPeriodComponent } from './calendar-period.component';
 import { CalendarComponent } from './calendar.component';
 
 const at = (iso: string) => DateTime.fromISO(iso, { zone: 'Europe/Vienna' });
@@ -175,4 +176,28 @@ describe('CalendarComponent', () => {
     await press('ArrowDown');
     expect([title(), focused()]).toEqual(['September 2026', 'Tuesday, 8 September 2026']);
   });
+});
+
+it('marks the next day as today after midnight', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: new Date(2026, 7, 24, 23, 59) });
+  onTestFinished(() => void vi.useRealTimers());
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const week = TestBed.createComponent(CalendarPeriodComponent);
+  const date = DateTime.now();
+  for (const [name, value] of Object.entries({
+    view: 'week',
+    date,
+    selectedDate: date,
+    selectableDays: [],
+  })) {
+    week.componentRef.setInput(name, value);
+  }
+  const today = async () => {
+    await week.whenStable();
+    return (week.nativeElement as HTMLElement).querySelector('[aria-current=date]')?.textContent.trim();
+  };
+
+  expect(await today()).toBe('24');
+  vi.advanceTimersByTime(60_000);
+  expect(await today()).toBe('25');
 });
