@@ -77,6 +77,15 @@ describe('SearchPage', () => {
     expect(rows()).toHaveLength(1);
   });
 
+  it('takes blanks alone for an empty search', async () => {
+    commit('gis');
+    request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
+    commit('   ');
+    await whenStable();
+    http.verify();
+    expect(page.textContent).toContain('search.recently');
+  });
+
   it.each<[string, (request: TestRequest) => void]>([
     ['lost', (request) => request.error(new ProgressEvent('offline'))],
     ['without a body', (request) => request.flush(null)],

@@ -102,11 +102,11 @@ export class SearchPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
 
   protected onInput({ detail }: SearchbarCustomEvent): void {
     const term = detail.value ?? '';
-    if (term.length >= SHORTEST_TERM) {
+    if (!term.trim()) {
+      this.onClear();
+    } else if (term.length >= SHORTEST_TERM) {
       this.hasGoneOn = false;
       this.search(term);
-    } else if (!term) {
-      this.onClear();
     }
   }
 
