@@ -244,6 +244,17 @@ describe('BookingOptionsPage', () => {
     expect([pressed(), cards()]).toEqual([['true', 'false', 'false'], ['regular']]);
   });
 
+  it.each([
+    { left: [date({ id: '8' })], notes: [] },
+    { left: [], notes: ['loading.failed-or-gone'] },
+  ])('has no date chosen when its own is gone and $left.length are left', async ({ left, notes }) => {
+    const { appStore, store, texts, whenStable } = await open(BookingOptionsPage);
+    appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(left) }));
+    await whenStable();
+    expect(store.performanceId()).toBeNull();
+    expect(texts('qz-content-state p')).toEqual(notes);
+  });
+
   it('opens no sheet on its own once the user has gone elsewhere', async () => {
     const { all, whenStable } = await open(BookingOptionsPage);
     const [button] = all('qz-event-summary .infos ion-button');
