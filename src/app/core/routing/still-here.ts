@@ -3,17 +3,18 @@ import { Router } from '@angular/router';
 
 /**
  * Remembers the page that is on top, and says later whether it still is. A late answer must not lead somebody on who has
- * gone elsewhere, or is on the way: a page appears only when its code is there.
+ * gone elsewhere, or is on the way: a page appears only when its code is there. Who asks while the next page waits, such as
+ * in the login that it needs, is here until that page appears.
  */
 export function injectStillHere(): () => () => boolean {
   const router = inject(Router);
-  const destination = () => {
-    const { finalUrl, extractedUrl } = router.currentNavigation() ?? {};
-    const next = finalUrl ?? extractedUrl;
-    return next ? router.serializeUrl(next) : router.url;
-  };
   return () => {
     const { url } = router;
-    return () => destination() === url;
+    const waiting = router.currentNavigation();
+    return () => {
+      const navigation = router.currentNavigation();
+      if (!navigation || navigation === waiting) return router.url === url;
+      return router.serializeUrl(navigation.finalUrl ?? navigation.extractedUrl) === url;
+    };
   };
 }
