@@ -16,6 +16,7 @@ import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { tap } from '@testing/tap';
 import { waitFor } from '@testing/wait';
 import { LoginService } from '../login.service';
 
@@ -250,30 +251,19 @@ describe('LoginComponent', () => {
 
   it('asks who signs in by link for a password once there is one, at one request a tap', async () => {
     const answer = open();
-    /** A browser sends no click after a touch that was taken care of. */
-    const tap = (name: string) => {
-      // The first step is out of sight, but has a "continue" button too once its spinner has gone.
-      const target = button(name).last().element();
-      const touch = new TouchEvent('touchstart', {
-        bubbles: true,
-        composed: true,
-        cancelable: true,
-        targetTouches: [new Touch({ identifier: 0, target })],
-      });
-      target.dispatchEvent(touch);
-      expect(touch.defaultPrevented).toBe(true);
-    };
+    // The first step is out of sight, but has a "continue" button too once its spinner has gone.
+    const tapLast = (name: string) => tap(button(name).last().element() as HTMLElement);
     await enterEmail({ tokenState: 'TOKENUSER' });
     for (const tokenState of ['TOKENUSER', 'USEREXIST']) {
       await expect.element(button('auth.tokenlogin.loginpw')).toBeEnabled();
       expect(field('auth.newpassword *').elements()).toEqual([]);
-      tap('auth.tokenlogin.loginpw');
+      tapLast('auth.tokenlogin.loginpw');
       (await request('/user/currentuserstate')).flush({ tokenState });
     }
     expect(told()).toEqual(['auth.tokenlogin.popup.nopw.message']);
 
     await field('auth.newpassword *').fill('Secret01');
-    tap('button.continue');
+    tapLast('button.continue');
     (await request('/login')).flush(customer);
     expect(await answer).toBe(true);
   });

@@ -6,6 +6,7 @@ import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { provideTestApp } from '@testing/app';
+import { tap } from '@testing/tap';
 import { LogoutPasswordPromptComponent } from './logout-password-prompt.component';
 
 it('sets only a good password that was repeated, once for a tap', async () => {
@@ -27,10 +28,6 @@ it('sets only a good password that was repeated, once for a tap', async () => {
 
   const errors = () => [...element.querySelectorAll('.errors p')].map(({ textContent }) => textContent);
   const submit = element.querySelector<HTMLElement>('ion-button[type=submit]')!;
-  /** As the phone does it: a click follows unless the touch has been dealt with. */
-  const tap = () => {
-    if (submit.dispatchEvent(new Event('touchstart', { bubbles: true, cancelable: true }))) submit.click();
-  };
 
   for (const { password, repeated, told } of [
     { password: '', repeated: '', told: [] },
@@ -40,12 +37,12 @@ it('sets only a good password that was repeated, once for a tap', async () => {
     await page.getByLabelText('auth.newpassword *').fill(password);
     await page.getByLabelText('auth.confirmpassword *').fill(repeated);
     await expect.poll(errors).toEqual(told);
-    tap();
+    tap(submit);
   }
   expect(dispatch).not.toHaveBeenCalled();
 
   await page.getByLabelText('auth.confirmpassword *').fill('Secret123');
-  tap();
+  tap(submit);
   const user = { ...owner, password: 'Secret123' };
   expect(dispatch.mock.calls).toEqual([[AuthActions.registerTokenUser({ user })]]);
 });

@@ -10,6 +10,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { tap } from '@testing/tap';
 import { ProfilePage } from './profile.page';
 
 const anna: User = { id: 1, firstname: 'Anna', lastname: 'Adler', email: 'anna@example.test' };
@@ -97,8 +98,7 @@ describe('ProfilePage', () => {
     await field('auth.lastname *').fill('Amsel');
     const button = document.querySelector<HTMLElement>('ion-button[type=submit]')!;
 
-    const touch = new Event('touchstart', { bubbles: true, cancelable: true });
-    if (button.dispatchEvent(touch)) button.click();
+    tap(button);
     button.click();
 
     expect(sent({ type: updateProfile.type })).toHaveLength(1);

@@ -5,6 +5,7 @@ import { page } from 'vitest/browser';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { IdDocumentType } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
+import { tap } from '@testing/tap';
 import { SubscriptionSignUpFormComponent } from './subscription-sign-up-form.component';
 
 const field = (key: string) =>
@@ -47,14 +48,6 @@ async function embed(documentType: IdDocumentType) {
   return { sent, componentRef };
 }
 
-/** What a phone does on a tap. */
-function tap(): void {
-  const button = document.querySelector<HTMLElement>('ion-button[type=submit]')!;
-  const touch = new Event('touchstart', { bubbles: true, cancelable: true });
-  button.dispatchEvent(touch);
-  if (!touch.defaultPrevented) button.click();
-}
-
 it('closes with what was entered, once all required fields hold more than blanks', async () => {
   const modal = await openModal(proof(field('school'), field('number')));
   await page.getByLabelText('The school').fill('Joinery');
@@ -78,7 +71,7 @@ it('can be left while its fields are empty', async () => {
 it('is sent once by a tap, and not again while the page is busy with it', async () => {
   const { sent, componentRef } = await embed(proof(field('school')));
   await page.getByLabelText('The school').fill('Joinery');
-  tap();
+  tap(document.querySelector('ion-button[type=submit]')!);
   await expect.poll(() => sent).toEqual([{ school: 'Joinery' }]);
 
   componentRef.setInput('isSending', true);

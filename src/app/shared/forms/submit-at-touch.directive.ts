@@ -1,13 +1,39 @@
 import { Directive } from '@angular/core';
 
+/** A finger that has moved further in px slides, and doesn't tap. */
+const TAP_RADIUS = 10;
+
+interface Point {
+  x: number;
+  y: number;
+}
+
 /**
- * For submit buttons. An open keyboard closes at the touch and moves the button away from under the finger, so that a
- * click might never come. If it does, it must not count a second time.
+ * For submit buttons. A touch closes the keyboard, which moves the button away from under the finger, so that a click might
+ * never come. The end of the touch always does. If a click comes as well, it must not count a second time.
  */
-@Directive({ selector: '[qzSubmitAtTouch]', host: { '(touchstart)': 'submit($event)' } })
+@Directive({
+  selector: '[qzSubmitAtTouch]',
+  host: { '(touchstart)': 'remember($event)', '(touchend)': 'submit($event)' },
+})
 export class SubmitAtTouchDirective {
-  protected submit(touch: Event): void {
+  private start?: Point;
+
+  /** A touch can't be cancelled when it stops a page that still scrolls, nor its end when it has scrolled the page. */
+  protected remember(touch: TouchEvent): void {
+    this.start = touch.cancelable && touch.touches.length === 1 ? pointOf(touch) : undefined;
+  }
+
+  protected submit(touch: TouchEvent): void {
+    const { start } = this;
+    const { x, y } = pointOf(touch);
+    if (!start || !touch.cancelable || Math.hypot(x - start.x, y - start.y) > TAP_RADIUS) return;
     touch.preventDefault();
     (touch.currentTarget as HTMLElement).click();
   }
+}
+
+/** On the screen, since the page may move under the finger. */
+function pointOf({ changedTouches: [{ screenX, screenY }] }: TouchEvent): Point {
+  return { x: screenX, y: screenY };
 }
