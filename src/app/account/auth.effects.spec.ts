@@ -34,6 +34,7 @@ import { initAction } from '@app/store/init.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { MessagesSelectors } from '@app/store/messages/messages.selectors';
 import { AlertActions } from '@app/store/overlays/alert.actions';
+import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { AuthEffects } from './auth.effects';
@@ -172,6 +173,23 @@ describe('the session', () => {
       expect([...stored.keys()]).toEqual([]);
       expect(types()).not.toContain('[Auth] Persist Login');
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
+    });
+
+    it.each([
+      { of: 'this device, if the back end has never heard of it', known: 1, counts: 2, isSent: true },
+      { of: 'another device, if it was chosen since', known: 3, counts: 1, isSent: false },
+      { of: 'another device, if this one has told its own', known: 2, counts: 1, isSent: false },
+    ])('goes on with the region of $of', async ({ known, counts, isSent }) => {
+      stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', known);
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush({ ...SESSION, user: { ...VISITOR, regionId: 1 } });
+      await waitUntil(() => types().includes('[Auth] Login Success'));
+
+      expect(actions).toContainEqual(RegionActions.set({ regionId: counts, userChangedRegion: false }));
+      const sent = backend.match(({ url }) => url === `${API}/user/region`);
+      expect(sent.map(({ request }) => request.params.get('regionId'))).toEqual(isSent ? ['2'] : []);
+      sent.forEach((request) => request.flush(null));
+      await expect.poll(() => stored.get('knownRegion')).toBe(counts);
     });
 
     it('keeps the language that the user chose, but only on the device', async () => {

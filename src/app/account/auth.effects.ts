@@ -55,6 +55,7 @@ import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { injectSettleRegion } from '@app/store/regions/settle-region';
 import { parseStored } from '@app/store/stored-json';
 import { afterLogin } from './after-login';
 import { AuthProvider } from './auth.provider';
@@ -72,6 +73,7 @@ export class AuthEffects {
   private readonly store = inject(Store);
   private readonly storage = inject(StorageService);
   private readonly authProvider = inject(AuthProvider);
+  private readonly settleRegion = injectSettleRegion();
   private readonly sessionStatus = inject(SessionStatus);
   private readonly queueItService = inject(QueueItService);
   private readonly orderProvider = inject(OrderProvider);
@@ -402,7 +404,8 @@ export class AuthEffects {
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;
-    const persisted = { ...user, locale } as User;
+    const regionId = await this.settleRegion(user?.regionId);
+    const persisted = { ...user, locale, regionId } as User;
     try {
       if (user?.authenticated) {
         await this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(this.cookies()));

@@ -3,6 +3,8 @@ export const StorageKey = Object.freeze({
   KEY_COOKIES: 'cookies',
   KEY_USER: 'user',
   KEY_SELECTED_REGION: 'selectedRegion',
+  /** The id of the region that the back end was last known to hold. */
+  KEY_KNOWN_REGION: 'knownRegion',
   KEY_AVAILABLE_REGIONS: 'availableRegions',
   KEY_SEARCH_RESULTS: 'searchResults',
   KEY_ARCHIVE_ORDERITEMLIST: 'archiveOrderItemListv2',

@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
@@ -15,7 +16,7 @@ const NORTH = { id: 1, label: 'Nordstadt' };
 const SOUTH = { id: 3, label: 'Südstadt' };
 
 describe('regions', () => {
-  const storage = { set: vi.fn(() => Promise.resolve()) };
+  const storage = { set: vi.fn<StorageService['set']>(() => Promise.resolve()) };
   let store: Store;
   let backend: HttpTestingController;
 
@@ -34,7 +35,7 @@ describe('regions', () => {
   const state = () => store.selectSignal(RegionsSelectors.selectRegionState)();
   const choose = (regionId: number) =>
     store.dispatch(RegionActions.set({ regionId, userChangedRegion: true }));
-  const regionCalls = () => backend.match(({ url }) => url.endsWith('/user/region'));
+  const nextCall = () => waitUntil(() => backend.match(({ url }) => url.endsWith('/user/region'))[0]);
 
   it('comes back from storage, where damaged values count as missing', () => {
     store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH), availableRegions: '[oops' }));
@@ -59,10 +60,7 @@ describe('regions', () => {
     choose(SOUTH.id);
     expect(state().selectedRegion).toEqual(SOUTH);
     expect(storage.set).toHaveBeenCalledWith('selectedRegion', JSON.stringify(SOUTH));
-    const [call] = await waitUntil(() => {
-      const calls = regionCalls();
-      return calls.length ? calls : undefined;
-    });
+    const call = await nextCall();
     expect(`${call.request.method} ${call.request.urlWithParams}`).toBe(
       'PUT https://api.example.test/rest/user/region?regionId=3&salesChannelKey=lk',
     );
@@ -73,5 +71,21 @@ describe('regions', () => {
     choose(99);
     expect(state().selectedRegion).toEqual(SOUTH);
     expect(storage.set).not.toHaveBeenCalled();
+  });
+
+  it('remembers what the back end has heard, unless a session on its way may tell otherwise', async () => {
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
+    const { request } = TestBed.inject(SessionStatus);
+    const known = () => storage.set.mock.calls.filter(([key]) => key === 'knownRegion');
+
+    request.set('running');
+    choose(SOUTH.id);
+    (await nextCall()).flush(null);
+    expect(known()).toEqual([]);
+
+    request.set('none');
+    choose(NORTH.id);
+    (await nextCall()).flush(null);
+    expect(known()).toEqual([['knownRegion', NORTH.id]]);
   });
 });
