@@ -79,11 +79,11 @@ it('has a sample photo and a sample code where there is no phone', async () => {
   expect([getPhoto, scan].some(({ mock }) => mock.calls.length)).toBe(false);
 });
 
-it('makes a document of each field of a form', () => {
+it('makes a document of each field of a form, without the blanks around it', () => {
   expect(
-    provider.createIDDocumentsFromForm(proof('FORM', 'school', 'number'), { number: '12', more: 1 }),
+    provider.createIDDocumentsFromForm(proof('FORM', 'school', 'number'), { number: ' 12 34\n', more: 1 }),
   ).toEqual([
     { documentTypeId: 7, key: 'school', value: undefined },
-    { documentTypeId: 7, key: 'number', value: '12' },
+    { documentTypeId: 7, key: 'number', value: '12 34' },
   ]);
 });

@@ -33,11 +33,15 @@ export class IdDocumentProvider {
     return this.handleIdDocumentParts({ documentType, index: 0, idDocs: [] });
   }
 
+  /** A number that was pasted often has blanks around it, and would be refused with them. */
   createIDDocumentsFromForm(
     { id: documentTypeId, documentParts = [] }: IdDocumentType,
     formValue: Record<string, unknown>,
   ): IdDocument[] {
-    return documentParts.map(({ key }) => ({ documentTypeId, key, value: formValue[key] }));
+    return documentParts.map(({ key }) => {
+      const value = formValue[key];
+      return { documentTypeId, key, value: typeof value === 'string' ? value.trim() : value };
+    });
   }
 
   /** A photo as base64 text. Only the phone takes one; a browser has a sample. */
