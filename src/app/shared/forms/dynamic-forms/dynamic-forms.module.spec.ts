@@ -26,7 +26,7 @@ class ContactPage {
     { "key": "country", "type": "select", "props": {
       "label": "Country", "options": [{ "label": "Austria", "value": "AT" }]
     } },
-    { "key": "birthday", "type": "datetime", "props": { "label": "Birthday" } },
+    { "key": "birthday", "type": "datetime", "props": { "label": "Birthday", "required": true } },
     { "key": "terms", "type": "checkbox", "props": { "label": "Terms", "required": true },
       "validation": { "messages": { "required": "Please agree." } } }
   ]`);
@@ -42,11 +42,14 @@ it('shows the fields that the back end defines, and their errors after a submit'
 
   const phone = page.getByLabelText('Phone');
   await expect.element(phone).toHaveAttribute('aria-required', 'true');
-  await expect.element(page.getByLabelText('Birthday')).toHaveAttribute('aria-required', 'false');
+  await expect.element(page.getByLabelText('Country')).toHaveAttribute('aria-required', 'false');
+  for (const label of ['Phone *', 'Birthday *', 'Terms *']) {
+    await expect.element(page.getByText(label, { exact: true }).first()).toBeVisible();
+  }
   expect(errors()).toEqual([]);
 
   await page.getByRole('button', { name: 'Send' }).click();
-  await expect.poll(errors).toEqual(['dynamic-form.required', 'Please agree.']);
+  await expect.poll(errors).toEqual(['dynamic-form.required', 'dynamic-form.required', 'Please agree.']);
   await expect.element(phone).toHaveAccessibleDescription('dynamic-form.required');
 
   await phone.fill('0123');
