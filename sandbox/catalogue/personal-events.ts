@@ -5,7 +5,7 @@ import { activeMemberships } from '../account/accounts.ts';
 import { seatStatesOf } from '../booking/seats.ts';
 import { averageRating } from '../community/rating-records.ts';
 import { lotteryAccess } from '../lottery/access.ts';
-import { mostOf } from '../season/halls/advance-sales.ts';
+import { seatsLeftOnAll } from '../season/halls/advance-sales.ts';
 import type { ShowDate } from '../season/production.ts';
 import { quotas } from '../season/promotions.ts';
 import type { EventParts } from '../season/records/events.ts';
@@ -36,7 +36,7 @@ export function personalItems(state: State, c: Context, parts: EventParts): (dat
       ...(counted.size > 0 && {
         basicEventInfo: {
           ...basicEventInfo,
-          seatState: mostOf(dates.map(({ id, seats }) => counted.get(id)?.seatState ?? seats)),
+          seatState: seatsLeftOnAll(dates, ({ id, seats }) => counted.get(id)?.seatState ?? seats),
         },
       }),
       additionalEventInfo: additionalEventInfo && {

@@ -136,6 +136,17 @@ test('who loses, leaves or pays too late gets nothing', async () => {
   assert.equal(await app.refusal('GET', reservation), 'INVALIDITEM');
 });
 
+test('an event is full when neither seats nor a lottery are left', async () => {
+  const seatState = async (eventId: number) =>
+    (await app.read<EventItem>('GET', `/events/${eventId}`)).basicEventInfo.seatState;
+  assert.deepEqual([await seatState(902), await seatState(936)], ['FULL', 'FULL']);
+  assert.equal(await seatState(935), 'LOW');
+  const entry = await enter(WON);
+  state.lotteriesAhead = MINUTE_MS;
+  await look(entry);
+  assert.equal(await seatState(935), 'LOW');
+});
+
 test('an entry is refused that the lottery doesn’t allow', async () => {
   const refusal = (performanceId: string, more?: object) =>
     app.refusal('POST', '/preorders', cart(performanceId, more));

@@ -10,7 +10,7 @@ import type {
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { checkCustomerValues } from '../booking/check-out.ts';
-import { rareTerms, toPreOrderType, usualTerms } from '../season/lotteries.ts';
+import { canBeEntered, rareTerms, toPreOrderType, usualTerms } from '../season/lotteries.ts';
 import { toPerformance } from '../season/records/performances.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
@@ -83,7 +83,7 @@ function readEntry(state: State, c: Context, account: Account, body: Fields): Lo
   const date = findDate(state, text(body, 'performanceId'));
   const { lottery, production } = date;
   const now = lotteryTime(state);
-  if (!lottery || now < lottery.opens.toMillis() || now > lottery.draw.toMillis()) {
+  if (!lottery || !canBeEntered(lottery, now)) {
     throw new Fault(400, 'PROCESSING_DATE_INVALID', 'This lottery takes no entries now.');
   }
   const refusal = lotteryAccess(account, toPerformance(date, languageOf(c)))?.preOrderNotAvailableError;

@@ -13,6 +13,9 @@ export interface Lottery {
   outcome?: 'won' | 'lost';
 }
 
+export const canBeEntered = ({ opens, draw }: Lottery, now = Date.now()): boolean =>
+  opens.toMillis() <= now && now <= draw.toMillis();
+
 export type LotteryTerms = Omit<PreOrderType, 'prices'> & {
   prices: (Pick<PreOrderPrice, 'price' | 'fee' | 'feeInclusive'> & { label: Localized })[];
 };

@@ -7,7 +7,7 @@ import type {
   EventItem,
   LinkedEvent,
 } from '../../../src/app/core/records/index.ts';
-import { mostOf } from '../halls/advance-sales.ts';
+import { seatsLeftOnAll } from '../halls/advance-sales.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { MOST_TICKETS, partnerOf } from '../partners.ts';
@@ -75,7 +75,7 @@ const toBasicEventInfo = remember((production: Production, language): BasicEvent
     partnerEmail: mailOf(partner.id),
     partnerPhone: phoneOf(partner.id),
     timeZoneId: venue.abroad?.timeZone ?? timeZone,
-    seatState: mostOf(dates.map(({ seats }) => seats)),
+    seatState: seatsLeftOnAll(dates),
     eventState: dates[dates.length - 1].start < DateTime.now() ? 'PAST' : 'ACTIVE',
     full: poster(production, language, 'card'),
     largeFull: poster(production, language, 'plain'),
