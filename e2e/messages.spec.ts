@@ -59,7 +59,7 @@ test('messages are read, followed and archived, and the bell counts along', asyn
     await tab(page, 'Empfehlungen (1)').tap();
     await row(page, 'Drei Abende für dich').tap();
     await message(page).getByRole('button', { name: 'Alle Opern' }).tap();
-    await expect(page).toHaveURL('/app/home/events/151');
+    await expect(page).toHaveURL('/app/home/events/161');
     await page.locator('qz-event-list-page').getByRole('button', { name: 'Zurück' }).tap();
     await message(page).getByRole('button', { name: 'Tosca' }).tap();
     await expect(page).toHaveURL('/app/home/performances/901/90104');

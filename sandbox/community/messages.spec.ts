@@ -42,3 +42,13 @@ test('everybody reads, opens and archives their own messages', async () => {
   await app.send('PATCH', `/messages/${newest.id}`, { archived: true });
   assert.equal((await list('pageIndex=0&pageSize=20')).items[0].id, next.id);
 });
+
+test('the letter about tickets names their day, unless the event hides it', async () => {
+  const app = openApp(api(createState()));
+  await app.start();
+  await app.send('POST', '/login', demoLogin);
+  const { items } = await app.read<QueryResult<Message>>('GET', `/messages?pageSize=100&${SERVICE}`);
+  const hasDay = (event: string) =>
+    /\d/.test(items.find(({ subject }) => subject === `Deine Tickets: ${event}`)?.introText ?? '');
+  assert.deepEqual([hasDay('Aus der Neuen Welt'), hasDay('La Mer')], [true, false]);
+});

@@ -1,4 +1,4 @@
-import { EMessageActionType, MessageType } from '../../src/app/core/records/enums.ts';
+import { EMessageActionType, MessageType, PerformanceComponents } from '../../src/app/core/records/enums.ts';
 import type { EmbeddedEvent, MessageButton } from '../../src/app/core/records/index.ts';
 import { illustration } from '../images/illustrations.ts';
 import type { Localized } from './language.ts';
@@ -64,10 +64,12 @@ export const ticketsFor = ({ production, start }: ShowDate): Letter => ({
     de: `Deine Tickets: ${inGerman(production)}`,
     en: `Your tickets: ${inEnglish(production)}`,
   },
-  introText: {
-    de: `Wir sehen uns am ${start.setLocale('de').toFormat('d. MMMM')}: ${production.venue.name}.`,
-    en: `See you on ${start.setLocale('en').toFormat('d MMMM')}: ${production.venue.name}.`,
-  },
+  introText: production.hidden?.includes(PerformanceComponents.DATES_CONTAINER)
+    ? { de: `Bis bald: ${production.venue.name}.`, en: `See you soon: ${production.venue.name}.` }
+    : {
+        de: `Wir sehen uns am ${start.setLocale('de').toFormat('d. MMMM')}: ${production.venue.name}.`,
+        en: `See you on ${start.setLocale('en').toFormat('d MMMM')}: ${production.venue.name}.`,
+      },
   imagePath: pictureOf(production),
   buttons: [myTickets],
 });
@@ -147,7 +149,7 @@ export const latestLetters: (Letter & { hoursAgo: number; isRead?: boolean })[] 
     },
     imagePath: illustration('curtain', 'wine', 'half'),
     buttons: [
-      toPage({ de: 'Alle Opern', en: 'All operas' }, '/events/151'),
+      toPage({ de: 'Alle Opern', en: 'All operas' }, '/events/161'),
       {
         label: { de: 'Code einlösen', en: 'Redeem the code' },
         action: EMessageActionType.Promocode,
