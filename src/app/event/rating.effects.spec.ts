@@ -123,7 +123,7 @@ describe('RatingEffects', () => {
   });
 
   it.each([
-    { request: fetch({ eventId: 5 }), failure: RatingActions.fetchError() },
+    { request: fetch({ eventId: 5 }), failure: RatingActions.fetchError({ eventId: 5 }) },
     { request: editRating({ rating: { ...values, id: 7 } }), failure: RatingActions.editRatingError() },
   ])('takes an empty answer to "$request.type" for a failure', async ({ request, failure }) => {
     store.dispatch(request);

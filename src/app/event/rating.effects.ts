@@ -24,7 +24,7 @@ export class RatingEffects {
         this.ratingProvider$.pipe(
           switchMap((provider) => provider.fetchRatings$(eventId)),
           map((ratingResponse) => RatingActions.fetchSuccess({ ratingResponse, eventId })),
-          catchError(() => of(RatingActions.fetchError())),
+          catchError(() => of(RatingActions.fetchError({ eventId }))),
         ),
       ),
     ),

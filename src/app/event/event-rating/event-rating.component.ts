@@ -10,6 +10,7 @@ import type { EventId } from '@app/core/records';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
+import { injectIsFetchingRatings } from '../is-fetching-ratings';
 import { RatingComponent } from '../rating-stars/rating.component';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.component';
@@ -36,7 +37,7 @@ export class EventRatingComponent {
 
   readonly eventId = input.required<EventId>();
 
-  private readonly isFetching = this.store.selectSignal(RatingsSelectors.isFetching);
+  private readonly isFetching = injectIsFetchingRatings(this.eventId);
   private readonly ratings = computed(() =>
     this.store.selectSignal(RatingsSelectors.selectRatings(this.eventId()))(),
   );

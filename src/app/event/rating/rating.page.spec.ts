@@ -126,7 +126,13 @@ describe('RatingPage', () => {
   it('says that nobody has rated the event only when it knows', async () => {
     await open(null);
     await button('button.retry').click();
-    (await nextCall('/rating')).flush({ ratings: [], addingAllowed: true });
+    const retried = await nextCall('/rating');
+    // Those of other events come and fail meanwhile.
+    store.dispatch(RatingActions.fetchSuccess({ eventId: 6, ratingResponse: { addingAllowed: true } }));
+    store.dispatch(RatingActions.fetchError({ eventId: 7 }));
+    TestBed.tick();
+    expect(page.getByText('loading.failed').elements()).toEqual([]);
+    retried.flush({ ratings: [], addingAllowed: true });
     await expect.element(page.getByText('performance.rating.noratings')).toBeVisible();
     await expect.element(button('performance.rating.write')).toBeVisible();
   });

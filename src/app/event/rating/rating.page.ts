@@ -29,6 +29,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { injectIsFetchingRatings } from '../is-fetching-ratings';
 import { RatingItemComponent } from './rating-item/rating-item.component';
 import { reportText } from './report-text';
 
@@ -61,7 +62,7 @@ export class RatingPage implements OnInit {
   readonly isModal = input(false);
 
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
-  private readonly isFetching = this.store.selectSignal(RatingsSelectors.isFetching);
+  private readonly isFetching = injectIsFetchingRatings(this.eventId);
   private readonly hasFetched = computed(() =>
     this.store.selectSignal(RatingsSelectors.hasFetched(this.eventId()))(),
   );

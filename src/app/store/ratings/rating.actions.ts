@@ -7,7 +7,7 @@ export const RatingActions = {
     '[Rating] Fetch Rating Success',
     props<{ ratingResponse: RatingList; eventId: EventId }>(),
   ),
-  fetchError: createAction('[Rating] Fetch Rating Error'),
+  fetchError: createAction('[Rating] Fetch Rating Error', props<{ eventId: EventId }>()),
   addRating: createAction('[Rating] Add Rating', props<{ rating: Partial<Rating>; eventId: EventId }>()),
   addRatingSuccess: createAction(
     '[Rating] Add Rating Success',

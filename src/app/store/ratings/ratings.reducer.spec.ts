@@ -54,7 +54,7 @@ describe('the ratings', () => {
   it('are not known to be none before an answer', () => {
     const fetch = RatingActions.fetch({ eventId: 5 });
     expect(after(fetch).isFetching).toBe(true);
-    const failed = after(fetch, RatingActions.fetchError());
+    const failed = after(fetch, RatingActions.fetchError({ eventId: 5 }));
     expect([failed.isFetching, failed.hasFetched(5)]).toEqual([false, false]);
     const { isFetching, hasFetched } = after(fetch, fetched(5, []));
     expect([isFetching, hasFetched(5), hasFetched(6)]).toEqual([false, true, false]);
