@@ -5,6 +5,8 @@ import type { Action } from '@ngrx/store';
 import { provideState, Store } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { PreOrder, PreOrderStatus } from '@app/core/records';
+import { initialAuthState } from '@app/store/auth/auth.reducer';
+import { initialCookiesState } from '@app/store/cookies/cookies.reducer';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { preOrdersReducer } from '@app/store/pre-orders/pre-orders.reducer';
@@ -25,7 +27,12 @@ function open() {
   };
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp(),
+      provideTestApp({
+        state: {
+          auth: { ...initialAuthState, user: { id: 9, authenticated: true } },
+          cookies: { ...initialCookiesState, cookiesInitialized: true },
+        },
+      }),
       provideIonicAngular(),
       provideRouter([]),
       provideState('preOrders', preOrdersReducer),
@@ -36,6 +43,7 @@ function open() {
   const store = TestBed.inject<Store>(Store);
   const actions = recordActions();
   return {
+    fixture,
     page: fixture.componentInstance,
     tell(status: PreOrderStatus, processingDate?: number): void {
       const preOrder = {
@@ -76,11 +84,16 @@ it.each<{ status: PreOrderStatus; leadsTo?: Action }>([
 
 it('asks again after the draw, unless it was left before', () => {
   const lottery = open();
-  const { page, actions } = lottery;
+  const { fixture, page, actions } = lottery;
 
-  page.ionViewWillEnter();
   const fetch = PreOrdersActions.fetchPreOrder({ id: 5 });
   const looks = () => actions.splice(0).filter(({ type }) => type === fetch.type);
+  const enter = () => {
+    page.ionViewWillEnter();
+    fixture.detectChanges();
+  };
+  enter();
+  expect(looks()).toEqual([fetch]);
   lottery.tell('NEW', 30 * MINUTE);
   vi.advanceTimersByTime(30 * MINUTE);
   expect(looks()).toEqual([]);
@@ -94,4 +107,7 @@ it('asks again after the draw, unless it was left before', () => {
   page.ionViewDidLeave();
   vi.advanceTimersByTime(60 * MINUTE);
   expect(looks()).toEqual([]);
+  // Winners have little time.
+  enter();
+  expect(looks()).toEqual([fetch]);
 });
