@@ -4,8 +4,9 @@ import { provideMockActions } from '@ngrx/effects/testing';
 import type { Action } from '@ngrx/store';
 import { defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { EventFilter, EventItem, QueryOptions, QueryResult } from '@app/core/records';
+import type { EventFilter, EventItem, PreOrderStatus, QueryOptions, QueryResult } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { SetFiltersEvent } from '../filters/set-filters-event';
@@ -115,6 +116,28 @@ describe('CalendarStore', () => {
     expect(store.events()[0].favorised).toBe(true);
     actions$.next(FavouritesActions.deselectFavourite({ eventItem }));
     expect(store.events()[0].favorised).toBe(false);
+  });
+
+  it('follows the lottery entries of the customer, date by date', () => {
+    const { store, load } = createStore();
+    load();
+    requests[0].answer('2026-06-12', '2026-06-14');
+    const entries = () =>
+      store.events().map(({ selectedPerformance }) => selectedPerformance.activePreOrder?.status);
+    const fetched = (status?: PreOrderStatus) => {
+      const [{ selectedPerformance, ...event }] = store.events();
+      const activePreOrder = status && { id: 5, status };
+      // The other dates of an event come along.
+      const eventItem = { ...event, relevantPerformances: [{ ...selectedPerformance, activePreOrder }] };
+      actions$.next(EventsActions.fetchSuccess({ eventItem }));
+      return entries();
+    };
+    expect(fetched('NEW')).toEqual(['NEW', undefined]);
+    expect(fetched('WAITING_FOR_USER')).toEqual(['WAITING_FOR_USER', undefined]);
+    const events = store.events();
+    fetched('WAITING_FOR_USER');
+    expect(store.events()).toBe(events);
+    expect(fetched()).toEqual([undefined, undefined]);
   });
 
   it('shows a new member their own hearts and entries, on all dates that are there', () => {

@@ -11,11 +11,12 @@ import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/reco
 import type { DateTime } from '@app/core/records/date-time';
 import { injectClock } from '@app/core/streams/clock';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { FilterResetOptions } from '../filters/set-filters-event';
 import type { DatedEvent } from './dated-events';
-import { addDates, groupByDay, upTo, windowAfter, yearFrom } from './dated-events';
+import { addDates, groupByDay, upTo, windowAfter, withEntries, yearFrom } from './dated-events';
 
 interface CalendarState {
   loadingState: LoadingState;
@@ -191,6 +192,10 @@ export const CalendarStore = signalStore(
         const favorised = type === selectFavourite.type;
         const events = store.events().map((event) => (event.id === id ? { ...event, favorised } : event));
         patchState(store, { events });
+      });
+      // Whoever enters a lottery, leaves it or pays for its tickets gets the event anew.
+      actions$.pipe(ofType(EventsActions.fetchSuccess)).subscribe(({ eventItem }) => {
+        patchState(store, ({ events }) => ({ events: withEntries(events, eventItem) }));
       });
     },
   }),

@@ -1,5 +1,6 @@
 import type { EventFilter, EventItem, Performance } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
+import { datesOf } from '@app/store/event-items/merge-dates';
 import { groupEventsByDay } from '../event-calendar/performances-per-day';
 
 /** An event at one of its dates. */
@@ -27,6 +28,19 @@ export function addDates(known: readonly DatedEvent[], events: readonly EventIte
     return true;
   });
   return added.length ? [...known, ...added] : known;
+}
+
+/** Takes over how the customer stands to the lotteries of an event that has been fetched. */
+export function withEntries(events: readonly DatedEvent[], fetched: EventItem): readonly DatedEvent[] {
+  const entries = new Map(datesOf(fetched).map(({ id, activePreOrder }) => [id, activePreOrder]));
+  const isOutdated = ({ selectedPerformance: { id, activePreOrder } }: DatedEvent) =>
+    entries.has(id) && entries.get(id)?.status !== activePreOrder?.status;
+  if (!events.some(isOutdated)) return events;
+  return events.map((event) => {
+    if (!isOutdated(event)) return event;
+    const { selectedPerformance: date } = event;
+    return { ...event, selectedPerformance: { ...date, activePreOrder: entries.get(date.id) } };
+  });
 }
 
 /**
