@@ -12,6 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
@@ -85,6 +86,12 @@ export class SubscriptionSignUpLandingComponent {
     effect(() => {
       if (isActive() && this.directlyRouteToPurchaseableEvent()) this.dismiss();
     });
+    // Only one request is polled at a time. Once another's polling has stopped, it is this one's turn again.
+    inject(Actions)
+      .pipe(ofType(SubscriptionActions.stopPolling), takeUntilDestroyed())
+      .subscribe(() => {
+        if (this.isPolling()) this.checkAgain();
+      });
   }
 
   /** The request may have been approved meanwhile. */

@@ -76,6 +76,7 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
   protected readonly hasFailed = toSignal(
     this.actions$.pipe(
       ofType(SubscriptionActions.checkMembershipState, SubscriptionActions.stopPolling),
+      filter(({ subscriptionId }) => subscriptionId === this.subscriptionId),
       map(({ type }) => type === SubscriptionActions.stopPolling.type),
     ),
     { initialValue: false },

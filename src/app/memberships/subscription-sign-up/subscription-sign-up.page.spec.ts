@@ -112,6 +112,27 @@ describe('SubscriptionSignUpPage', () => {
     expect(actions.at(-1)).toEqual(SubscriptionActions.stopPolling(pair));
   });
 
+  it('goes on following a request after another page has followed its own', async () => {
+    const { fixture, actions } = await open();
+    await tapSignUp();
+    await accept();
+    await expect
+      .element(page.getByRole('heading', { name: 'subscription.signup.state.PENDING.subtitle' }))
+      .toBeInTheDocument();
+
+    const start = SubscriptionActions.startPolling({ subscriptionId: 11, userId: ME.id });
+    const store = TestBed.inject(Store);
+    const other = { subscriptionId: 12, userId: ME.id };
+    store.dispatch(SubscriptionActions.startPolling(other));
+    store.dispatch(SubscriptionActions.stopPolling(other));
+    expect(actions.splice(0).at(-1)).toEqual(start);
+
+    // The same request is followed, and left, in another tab.
+    store.dispatch(SubscriptionActions.stopPolling(start));
+    fixture.componentInstance.ionViewDidEnter();
+    expect(actions.at(-1)).toEqual(start);
+  });
+
   it('lets people ask again when nothing has been heard of their request', async () => {
     const { actions } = await open();
     await tapSignUp();

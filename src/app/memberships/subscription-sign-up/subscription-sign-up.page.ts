@@ -251,7 +251,12 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   ionViewDidEnter(): void {
     this.swiper().init();
-    this.checkSubscriptionMembershipStatus();
+    // Another page may have ended the polling meanwhile.
+    if (this.isOnLastSlide() && this.requestState() === SubscriptionMembershipState.PENDING) {
+      this.store.dispatch(SubscriptionActions.startPolling(this.request()));
+    } else {
+      this.checkSubscriptionMembershipStatus();
+    }
   }
 
   ionViewDidLeave(): void {
