@@ -292,6 +292,20 @@ describe('SeatplanEffects', () => {
       await page.getByRole('button', { name: 'Ok' }).click();
       await expect.poll(() => actions.at(-1)).toEqual(SeatplanActions.cancelSeatplan());
     });
+
+    it('leads back from no plan that has come behind the message', async () => {
+      initialize();
+      fail();
+      call('/events/5').flush(event);
+      const ok = page.getByRole('button', { name: 'Ok' });
+      await expect.element(ok).toBeVisible();
+      initialize();
+      answerLoad();
+      await ok.click();
+      await expect.element(ok).not.toBeInTheDocument();
+      await nextTask();
+      expect(sent(SeatplanActions.cancelSeatplan.type)).toEqual([]);
+    });
   });
 
   it('marks the seats that the user has, and gives back those that the plan lacks', async () => {

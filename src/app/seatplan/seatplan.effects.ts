@@ -122,7 +122,7 @@ export class SeatplanEffects implements OnRunEffects {
 
   /**
    * The event is fetched again, as it tells which quotas are left. Without it there is only the way back. Who has left the
-   * plan meanwhile isn't disturbed.
+   * plan meanwhile isn't disturbed. Once the network has returned, the plan may load behind the message.
    */
   readonly fetchError$ = createEffect(() =>
     this.actions$.pipe(
@@ -146,6 +146,7 @@ export class SeatplanEffects implements OnRunEffects {
               : SeatplanActions.cancelSeatplan();
           }),
           catchError(() => of(SeatplanActions.cancelSeatplan())),
+          takeUntil(this.actions$.pipe(ofType(SeatplanActions.fetch))),
         ),
       ),
     ),
