@@ -29,6 +29,8 @@ export function reservationCalls(state: State): Hono {
         ...seat,
         priceRuleGroupId: seat.defaultPriceRuleGroupId ?? seat.priceRuleGroupId,
         promotionId,
+        // Nobody has to be named for a suggested price.
+        assignedUser: undefined,
       }));
       return priceTickets(state, viewerOf(state, c), date, { ...selection, tickets });
     });

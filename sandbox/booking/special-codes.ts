@@ -115,7 +115,12 @@ function withPromotion(
   promotion: PromotionOffer,
 ): Ticket[] {
   if (!allPromotionsOf(date).includes(promotion)) return selection.tickets;
-  const reduced = selection.tickets.map((ticket) => ({ ...ticket, promotionId: promotion.id }));
+  const reduced = selection.tickets.map((ticket) => ({
+    ...ticket,
+    promotionId: promotion.id,
+    // No code is for named people alone.
+    assignedUser: undefined,
+  }));
   const [before, after] = [selection.tickets, reduced].map((tickets) =>
     priceTickets(state, viewerOf(state, c), date, { ...selection, tickets }).seatReservations.map(
       ({ executedPriceBrutto = 0 }) => executedPriceBrutto,

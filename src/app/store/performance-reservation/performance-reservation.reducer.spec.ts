@@ -17,6 +17,11 @@ const performanceId = '12';
 
 const seat = (externalId: string, executedPriceBrutto?: number, more: Partial<SeatReservation> = {}) =>
   ({ externalId, executedPriceBrutto, currency: 'EUR', ...more }) as SeatReservation;
+const named = seat('1', 10, {
+  promotionId: 4,
+  contact: { id: 3 },
+  assignedUser: { userEmail: 'mika@inselpost.example' },
+});
 const reservation = (seats: SeatReservation[], quotaId?: QuotaId) =>
   ({ performanceId, seatReservations: List(seats), quotaId }) as PerformanceReservation;
 const answer = (uuid: string, ...seats: SeatReservation[]): PerformanceReservationState => ({
@@ -54,11 +59,13 @@ const priced = (uuid: string, ...seats: SeatReservation[]) =>
 const after = (...steps: Action[]) => {
   const state = steps.reduce(performanceReservationReducer, initialPerformanceReservationState);
   const selected = state.reservations.get(performanceId)?.selected;
+  const first = selected?.seatReservations.first();
   return {
     seats: selected?.seatReservations.map(({ externalId }) => externalId).join(' '),
     total: selected?.executedPriceBrutto,
     fetching: state.fetching,
-    contact: selected?.seatReservations.first()?.contact?.id,
+    contact: first?.contact?.id,
+    holder: first?.assignedUser?.userEmail,
   };
 };
 
@@ -89,9 +96,9 @@ it.each<{ rule: string; steps: Action[]; leads: Partial<ReturnType<typeof after>
     leads: { total: 8, contact: 3 },
   },
   {
-    rule: 'drops the contact with another promotion',
-    steps: [held([seat('1', 10, { contact: { id: 3 } })]), update(seat('1', 8, { promotionId: 4 }))],
-    leads: { total: 8, contact: undefined },
+    rule: 'drops the contact and the holder with the promotion that asked for them',
+    steps: [held([named]), update({ ...named, executedPriceBrutto: 12, promotionId: null })],
+    leads: { total: 12, contact: undefined, holder: undefined },
   },
   {
     rule: 'shows seats before their price has come',

@@ -143,10 +143,10 @@ function changeSeats(
   });
 }
 
-/** Another promotion may ask for another contact. A seat without one has either null or nothing there. */
+/** Another promotion asks anew whom the ticket is for, if at all. A seat without one has either null or nothing there. */
 function merge(seat: SeatReservation, changes: SeatReservation): SeatReservation {
   const merged = { ...seat, ...changes };
   return (merged.promotionId ?? null) === (seat.promotionId ?? null)
     ? merged
-    : { ...merged, contact: undefined };
+    : { ...merged, contact: undefined, assignedUser: undefined };
 }
