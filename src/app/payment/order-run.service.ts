@@ -34,6 +34,7 @@ import { injectLeavePayment } from './leave-payment';
 import { injectOpenCardForm } from './open-card-form';
 import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
 import { PaymentService } from './payment.service';
+import { isSameCart } from './same-cart';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
 import { isRefusedStart, stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
@@ -111,7 +112,7 @@ export class OrderRunService {
       // An order that waited for the customer at a provider may have been paid just now.
       const paid = await this.findRunningOrder(paymentInfo, earlier).catch(() => undefined);
       return [
-        paid ? actions.openOrderProgressModal(paid) : this.explainMissingCart(error, orderRequest, earlier),
+        paid ? actions.openOrderProgressModal(paid) : this.explainMissingCart(error, paymentInfo, earlier),
       ];
     }
     if (!cart) {
@@ -138,7 +139,7 @@ export class OrderRunService {
     } catch (error) {
       if (isRefusal(error)) {
         await this.paymentService.restoreOrderReminder(earlier);
-        return [this.explainRefusal(error, orderRequest, earlier)];
+        return [this.explainRefusal(error, orderRequest, paymentInfo, earlier)];
       }
       // The customer is told here. The tickets are looked for when they leave the payment.
       await this.paymentService.rememberOrderAttempt({ ...attempt, response: {} });
@@ -339,14 +340,14 @@ export class OrderRunService {
 
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
-   * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart with the same key.
-   * Fails when the back end can't be asked.
+   * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked the
+   * same. Fails when the back end can't be asked.
    */
   private async findRunningOrder(
-    { reservationKey, paymentProcessingTypes }: PaymentInfo,
+    cart: PaymentInfo,
     reminder: OrderReminder | undefined,
   ): Promise<RunningOrder | undefined> {
-    if (!hasStarted(reminder) || reminder.paymentInfo.reservationKey !== reservationKey) return undefined;
+    if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
     const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
@@ -354,33 +355,34 @@ export class OrderRunService {
     const state = progress?.currentProcessState;
     if (!state || isAtProvider(state)) return undefined;
     // Its e-mail may have failed, but what is paid is not paid again.
-    const isOver = isPaid(state) ? this.lastCart !== paymentProcessingTypes : hasFailed(state);
+    const isOver = isPaid(state) ? this.lastCart !== cart.paymentProcessingTypes : hasFailed(state);
     return isOver ? undefined : reminder;
   }
 
   /** An attempt whose answer got lost has probably bought what was in the cart. */
-  private explainMissingCart(
-    error: unknown,
-    { reservationKey }: OrderRequest,
-    earlier?: OrderReminder,
-  ): Action {
-    const wasLost = earlier?.paymentInfo.reservationKey === reservationKey && isUnanswered(earlier);
-    const { paymentDueDate = '' } = this.read(PaymentSelectors.selectPaymentInfo)?.preOrder ?? {};
+  private explainMissingCart(error: unknown, cart: PaymentInfo, earlier?: OrderReminder): Action {
+    const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
+    const { paymentDueDate = '' } = cart.preOrder ?? {};
     const isTooLate = !wasLost && Date.parse(paymentDueDate) <= Date.now();
     if (!isTooLate) return actions.handleError({ error: wasLost && isRefusal(error) ? ANSWER_LOST : error });
     void this.loadingProvider.dismiss();
     return TOO_LATE_FOR_WINNER;
   }
 
-  private explainRefusal(error: unknown, orderRequest: OrderRequest, earlier?: OrderReminder): Action {
+  private explainRefusal(
+    error: unknown,
+    orderRequest: OrderRequest,
+    cart: PaymentInfo,
+    earlier?: OrderReminder,
+  ): Action {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
-    if (errorStatusLabel === 'EMPTYCART') return this.explainMissingCart(error, orderRequest, earlier);
+    if (errorStatusLabel === 'EMPTYCART') return this.explainMissingCart(error, cart, earlier);
     if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
     // The progress of another cart would lead away from this one, as if it had been bought.
-    return hasStarted(earlier) && earlier.paymentInfo.reservationKey === reservationKey
+    return hasStarted(earlier) && isFor(cart, earlier)
       ? actions.openOrderProgressModal(earlier)
       : actions.handleError({ error });
   }
@@ -405,6 +407,10 @@ type RunningOrder = OrderReminder & { response: StartOrderResponse };
 
 const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
   !!reminder?.response?.orderId && !isRefusedStart(reminder.response);
+
+/** Customers keep the key of a performance, whatever seats they choose there. */
+const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder) =>
+  paymentInfo.reservationKey === cart.reservationKey && isSameCart(paymentInfo, cart);
 
 /** Nobody knows what has become of it. */
 const isUnanswered = ({ response = {} }: OrderReminder) => !response.orderId && !isRefusedStart(response);

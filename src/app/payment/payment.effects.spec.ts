@@ -128,7 +128,6 @@ describe('PaymentEffects', () => {
       expect(presentErrorAlert).toHaveBeenCalledExactlyOnceWith(error, 'payment.error.');
       expect(loading.isUp).toBe(false);
     });
-
   it('starts one order, however often it is asked to, and thanks for it', async () => {
     buy();
     buy();
@@ -286,13 +285,20 @@ describe('PaymentEffects', () => {
     expect(presentErrorAlert).not.toHaveBeenCalled();
   });
 
-  it('never leads from a cart to the thanks for another one that is being ordered', async () => {
-    const other = { ...paymentInfo, reservationKey: 'another cart' };
-    device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo: other });
+  it.each<{ what: string; other: Partial<PaymentInfo> }>([
+    { what: 'performance', other: { reservationKey: 'another cart' } },
+    {
+      what: 'seat of the performance',
+      other: { reservation: { ...paymentInfo.reservation, executedShoppingCartAmount: 55 } },
+    },
+  ])('never leads from a cart to the thanks for another $what that is being ordered', async ({ other }) => {
+    const earlier = { response: { orderId: 3 }, paymentInfo: { ...paymentInfo, ...other } };
+    device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
     buy();
     (await startCall()).flush(CONCURRENT, REFUSED);
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
     expect(has(actions.openOrderProgressModal)).toBe(false);
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
   });
 
   describe('with a wallet', () => {

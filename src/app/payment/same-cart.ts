@@ -1,3 +1,4 @@
+import { LINE_TEXTS } from '@app/checkout/cart/line-texts';
 import type { PaymentInfo } from '@app/core/records';
 
 /**
@@ -9,17 +10,32 @@ export const purposeOf = ({ eventInfo, reservation }: PaymentInfo): string =>
     ? `package ${reservation.packageId}`
     : (eventInfo?.selectedPerformance?.id ?? 'no event');
 
-/** Whether two answers of the back end show the same things at the same prices. */
-export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
-  JSON.stringify(contentOf(one)) === JSON.stringify(contentOf(other));
+/**
+ * Whether customers see the same things at the same prices in both. What the back end calls them, and in which order, may
+ * differ from answer to answer.
+ */
+export function isSameCart(one: PaymentInfo, other: PaymentInfo): boolean {
+  const [seats, otherSeats] = [seatsOf(one), seatsOf(other)];
+  // Not every answer names the seats, and the lines need not do so either.
+  return billOf(one) === billOf(other) && (!seats || !otherSeats || seats === otherSeats);
+}
 
-const contentOf = ({ reservation, currency }: PaymentInfo) => [
-  currency,
-  reservation.executedShoppingCartAmount,
-  reservation.executedTicketPriceAmount,
-  reservation.lineItems,
-  // The lines need not name the seats.
+function billOf(cart: PaymentInfo): string {
+  const { lineItems = [], executedShoppingCartAmount, executedTicketPriceAmount } = cart.reservation;
+  const lines = lineItems.map((line) =>
+    [...LINE_TEXTS.map((name) => line[name]), line.executedSalesPriceBruttoTotal].join('\n'),
+  );
+  return [
+    purposeOf(cart),
+    cart.currency,
+    executedShoppingCartAmount,
+    executedTicketPriceAmount,
+    ...lines.sort(),
+  ].join('\n');
+}
+
+const seatsOf = ({ reservation }: PaymentInfo): string | undefined =>
   reservation.reservationItems
     ?.flatMap(({ seatReservations }) => seatReservations.map(({ externalId }) => externalId))
-    .sort(),
-];
+    .sort()
+    .join();

@@ -5,6 +5,7 @@ import type { CartLineItem } from '@app/core/records';
 import { PriceConsideringFeesPipe } from '@app/shared/pipes/price-considering-fees.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SumFeesPipe } from '@app/shared/pipes/sum-fees.pipe';
+import { LINE_TEXTS } from './line-texts';
 
 /** One line of a bill: what it is, and what it costs. */
 @Component({
@@ -16,5 +17,5 @@ import { SumFeesPipe } from '@app/shared/pipes/sum-fees.pipe';
 export class CartLineComponent {
   readonly line = input.required<CartLineItem>();
 
-  protected readonly TEXTS = ['text0', 'text0_5', 'text1', 'text2', 'text3', 'text4'] as const;
+  protected readonly TEXTS = LINE_TEXTS;
 }

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest';
+import type { CartLineItem, CartReservation, PaymentInfo } from '@app/core/records';
+import { isSameCart } from './same-cart';
+
+const line = (text3: string, executedSalesPriceBruttoTotal: number, more: object = {}) =>
+  ({ text1: '1 × Parkett', text3, executedSalesPriceBruttoTotal, ...more }) as CartLineItem;
+const seats = (...ids: string[]) =>
+  [{ seatReservations: ids.map((externalId) => ({ externalId })) }] as CartReservation['reservationItems'];
+
+const first = line('Reihe 5, Platz 9', 58);
+const second = line('Reihe 5, Platz 10', 40);
+const cart = (changes: Partial<CartReservation> = {}, performanceId = '51') =>
+  ({
+    currency: 'EUR',
+    reservation: {
+      executedShoppingCartAmount: 98,
+      executedTicketPriceAmount: 92,
+      lineItems: [first, second],
+      reservationItems: seats('5-9', '5-10'),
+      ...changes,
+    },
+    eventInfo: { selectedPerformance: { id: performanceId } },
+  }) as PaymentInfo;
+
+it.each([
+  { what: 'new ids and unknown fields', other: cart({ lineItems: [{ ...first, id: 7 } as never, second] }) },
+  {
+    what: 'another order',
+    other: cart({ lineItems: [second, first], reservationItems: seats('5-10', '5-9') }),
+  },
+  {
+    what: 'fields that are null or empty',
+    other: cart({ lineItems: [line('Reihe 5, Platz 9', 58, { text0: null, text4: '' }), second] }),
+  },
+  { what: 'seats that only one answer names', other: cart({ reservationItems: undefined }) },
+])('knows a cart again despite $what', ({ other }) => {
+  expect([isSameCart(cart(), other), isSameCart(other, cart())]).toEqual([true, true]);
+});
+
+it.each([
+  { what: 'another seat that no line names', other: cart({ reservationItems: seats('5-9', '5-11') }) },
+  { what: 'another seat in a line', other: cart({ lineItems: [first, line('Reihe 5, Platz 11', 40)] }) },
+  {
+    what: 'prices that have changed places',
+    other: cart({ lineItems: [line('Reihe 5, Platz 9', 40), line('Reihe 5, Platz 10', 58)] }),
+  },
+  { what: 'another total', other: cart({ executedShoppingCartAmount: 99 }) },
+  { what: 'one ticket less', other: cart({ lineItems: [first], reservationItems: undefined }) },
+  { what: 'another evening', other: cart({}, '52') },
+])('tells a cart from one with $what', ({ other }) => {
+  expect([isSameCart(cart(), other), isSameCart(other, cart())]).toEqual([false, false]);
+});
