@@ -88,6 +88,9 @@ test('a new card is declined, confirmed by its bank, or fails in a step of the o
     await addCard(page, '0002');
     await buy(page);
     await page.locator('ion-alert', { hasText: 'abgelehnt' }).getByRole('button', { name: 'OK' }).tap();
+    // A second message would lie over the plan.
+    await payment(page).locator('qz-back-button').tap();
+    await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   });
 
   for (const digits of ['9002', '9003']) {

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, retry, timeout } from 'rxjs';
+import { firstValueFrom, fromEvent, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -152,7 +152,10 @@ export class OrderRunService {
     void this.paymentService.rememberOrderAttempt({ response, paymentInfo, paymentProcessingType });
     if (response.errorCode) this.report(response);
     const steps = stepsAfterStart(started);
-    if (steps.some(({ type }) => type === AlertActions.create.type)) void this.loadingProvider.dismiss();
+    if (steps.some(tellsWhy)) {
+      void this.loadingProvider.dismiss();
+      this.forgetOnceRead();
+    }
     return steps;
   }
 
@@ -252,7 +255,9 @@ export class OrderRunService {
     const confirmation$ = this.paymentService.confirmPayment$(paymentConfirmation);
     try {
       const { errorCode } = await firstValueFrom(confirmation$);
-      return [errorCode ? actions.handleError({ error: errorCode }) : progress];
+      if (!errorCode) return [progress];
+      this.forgetOnceRead();
+      return [actions.handleError({ error: errorCode })];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
       // Many come back from their bank's app just now, and the network later.
@@ -338,6 +343,14 @@ export class OrderRunService {
     await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
   }
 
+  /** The customer is about to read why the order can't go on. Only who closes the app before that is told later on. */
+  private forgetOnceRead(): void {
+    void this.pass(async () => {
+      await firstValueFrom(fromEvent(document, 'ionAlertDidDismiss'));
+      await this.paymentService.removeOrderReminder();
+    });
+  }
+
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
    * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked the
@@ -407,6 +420,9 @@ type RunningOrder = OrderReminder & { response: StartOrderResponse };
 
 const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
   !!reminder?.response?.orderId && !isRefusedStart(reminder.response);
+
+/** The order has been refused. All other steps go on with it. */
+const tellsWhy = ({ type }: Action) => type === actions.handleError.type || type === AlertActions.create.type;
 
 /** Customers keep the key of a performance, whatever seats they choose there. */
 const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder) =>

@@ -128,6 +128,15 @@ describe('PaymentEffects', () => {
       expect(presentErrorAlert).toHaveBeenCalledExactlyOnceWith(error, 'payment.error.');
       expect(loading.isUp).toBe(false);
     });
+  /** Nobody is told again of an order whose failure they have read of. */
+  const readMessage = async () => {
+    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    await waitFor(() => {
+      expect(device.size).toBe(0);
+      expect(TestBed.inject(PaymentService).openStations).toBe(0);
+    });
+  };
+
   it('starts one order, however often it is asked to, and thanks for it', async () => {
     buy();
     buy();
@@ -209,6 +218,8 @@ describe('PaymentEffects', () => {
     buy();
     await answerStart({ errorCode: 'card_declined' });
     await errorIsShown('card_declined');
+    expect(device.size, 'the app may be closed before anybody reads it').toBe(1);
+    await readMessage();
 
     buy();
     await answerStart({});
@@ -351,6 +362,7 @@ describe('PaymentEffects', () => {
       await answerStart(asked);
       (await call('/payment/confirm')).flush({ errorCode: 'declined' });
       await errorIsShown('declined');
+      await readMessage();
     });
 
     it('takes the card off the list that was refused', async () => {
