@@ -212,7 +212,11 @@ export class OrderRunService {
 
   async explainCancellation({ errorCode, customerMessage }: PaymentCancellation): Promise<Action[]> {
     await this.loadingProvider.dismiss();
-    if (!errorCode) return [];
+    if (!errorCode) {
+      // The wallet has shown how the payment ended.
+      await this.paymentService.removeOrderReminder();
+      return [];
+    }
     const key = ErrorContext.PAYMENT + errorCode;
     const isKnown = this.translate.instant(key) !== key;
     const subHeader = isKnown ? key : customerMessage || `${ErrorContext.GENERIC}message`;

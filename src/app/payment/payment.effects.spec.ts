@@ -334,6 +334,7 @@ describe('PaymentEffects', () => {
       await answerStart({});
       (await call('/payment/cancel/7')).flush({});
       await waitFor(() => expect(loading.isUp).toBe(false));
+      await waitFor(() => expect(device.size, 'nobody has to be told of it').toBe(0));
       expect(has(actions.openOrderProgressModal)).toBe(false);
     });
   });
