@@ -239,7 +239,16 @@ test('the box office chooses seats, as long as the organiser answers', async ({ 
   await chooseEvent(page, 'Kabale und Liebe');
   await expect(place(page, 2).getByRole('listitem')).toHaveCount(2);
   await tap(page, 'Weiter zur Zahlung');
-  await buy(page);
+
+  await test.step('and who has paid is told so, although the e-mail fails', async () => {
+    await addCard(page, '9005');
+    await tap(page, 'Jetzt kaufen');
+    await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+    await page.getByRole('button', { name: 'Zurück zur Auswahl' }).tap();
+    const success = page.locator('ion-alert', { hasText: 'Deine Buchung war erfolgreich.' });
+    await success.getByRole('button', { name: 'Tickets' }).tap();
+    await expect(page.getByRole('button', { name: /Paquita/ }).first()).toBeVisible();
+  });
 });
 
 test('an event that only packages have leads to one of them, and back', async ({ page }) => {

@@ -25,6 +25,7 @@ import type { Package, PriceGroupId } from '@app/core/records';
 import { PackageItemStatus } from '@app/core/records';
 import { injectLeaveOnce } from '@app/core/routing/leave-pages';
 import { PaymentDefaultPage } from '@app/payment/payment-default/payment-default.page';
+import { PaymentService } from '@app/payment/payment.service';
 import { hasLostTickets } from '@app/payment/steps-after-progress';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
@@ -94,6 +95,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   private readonly progressProvider = inject(ProgressProvider);
   private readonly packageProvider = inject(PackageProvider);
   private readonly reservationProvider = inject(PackageReservationProvider);
+  private readonly paymentService = inject(PaymentService);
 
   protected readonly packageId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   private readonly priceRuleGroupId = chosenOnTheWay();
@@ -249,12 +251,18 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   private showStep(step: BookingStep): void {
-    // After a failed payment the seats may be gone.
-    if (this.activeIndex() === BookingStep.Payment) this.fetchReservation();
+    if (this.activeIndex() === BookingStep.Payment) void this.leavePayment();
     this.activeIndex.set(step);
     this.swiper()?.slideTo(step);
     this.progressProvider.update(step);
     void this.content().scrollToTop();
+  }
+
+  /** After an order the payment page ends, as it does elsewhere. Only then are customers told how the order has ended. */
+  private async leavePayment(): Promise<void> {
+    // The seats may be gone or sold.
+    this.fetchReservation();
+    if (await this.paymentService.getOrderReminder()) this.hasReachedPayment.set(false);
   }
 
   private fetchReservation(): void {
