@@ -175,6 +175,7 @@ test('credits and the way to pay stay chosen below another payment, until the cr
   await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
   await continueWith(page, '1-12-2');
   await expect(page).toHaveURL(/\/payment\/checkout\/908/);
+  await expect(credit(page)).not.toBeChecked();
   for (const address of [/seatplan/, /checkout\/927/]) {
     await page.goBack();
     await expect(page).toHaveURL(address);

@@ -6,7 +6,7 @@ import { EMPTY, firstValueFrom, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ApiError, PaymentInfo } from '@app/core/records';
-import { availableCredit } from '@app/core/records';
+import { availableCredit, purposeOf } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
 import { PackageReservationProvider } from '@app/packages/package-reservation.provider';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
@@ -17,7 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PaymentService } from './payment.service';
-import { isSameCart, purposeOf } from './same-cart';
+import { isSameCart } from './same-cart';
 
 /**
  * Compares the cart on the screen with the one that the back end would sell. That may have changed on the page before, in

@@ -11,7 +11,8 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
-import { CartType, PaymentProcessingType } from '@app/core/records';
+import { CartType, PaymentProcessingType, purposeOf } from '@app/core/records';
+import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -150,8 +151,12 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   /** The cart may have changed on the page above, or another payment have been open there. */
   takeBackCart(): void {
     const paymentInfo = this.store.paymentInfo();
+    const { paymentMethod, selectedCreditCard, ...credits } = this.choices ?? {};
+    if (paymentInfo) {
+      const [purpose, selected] = [purposeOf(paymentInfo), credits.selectedCredits];
+      this.appStore.dispatch(CreditsActions.selectFor({ purpose, selected }));
+    }
     if (paymentInfo && !this.holdsCart()) {
-      const { paymentMethod, selectedCreditCard, ...credits } = this.choices ?? {};
       this.appStore.dispatch(
         PaymentActions.isBookableSuccess({
           paymentInfo: { ...paymentInfo, ...credits },

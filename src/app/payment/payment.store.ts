@@ -24,7 +24,7 @@ import type {
   PerformanceId,
   QuotaId,
 } from '@app/core/records';
-import { ErrorContext, LoadingState } from '@app/core/records';
+import { ErrorContext, LoadingState, purposeOf } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -37,7 +37,6 @@ import { withDevtools } from '@app/store/with-devtools';
 import { CartCheckService } from './cart-check.service';
 import { ContributionService } from './contribution.service';
 import { PaymentService } from './payment.service';
-import { purposeOf } from './same-cart';
 
 interface PaymentPageState {
   loadingState: LoadingState | { errorMsg?: string };

@@ -1,14 +1,6 @@
 import { LINE_TEXTS } from '@app/checkout/cart/line-texts';
 import type { PaymentInfo } from '@app/core/records';
-
-/**
- * What a cart is for. Several payments may be open at once, and each page keeps to its own cart. Vouchers and donations
- * share a page, since they have the same address.
- */
-export const purposeOf = ({ eventInfo, reservation }: PaymentInfo): string =>
-  reservation.packageId
-    ? `package ${reservation.packageId}`
-    : (eventInfo?.selectedPerformance?.id ?? 'no event');
+import { purposeOf } from '@app/core/records';
 
 /**
  * Whether customers see the same things at the same prices in both. What the back end calls them, and in which order, may

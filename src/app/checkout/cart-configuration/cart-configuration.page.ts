@@ -1,7 +1,7 @@
 import { CurrencyPipe, Location } from '@angular/common';
 import { Component, computed, effect, ElementRef, inject, model, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -18,7 +18,14 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
-import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
+import type {
+  Credit,
+  PerformanceReservation,
+  RouteExtras,
+  SeatId,
+  Subscription,
+  User,
+} from '@app/core/records';
 import { createUuid } from '@app/core/records';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
@@ -93,7 +100,7 @@ interface FromPayment {
   styleUrls: ['../../shared/sticky-segments.css', './cart-configuration.page.css'],
   providers: [TicketHoldersService],
 })
-export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
+export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly location = inject(Location);
@@ -153,6 +160,8 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
       this.performanceId,
     );
   });
+  /** What was selected when the page was left. Another purchase above it begins with none. */
+  private keptCredits?: Credit[];
   private backButton?: Listener;
   private isLeaving = false;
 
@@ -190,7 +199,14 @@ export class CartConfigurationPage implements ViewWillEnter, ViewWillLeave {
     void this.loadingProvider.dismiss();
   }
 
+  /** By now the payment that may lie below has kept its own credits. */
+  ionViewDidEnter(): void {
+    const { performanceId: purpose, keptCredits: selected } = this;
+    this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
+  }
+
   ionViewWillLeave(): void {
+    this.keptCredits = [...this.selectedCredits().values()];
     this.backButton?.unsubscribe();
   }
 

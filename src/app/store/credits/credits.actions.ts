@@ -6,5 +6,7 @@ export const CreditsActions = {
   fetchSuccess: createAction('[Credits] Fetch Success', props<{ credits: Credit[] }>()),
   fetchError: createAction('[Credits] Fetch Error', props<{ error: unknown }>()),
   toggle: createAction('[Credits] Toggle', props<{ id: CreditId }>()),
+  /** A page where credits are selected is on top. `selected` are those that it had when it was left. */
+  selectFor: createAction('[Credits] Select For', props<{ purpose: string; selected?: Credit[] }>()),
   select: createAction('[Credits] Select', props<{ id: CreditId }>()),
 };

@@ -11,6 +11,7 @@ import { CreditsSelectors } from './credits.selectors';
 const credit = (id: number, minimumPayment?: number) => ({ id, minimumPayment }) as Credit;
 const list = (...credits: Credit[]) => CreditsActions.fetchSuccess({ credits });
 const select = (id: number) => CreditsActions.select({ id });
+const selectFor = (purpose: string, ...selected: Credit[]) => CreditsActions.selectFor({ purpose, selected });
 const toggle = (id: number) => CreditsActions.toggle({ id });
 const reservation = { executedTicketPriceAmount: 49.99 } as CartReservation;
 const paymentInfo = { reservation } as PaymentInfo;
@@ -51,6 +52,33 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
     ],
     selected: [2, 3],
   })),
+  {
+    case: 'spends nothing on a donation that was selected for tickets',
+    actions: [
+      selectFor('7'),
+      list(credit(1)),
+      select(1),
+      PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+    ],
+    selected: [],
+  },
+  {
+    case: 'brings back what was selected on a page before another purchase',
+    actions: [
+      selectFor('7'),
+      list(credit(1), credit(2)),
+      select(1),
+      selectFor('8'),
+      select(2),
+      selectFor('7', credit(1)),
+    ],
+    selected: [1],
+  },
+  {
+    case: 'keeps what was changed at the payment of the same tickets',
+    actions: [selectFor('7'), list(credit(1), credit(2)), select(2), selectFor('7', credit(1))],
+    selected: [2],
+  },
   {
     case: 'starts anew after the payment',
     actions: [list(credit(1)), select(1), PaymentActions.clearPaymentInfo(), list(credit(1))],

@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
-import { isSpendable } from '@app/core/records';
+import { isSpendable, purposeOf } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
 import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { CreditsActions } from './credits.actions';
@@ -11,6 +11,8 @@ export interface CreditsState {
   credits: Map<CreditId, Credit>;
   /** What the user wants to spend on this purchase; may name credits that are gone. */
   selectedCredits: Set<CreditId>;
+  /** What that purchase is for. */
+  purpose?: string;
 }
 
 export const initialCreditsState: CreditsState = {
@@ -29,6 +31,7 @@ export const creditsReducer = createReducer(
     credits: OrderedMap(credits.map((credit) => [credit.id, credit])),
   })),
   on(CreditsActions.fetchError, (state) => ({ ...state, fetching: false })),
+  on(CreditsActions.selectFor, (state, { purpose, selected }) => selectFor(state, purpose, selected)),
   on(CreditsActions.select, (state, { id }) => ({
     ...state,
     selectedCredits: state.selectedCredits.add(id),
@@ -49,12 +52,24 @@ export const creditsReducer = createReducer(
     keepSpendable(state, reservation.executedTicketPriceAmount),
   ),
   on(PaymentActions.isBookableSuccess, (state, { paymentInfo }) =>
-    paymentInfo ? keepSpendable(state, paymentInfo.reservation.executedTicketPriceAmount) : state,
+    paymentInfo
+      ? keepSpendable(
+          selectFor(state, purposeOf(paymentInfo)),
+          paymentInfo.reservation.executedTicketPriceAmount,
+        )
+      : state,
   ),
   on(PerformanceReservationActions.reserveSuccess, (state, { performanceReservation: { selected } }) =>
     keepSpendable(state, selected?.executedPriceBrutto ?? 0),
   ),
 );
+
+/** What was selected for one purchase is not spent on another. */
+function selectFor(state: CreditsState, purpose: string, selected: Credit[] = []): CreditsState {
+  return (state.purpose ?? purpose) === purpose
+    ? { ...state, purpose }
+    : { ...state, purpose, selectedCredits: Set(selected.map(({ id }) => id)) };
+}
 
 function keepSpendable(state: CreditsState, ticketAmount: number): CreditsState {
   const selectedCredits = state.selectedCredits.filter((id) => {

@@ -13,3 +13,4 @@ export * from './texts';
 export * from './lists';
 export * from './content-guards';
 export * from './create-uuid';
+export * from './purpose-of';
