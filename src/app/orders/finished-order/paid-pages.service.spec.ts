@@ -32,12 +32,17 @@ async function goBackTo(url: string): Promise<void> {
   await expect.poll(() => [router.url, TestBed.inject(Location).path()]).toEqual([url, url]);
 }
 
-it.each([{ cart: [] }, { cart: ['/cart/5/7'] }])('leads back past what has been paid', async ({ cart }) => {
-  await visit('/event', SEATS, ...cart, PAYMENT);
-  await pay();
-  await router.navigateByUrl('/app/home', { replaceUrl: true });
-  await goBackTo('/event');
-});
+const LOTTERY = ['/lottery/select-tickets/5/7', '/lottery/payment/5/7', '/lottery/cart/9'];
+
+it.each([{ steps: [SEATS] }, { steps: [SEATS, '/cart/5/7'] }, { steps: LOTTERY }])(
+  'leads back past what has been paid after $steps',
+  async ({ steps }) => {
+    await visit('/event', ...steps, PAYMENT);
+    await pay();
+    await router.navigateByUrl('/app/home', { replaceUrl: true });
+    await goBackTo('/event');
+  },
+);
 
 it('leads back from the thanks, too', async () => {
   await visit('/event', SEATS, PAYMENT);

@@ -2,7 +2,8 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 
-const PURCHASE = /^\/(cart|lottery\/cart|package-reservation|payment\/checkout|reservation)\b/;
+const PURCHASE =
+  /^\/(cart|lottery\/(cart|payment|select-tickets)|package-reservation|payment\/checkout|reservation)\b/;
 
 /** Whether tickets are chosen or paid at this address. */
 const isPartOfPurchase = (url: string): boolean => PURCHASE.test(url);
