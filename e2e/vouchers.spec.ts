@@ -19,13 +19,17 @@ test('a visitor gives a voucher, and it takes a friend to the opera', async ({ p
   test.slow();
   await skipOnboarding(page);
 
-  await test.step('bought, with a sign-in on the way', async () => {
+  await test.step('bought, with a sign-in and second thoughts on the way', async () => {
     await page.goto('/app/user/voucherpurchase');
     await page.getByRole('radio', { name: 'Geschenk zum Geburtstag' }).tap();
     await page.getByRole('button', { name: '100 €' }).tap();
     await expectAccessible(page);
     await page.getByRole('button', { name: 'Kaufen' }).dblclick();
     await signIn(page);
+    await page.waitForURL('/payment/checkout');
+    await page.goBack();
+    await expect(page.locator('qz-page-payment')).toHaveCount(0);
+    await page.goForward();
     await buy(page);
     expect(mails).toHaveLength(1);
 

@@ -1,19 +1,32 @@
 import type { OnDestroy, Signal } from '@angular/core';
-import { computed, Directive, effect, ElementRef, inject, linkedSignal, untracked } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType, purposeOf } from '@app/core/records';
+import { injectWhileHere } from '@app/core/routing/while-here';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { PaymentState } from '@app/store/payment/payment.reducer';
@@ -43,6 +56,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly takeBackButton = injectPageBackButton();
   private readonly leavePayment = injectLeavePayment();
+  private readonly whileHere = injectWhileHere();
 
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
@@ -90,6 +104,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
       previous && (isChanging || (previous.value ?? 0) === amount) ? previous.value : amount,
   });
 
+  /** Why there is no cart to show. */
+  protected readonly lack = signal<ContentState>('loading');
+
   private hasEntered = false;
   private isFirstPaymentInfo = true;
   private isLeaving = false;
@@ -112,6 +129,13 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.cartCheck.refreshAfterBreak());
+    inject(Actions)
+      .pipe(
+        ofType(EventsActions.fetchError),
+        filter(({ eventId }) => eventId === this.store.eventId()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.lack.set('failed'));
   }
 
   ionViewWillEnter(): void {
@@ -119,6 +143,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     // The step before has laid out the cart of a new page.
     if (this.hasEntered) this.takeBackCart();
     this.hasEntered = true;
+    if (!this.store.paymentInfo() && !this.store.eventId()) this.findCart();
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
   }
 
@@ -171,6 +196,23 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     void this.cartCheck.refresh();
   }
 
+  /** After a reload, and on the browser's way forward. Tickets are found on the page of their event. */
+  protected findCart(): void {
+    this.lack.set('loading');
+    if (this.store.eventId()) {
+      this.leavePayment.goBackToEvent(this.booking());
+      return;
+    }
+    this.whileHere(this.paymentService.fetchPaymentInfo$()).subscribe({
+      next: (paymentInfo) =>
+        this.appStore.dispatch(
+          PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+        ),
+      error: (error: unknown) =>
+        this.lack.set(apiErrorOf(error).errorStatusLabel === 'EMPTYCART' ? 'empty' : 'failed'),
+    });
+  }
+
   /** Runs once, when the cart is there. */
   protected onPaymentInfo(paymentInfo: PaymentInfo): void {
     if (paymentInfo.eventInfo) this.appStore.dispatch(PaymentActions.show({ paymentInfo }));
@@ -205,7 +247,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
       this.onPaymentInfo(paymentInfo);
       void this.loadingProvider.dismiss();
     } else if (this.store.eventId() && !isFetching) {
-      this.leavePayment.goBackToEvent(this.booking());
+      this.findCart();
       void this.loadingProvider.dismiss();
     }
   }

@@ -91,6 +91,31 @@ it('leads whoever comes without a cart to the event, and nobody who has paid', a
   expect(navController.navigateBack).toHaveBeenCalledOnce();
 });
 
+it('asks for a voucher after a reload, and calls the cart empty only when it is', async () => {
+  const paramMap = convertToParamMap({});
+  const snapshot = { paramMap, queryParamMap: paramMap };
+  TestBed.overrideProvider(ActivatedRoute, { useValue: { snapshot } });
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  const host = fixture.nativeElement as HTMLElement;
+  const call = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/payment'));
+  fixture.componentInstance.ionViewWillEnter();
+  await fixture.whenStable();
+  expect(host.querySelector('qz-content-state ion-spinner')).not.toBeNull();
+
+  call().error(new ProgressEvent('error'));
+  await fixture.whenStable();
+  host.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
+  call().flush({ errorStatusLabel: 'EMPTYCART' }, { status: 400, statusText: 'Bad Request' });
+  await fixture.whenStable();
+  expect(host.querySelector('qz-content-state')!.textContent).toContain('generic.error.EMPTYCART');
+
+  fixture.componentInstance.ionViewWillEnter();
+  call().flush({ ...paymentInfo, eventInfo: undefined });
+  await fixture.whenStable();
+  expect(host.querySelector('qz-footer')!.textContent).toContain('€40.00');
+  expect(navController.navigateBack).not.toHaveBeenCalled();
+});
+
 it('keeps its cart while another payment lies above it, and asks for it on the way back', async () => {
   layOut();
   const fixture = TestBed.createComponent(PaymentDefaultPage);
