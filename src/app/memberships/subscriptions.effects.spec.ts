@@ -170,6 +170,14 @@ describe('memberships', () => {
       vi.advanceTimersByTime(1000);
       expect([checks(11).length, checks(12).length]).toEqual([0, 1]);
     });
+
+    it('are told when a page asks once, though another request is watched meanwhile', () => {
+      store.dispatch(SubscriptionActions.startPolling({ subscriptionId: 12, userId: ME }));
+      store.dispatch(SubscriptionActions.checkMembershipState(request));
+      vi.advanceTimersByTime(3500);
+      checks()[0].flush(answer({ subscriptionState: 'ACTIVE' }));
+      expect(types()).toContain('Subscribe Success');
+    });
   });
 
   it('are fetched once, however often somebody asks for the newest', () => {

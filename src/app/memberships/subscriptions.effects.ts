@@ -147,10 +147,10 @@ export class SubscriptionEffects {
     ),
   );
 
-  /** Only the request that was asked about last is of interest. */
+  /** Once another request is watched, this one's answer is no longer of interest. */
   private check$(request: MembershipRequest): Observable<Action> {
     const other$ = this.actions$.pipe(
-      ofType(SubscriptionActions.checkMembershipState),
+      ofType(SubscriptionActions.startPolling),
       filter(
         ({ subscriptionId, userId }) =>
           subscriptionId !== request.subscriptionId || userId !== request.userId,
