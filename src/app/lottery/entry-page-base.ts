@@ -1,5 +1,5 @@
 import type { OnDestroy, OnInit } from '@angular/core';
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
@@ -36,7 +36,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   protected readonly preOrder = this.store.selectSignal(PreOrdersSelectors.getById(this.preOrderId));
 
   private readonly stop$ = new Subject<void>();
-  private isShown = false;
+  protected readonly isShown = signal(false);
   private backButton?: Subscription;
 
   ngOnInit(): void {
@@ -46,7 +46,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   ionViewWillEnter(): void {
-    this.isShown = true;
+    this.isShown.set(true);
     this.resume();
     this.backButton?.unsubscribe();
     this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
@@ -59,7 +59,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
 
   /** A swipe that is broken off begins to leave the page, and doesn't. */
   ionViewDidLeave(): void {
-    this.isShown = false;
+    this.isShown.set(false);
     this.pause();
     this.backButton?.unsubscribe();
     this.allowSwipe(true);
@@ -81,7 +81,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
 
   protected resume(): void {
     this.pause();
-    if (!this.isShown) return;
+    if (!this.isShown()) return;
     this.preOrder$
       .pipe(
         switchMap((preOrder) => this.follow(preOrder)),

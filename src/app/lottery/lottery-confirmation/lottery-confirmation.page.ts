@@ -80,21 +80,14 @@ export class LotteryConfirmationPage extends EntryPageBase {
   /** The second tap of a double tap reaches what lies below the question. */
   protected readonly isLeaving = signal(false);
 
-  /** Counts how often the user has come to the page. The draw may have taken place since the last time. */
-  private readonly visits = signal(0);
-
   constructor() {
     super();
     const hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
     const userId = this.store.selectSignal(AuthSelectors.selectUserId);
+    // Whoever comes back may have won meanwhile.
     effect(() => {
-      if (this.visits() && hasSession() && userId()) untracked(() => this.fetch());
+      if (this.isShown() && hasSession() && userId()) untracked(() => this.fetch());
     });
-  }
-
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
-    this.visits.update((count) => count + 1);
   }
 
   protected override follow(preOrder?: PreOrder): Observable<unknown> {
