@@ -192,6 +192,14 @@ describe('the session', () => {
       await expect.poll(() => stored.get('knownRegion')).toBe(counts);
     });
 
+    it('takes over the region of an account, whatever the visitor chose before', async () => {
+      store.dispatch(AuthActions.loginSuccess());
+      stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', 1);
+      store.dispatch(AuthActions.persistLogin({ user: { ...CUSTOMER, regionId: 1 } }));
+      await waitUntil(() => types().includes('[Region] Set New Region'));
+      expect(actions).toContainEqual(RegionActions.set({ regionId: 1, userChangedRegion: false }));
+    });
+
     it('keeps the language that the user chose, but only on the device', async () => {
       stored.set('userSetLanguage', 'en-GB');
       store.dispatch(AuthActions.persistLogin({ user: CUSTOMER }));

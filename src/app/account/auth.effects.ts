@@ -404,7 +404,8 @@ export class AuthEffects {
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;
-    const regionId = await this.settleRegion(user?.regionId);
+    // Whoever signs in later takes over the region of the account.
+    const regionId = this.userInitialized() ? user?.regionId : await this.settleRegion(user?.regionId);
     const persisted = { ...user, locale, regionId } as User;
     try {
       if (user?.authenticated) {
