@@ -50,9 +50,17 @@ describe('the event cache', () => {
   it.each<{ when: string; answer: Partial<EventItem>; left: string[] }>([
     { when: 'leaves out a date', answer: { relevantPerformances: [date(2), date(4)] }, left: ['p2', 'p4'] },
     {
-      when: 'was asked for one that is gone',
-      answer: { relevantPerformances: [date(2)], selectedPerformance: date(1) },
+      when: 'was asked for one that is over',
+      answer: {
+        relevantPerformances: [date(2)],
+        selectedPerformance: { ...date(1), date: '2020-05-01T19:00:00+02:00' },
+      },
       left: ['p2'],
+    },
+    {
+      when: 'was asked for one that is on no list',
+      answer: { relevantPerformances: [date(2)], selectedPerformance: date(1) },
+      left: ['p1', 'p2'],
     },
     { when: 'names none at all', answer: { relevantPerformances: [] }, left: [] },
     {

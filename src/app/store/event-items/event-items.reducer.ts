@@ -168,12 +168,16 @@ function merge(events: Events, items: readonly EventItem[], { areOffers = false 
   });
 }
 
-/** The answer to a request for one event names all dates on offer: those that it leaves out are over or cancelled. */
+/**
+ * The answer to a request for one event names all dates on offer: those that it leaves out are over or cancelled. A date
+ * that is on no list, as it is only for some, stays for whoever has asked for it, until it is over.
+ */
 function mergeWhole(events: Events, eventItem: EventItem): Events {
   const merged = merge(events, [eventItem]);
-  const { id: eventId, relevantPerformances: named } = eventItem;
+  const { id: eventId, relevantPerformances: named, selectedPerformance: asked } = eventItem;
   if (!named) return merged;
-  const onOffer = new Set((named.length ? named : datesOf(eventItem)).map(({ id }) => id));
+  const onOffer = new Set(named.map(({ id }) => id));
+  if (asked && (!named.length || Date.parse(asked.date) > Date.now())) onOffer.add(asked.id);
   return merged.update(eventId, eventItem, (event) => ({
     ...event,
     relevantPerformances: event.relevantPerformances?.filter(({ id }) => onOffer.has(id)),
