@@ -11,6 +11,7 @@ import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
+import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import type { BookingRequest } from './booking-decision';
@@ -253,6 +254,18 @@ describe('BookingOptionsPage', () => {
     await whenStable();
     expect(store.performanceId()).toBeNull();
     expect(texts('qz-content-state p')).toEqual(notes);
+  });
+
+  it('has no date chosen when the seat plan has found out that it is gone', async () => {
+    const others = [date({ id: '8' })];
+    const { appStore, all, store, whenStable } = await open(BookingOptionsPage);
+    store.updateSelectedPerformance({ performanceIds: [] });
+    appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event([date(), ...others]) }));
+    store.updateSelectedPerformance({ performanceIds: ['7'] });
+    appStore.dispatch(SeatplanActions.handleError({ performanceId: '7', eventItem: event(others) }));
+    await whenStable();
+    expect(store.performanceId()).toBeNull();
+    expect(all('qz-content-state')).toEqual([]);
   });
 
   it('opens no sheet on its own once the user has gone elsewhere', async () => {

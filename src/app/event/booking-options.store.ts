@@ -70,12 +70,12 @@ export const BookingOptionsStore = signalStore(
       presaleTimer: null,
     };
   }),
-  withProps(({ eventId, performanceId }) => {
+  withProps(({ eventId }) => {
     const user = inject(Store).selectSignal(AuthSelectors.selectUser);
     return {
       now: injectClock(),
       _customerId: computed(() => (user()?.authenticated ? user()?.id : undefined)),
-      _hasFetchFailed: injectFetchFailure(eventId(), performanceId),
+      _request: injectLatestRequest(eventId()),
     };
   }),
   withComputed((state) => {
@@ -102,9 +102,11 @@ export const BookingOptionsStore = signalStore(
       /** There is no event, or not the date that the page is about, and none to wait for. */
       hasFailed: computed(() => {
         const isKnown = state.performanceId() ? !!performance() : performances().length > 0;
-        return !isKnown && state._hasFetchFailed();
+        return !isKnown && state._request() !== 'running';
       }),
       performance,
+      /** The event no longer has the date that the page is about. */
+      isGone: computed(() => !!state.performanceId() && !performance() && state._request() === 'answered'),
       userSubscriptions,
       /** The memberships before their latest change. */
       previousUserSubscriptions: previousUserSubscriptions.asReadonly(),
@@ -256,31 +258,25 @@ export const BookingOptionsStore = signalStore(
 
 type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscriptions>;
 
-/**
- * Whether the last request for the event has failed, or has had no answer for too long. On a page about one date an answer
- * counts too: the page asks only as long as it doesn't know that date.
- */
-function injectFetchFailure(
-  eventId: EventId | undefined,
-  shownId: Signal<PerformanceId | null | undefined>,
-): Signal<boolean> {
+/** What has become of the latest request for the event. Without an answer in time it has failed. */
+function injectLatestRequest(eventId: EventId | undefined): Signal<'running' | 'answered' | 'failed'> {
   const actions$ = inject(Actions);
-  const hasFailed$ = merge(
+  const request$ = merge(
     actions$.pipe(
       ofType(EventsActions.fetch),
       filter(({ queryData }) => queryData.eventId === eventId),
-      map(() => concat(of(false), timer(ANSWER_TIMEOUT_MS).pipe(map(() => true)))),
+      map(() => concat(of('running' as const), timer(ANSWER_TIMEOUT_MS).pipe(map(() => 'failed' as const)))),
     ),
     actions$.pipe(
       ofType(EventsActions.fetchSuccess),
       filter(({ eventItem }) => eventItem.id === eventId),
-      map(() => of(!!shownId())),
+      map(() => of('answered' as const)),
     ),
     actions$.pipe(
       ofType(EventsActions.fetchError),
       filter((request) => request.eventId === eventId),
-      map(() => of(true)),
+      map(() => of('failed' as const)),
     ),
   ).pipe(switchAll());
-  return toSignal(hasFailed$, { initialValue: !eventId });
+  return toSignal(request$, { initialValue: eventId ? 'running' : 'failed' });
 }

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import type { ViewWillLeave } from '@ionic/angular';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
@@ -11,11 +10,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { Actions, ofType } from '@ngrx/effects';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowBack } from 'ionicons/icons';
-import { filter } from 'rxjs';
 import { hasSpecialPresaleStartPerf } from '@app/catalogue/bookability';
 import { EventCalendarComponent } from '@app/catalogue/event-calendar/event-calendar.component';
 import { SeatStateIconComponent } from '@app/catalogue/seat-state-icon/seat-state-icon.component';
@@ -35,7 +32,6 @@ import { GetPromotionPriceGroupPipe } from '@app/shared/pipes/get-promotion-pric
 import { MinPackagePriceGroupPipe } from '@app/shared/pipes/min-package-price-group.pipe';
 import { QuotaSeatStatePipe } from '@app/shared/pipes/quota-seat-state.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
-import { EventsActions } from '@app/store/event-items/events.actions';
 import { BookingButtonComponent } from '../booking-button/booking-button.component';
 import { BookingOptionsBase } from '../booking-options-base';
 import { BookingOptionsStore } from '../booking-options.store';
@@ -113,14 +109,10 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
     addIcons({ arrowBack });
 
     // Whoever comes for a date that is over or cancelled chooses among the others.
-    const { eventId, performanceId, performance, updateSelectedPerformance } = this.bookingOptionsStore;
-    inject(Actions)
-      .pipe(
-        ofType(EventsActions.fetchSuccess),
-        filter(({ eventItem }) => eventItem.id === eventId() && !!performanceId() && !performance()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => updateSelectedPerformance({ performanceIds: [] }));
+    effect(() => {
+      if (!this.bookingOptionsStore.isGone()) return;
+      untracked(() => this.bookingOptionsStore.updateSelectedPerformance({ performanceIds: [] }));
+    });
   }
 
   /** A sheet lies outside the page, and would stay over the next one. */
