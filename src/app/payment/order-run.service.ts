@@ -154,7 +154,7 @@ export class OrderRunService {
     const steps = stepsAfterStart(started);
     if (steps.some(tellsWhy)) {
       void this.loadingProvider.dismiss();
-      this.forgetOnceRead();
+      this.forgetOnceRead(response);
     }
     return steps;
   }
@@ -260,7 +260,7 @@ export class OrderRunService {
     try {
       const { errorCode } = await firstValueFrom(confirmation$);
       if (!errorCode) return [progress];
-      this.forgetOnceRead();
+      this.forgetOnceRead(response);
       return [actions.handleError({ error: errorCode })];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
@@ -348,10 +348,12 @@ export class OrderRunService {
   }
 
   /** The customer is about to read why the order can't go on. Only who closes the app before that is told later on. */
-  private forgetOnceRead(): void {
+  private forgetOnceRead({ orderId }: StartOrderResponse): void {
     void this.pass(async () => {
       await firstValueFrom(fromEvent(document, 'ionAlertDidDismiss'));
-      await this.paymentService.removeOrderReminder();
+      const reminder = await this.paymentService.getOrderReminder();
+      // Another window may have ordered something meanwhile.
+      if (reminder?.response?.orderId === orderId) await this.paymentService.removeOrderReminder();
     });
   }
 

@@ -128,6 +128,7 @@ describe('PaymentEffects', () => {
       expect(presentErrorAlert).toHaveBeenCalledExactlyOnceWith(error, 'payment.error.');
       expect(loading.isUp).toBe(false);
     });
+
   /** Nobody is told again of an order whose failure they have read of. */
   const readMessage = async () => {
     document.dispatchEvent(new Event('ionAlertDidDismiss'));
@@ -224,6 +225,17 @@ describe('PaymentEffects', () => {
     buy();
     await answerStart({});
     await progressIsShown();
+  });
+
+  it('remembers the order that another window has started while the message was open', async () => {
+    buy();
+    await answerStart({ errorCode: 'card_declined' });
+    await errorIsShown('card_declined');
+    const other = { response: { orderId: 8 }, paymentInfo };
+    device.set(StorageKey.KEY_ORDER_REMINDER, other);
+    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(other);
   });
 
   it("keeps no tap on PayPal's button waiting while another order starts", async () => {
