@@ -47,7 +47,7 @@ async function fillCart(count = 2, performanceId = PERFORMANCE): Promise<Payment
     .slice(0, count)
     .map(({ id, ticketCategoryId }) => ({ externalId: id, ticketCategoryId, priceRuleGroupId: 1 }));
   await app.send('POST', '/v2/reservation/performance/reserve', {
-    selected: { performanceId, seatReservations },
+    selected: { performanceId: Number(performanceId), seatReservations },
     uuid: 'a-request',
   });
   return app.read('GET', `/v2/reservation/performance/${performanceId}/isbookable`);

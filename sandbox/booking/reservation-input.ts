@@ -9,7 +9,17 @@ import type {
 import { MOST_TICKETS } from '../season/partners.ts';
 import { Fault, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
-import { email, flag, listOf, oneOf, optional, record, text, wholeNumber } from '../server/input.ts';
+import {
+  email,
+  flag,
+  listOf,
+  numericId,
+  oneOf,
+  optional,
+  record,
+  text,
+  wholeNumber,
+} from '../server/input.ts';
 
 /** A seat, and what its buyer has chosen for it. Everything else about it is known here. */
 export type Ticket = Pick<
@@ -58,10 +68,13 @@ export function readReservationRequest(body: Fields): ReservationRequest {
     });
   }
   const previous = optional(record, body, 'previous');
-  if (previous) readTickets(previous);
+  if (previous) {
+    numericId(previous, 'performanceId');
+    readTickets(previous);
+  }
   return {
     id: optional(wholeNumber, selected, 'id'),
-    performanceId: text(selected, 'performanceId'),
+    performanceId: String(numericId(selected, 'performanceId')),
     selection: {
       quotaId: optional(wholeNumber, selected, 'quotaId'),
       tickets,

@@ -78,7 +78,7 @@ export function priceTickets(
   return {
     // One for each customer and date.
     id: Number(`${account?.user.id ?? ''}${date.id}`),
-    performanceId: date.id,
+    performanceId: Number(date.id),
     eventId: production.id,
     quotaId,
     seatReservations,

@@ -50,7 +50,7 @@ async function choose(app: App, performanceId: string, choices: Choice[], quotaI
     priceRuleGroupId: free[index].priceGroupId,
     ...choice,
   }));
-  return { selected: { performanceId, quotaId, seatReservations }, uuid: 'a-request' };
+  return { selected: { performanceId: Number(performanceId), quotaId, seatReservations }, uuid: 'a-request' };
 }
 
 const price = (app: App, body: object) =>
@@ -137,7 +137,7 @@ test('the box office seats people who only say how many they are', async () => {
   const app = await signIn();
   const [{ ticketCategoryId }] = (await choose(app, '90104', [{}])).selected.seatReservations;
   const places = ['0', '3'].map((externalId) => ({ externalId, ticketCategoryId, priceRuleGroupId: 1 }));
-  const wanted = { selected: { performanceId: '90104', seatReservations: places }, uuid: 'a-request' };
+  const wanted = { selected: { performanceId: 90104, seatReservations: places }, uuid: 'a-request' };
   assert.deepEqual(seatIds(await price(app, wanted)), ['0', '3']);
   const seats = seatIds(await reserve(app, wanted));
   assert.equal(new Set(seats).size, 2);

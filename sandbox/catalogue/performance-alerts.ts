@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { PerformanceAlertType } from '../../src/app/core/records/enums.ts';
 import type { PerformanceAlert, PerformanceAlertCustomerItem } from '../../src/app/core/records/index.ts';
-import { flag, listOf, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
+import { flag, listOf, numericId, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { accountOf, customerOf } from '../server/state.ts';
 import { findProduction, nextDate } from './events.ts';
@@ -35,7 +35,7 @@ export function performanceAlertCalls(state: State): Hono {
         eventId: id,
         alertType: oneOf(PerformanceAlertType)(body, 'alertType'),
         anyPerformance: flag(body, 'anyPerformance'),
-        performanceIds: optional(listOf(wholeNumber), body, 'performanceIds') ?? [],
+        performanceIds: optional(listOf(numericId), body, 'performanceIds') ?? [],
         promotionTagLabel: optional(text, body, 'promotionTagLabel') ?? '',
       };
       // The request holds the whole choice for this event; an empty one ends the alert.

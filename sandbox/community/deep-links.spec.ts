@@ -54,7 +54,7 @@ test('an invitation earns a newcomer one credit, which pays for the first ticket
   assert.deepEqual(await regular.readCredits(), before, 'nothing has been bought yet');
 
   const seatReservations = [{ externalId: '0', ticketCategoryId: 110, priceRuleGroupId: 1 }];
-  const selected = { performanceId: '90101', seatReservations };
+  const selected = { performanceId: 90101, seatReservations };
   await newcomer.send('GET', '/customer/confirmemail/sendlink');
   await newcomer.send('POST', '/v2/reservation/performance/reserve', { selected, uuid: 'any' });
   const path = '/v2/reservation/performance/90101/isbookable';

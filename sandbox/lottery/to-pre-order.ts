@@ -34,7 +34,7 @@ export function toPreOrder(state: State, c: Context, account: Account): (entry: 
       order: booking && { orderItems: [describeOrder(booking)] },
       performanceReservation: seats && {
         id,
-        performanceId: date.id,
+        performanceId: Number(date.id),
         eventId,
         seatReservations: wonSeats(state, account, entry, language),
       },

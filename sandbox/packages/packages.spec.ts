@@ -233,7 +233,7 @@ test('a seat has one holder, and a customer one reservation for a date', async (
   assert.deepEqual(seatIds(await setPersons(DATES, 1)), [[first.externalId]]);
   assert.deepEqual(statuses(await takeSeats(DATES, 131, [second, third], others)), ['RESERVED_EXTERNAL']);
 
-  const reserve = { selected: { performanceId: '90102', seatReservations: [] }, uuid: 'any' };
+  const reserve = { selected: { performanceId: 90102, seatReservations: [] }, uuid: 'any' };
   await app.send('POST', '/v2/reservation/performance/reserve', reserve);
   assert.deepEqual(statuses(await book(DATES)), ['SEATS_NOT_AVAILABLE']);
 

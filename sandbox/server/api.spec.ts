@@ -47,6 +47,7 @@ test('no call breaks on bad input, and none answers 409, which would sign the us
 
 test('a refusal names its reason', async () => {
   const calls = await signIn();
+  const textualId = { selected: { performanceId: '90101', seatReservations: [] }, uuid: 'any' };
   const cases: [call: string, body: unknown, status: number, label: string][] = [
     ['POST /cookie', '{', 400, 'VALIDATIONERROR'],
     ['POST /login', { email: 7, password: 'x' }, 400, 'VALIDATIONERROR'],
@@ -54,6 +55,7 @@ test('a refusal names its reason', async () => {
     ['PUT /customer/profile', { salutation: 'SIR' }, 400, 'VALIDATIONERROR'],
     ['PUT /customer/profile', { firstname: 'x'.repeat(34_000_000) }, 413, 'VALIDATIONERROR'],
     ['PUT /user/region?regionId=99', {}, 404, 'ENTITYNOTFOUND'],
+    ['POST /v2/reservation/performance/reserve', textualId, 400, 'VALIDATIONERROR'],
     ['GET /devices', undefined, 400, 'VALIDATIONERROR'],
     ['GET /events?limit=5000', undefined, 400, 'VALIDATIONERROR'],
     ['GET /events?dateFrom=tomorrow', undefined, 400, 'VALIDATIONERROR'],

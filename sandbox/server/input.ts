@@ -53,6 +53,12 @@ export function wholeNumber(fields: Fields, name: string): number {
   return number as number;
 }
 
+/** For the ids that a body names by a number, not by a text. */
+export function numericId(fields: Fields, name: string): number {
+  if (typeof valueOf(fields, name) !== 'number') throw invalid(`"${name}" must be a number, and no text.`);
+  return wholeNumber(fields, name);
+}
+
 /** Euros and whole cents. */
 export function sumOfMoney(fields: Fields, name: string): number {
   const value = valueOf(fields, name);

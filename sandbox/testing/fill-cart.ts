@@ -19,7 +19,8 @@ export async function fillCart(
     priceRuleGroupId: 1,
     ...choice,
   }));
-  await app.send('POST', `${PATH}/reserve`, { selected: { performanceId, seatReservations }, uuid: 'any' });
+  const selected = { performanceId: Number(performanceId), seatReservations };
+  await app.send('POST', `${PATH}/reserve`, { selected, uuid: 'any' });
   const checkOut = () => app.read<PaymentInfo>('GET', `${PATH}/${performanceId}/isbookable`);
   return { app, checkOut, paymentInfo: await checkOut() };
 }

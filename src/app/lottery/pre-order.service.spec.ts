@@ -19,7 +19,7 @@ it('takes the seats to the box office, and asks whether they can be paid', () =>
   const backend = TestBed.inject(HttpTestingController);
   const uri = 'https://api.example.test/rest/v2/reservation/performance';
   const type = 'application/vnd.zbq.performancereservation.v1+json';
-  const seats = { id: 3, performanceId: '70' } as PreOrder['performanceReservation'];
+  const seats = { id: 3, performanceId: 70 } as PreOrder['performanceReservation'];
 
   service.reserve$(seats).subscribe();
   service.reserve$(seats).subscribe();

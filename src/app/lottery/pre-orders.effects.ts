@@ -210,7 +210,7 @@ export class PreOrdersEffects {
       switchMap(({ preOrder, performanceReservationWrapper }) => {
         const { performanceId = preOrder.performanceId, id: reservationId } =
           performanceReservationWrapper.selected ?? {};
-        return this.preOrderService.isBookable$({ performanceId, reservationId }).pipe(
+        return this.preOrderService.isBookable$({ performanceId: String(performanceId), reservationId }).pipe(
           map((paymentInfo) => actions.isBookableSuccess({ preOrder, paymentInfo })),
           catchError((error: unknown) =>
             of(actions.isBookableFailure({ preOrder, performanceReservationWrapper, error })),

@@ -84,7 +84,8 @@ it('marks taps at once, prices them together, ignores outdated answers, and lose
   const call = (path: string) => waitUntil(() => backend.match(({ url }) => url.endsWith(path))[0]);
   const answer = (seats: string, price?: number): PerformanceReservationResponse => ({
     selected: {
-      ...ids,
+      eventId: 5,
+      performanceId: 7,
       seatReservations: [...seats].map((externalId) => ({ externalId }) as SeatReservation),
       executedPriceBrutto: price,
     },

@@ -44,7 +44,7 @@ const REFUSED = { status: 400, statusText: 'refused' };
 const seat = (externalId: string, more: Partial<SeatReservation> = {}) =>
   ({ externalId, ...more }) as SeatReservation;
 const reservation = (seats: SeatReservation[], more: Partial<PerformanceReservation> = {}) =>
-  ({ performanceId, eventId: 1, seatReservations: List(seats), ...more }) as PerformanceReservation;
+  ({ performanceId: 12, eventId: 1, seatReservations: List(seats), ...more }) as PerformanceReservation;
 const opera = (partnerInformation: Partial<PartnerInformation> = {}) =>
   ({ id: 1, additionalEventInfo: { partnerInformation: { id: 5, ...partnerInformation } } }) as EventItem;
 
@@ -178,7 +178,7 @@ describe('PerformanceReservationEffects', () => {
 
     it('asks for the prices of two dates side by side', () => {
       for (const id of ['12', '13']) {
-        const performanceReservation = reservation([seat('1')], { performanceId: id });
+        const performanceReservation = reservation([seat('1')], { performanceId: Number(id) });
         store.dispatch(
           actions.simulatePrice({
             performanceId: id,

@@ -7,7 +7,7 @@ import { editReservation } from './reservation-edits';
 const performanceId = '12';
 const bens = { externalId: '1', contact: { id: 3 } } as SeatReservation;
 const annas = { externalId: '2', assignedUser: { userEmail: 'anna@example.test' } } as SeatReservation;
-const selected = { performanceId, seatReservations: List([bens, annas]) } as PerformanceReservation;
+const selected = { performanceId: 12, seatReservations: List([bens, annas]) } as PerformanceReservation;
 
 it.each([
   {

@@ -114,7 +114,7 @@ describe('SeatplanEffects', () => {
     });
     const seatReservations = held.map((externalId) => ({ externalId, sectorId: 3 }) as SeatReservation);
     call(`/v2/reservation/performance/${performanceId}`).flush({
-      selected: { performanceId, eventId: 5, seatReservations, ...selected },
+      selected: { performanceId: Number(performanceId), eventId: 5, seatReservations, ...selected },
       alternatives: [],
     } satisfies PerformanceReservationResponse);
   };

@@ -21,7 +21,7 @@ const hold = (...seats: SeatReservation[]) =>
     performanceId,
     performanceReservation: {
       selected: {
-        performanceId,
+        performanceId: 12,
         seatReservations: List(seats),
         executedPriceBrutto: 40,
         currency: 'EUR',

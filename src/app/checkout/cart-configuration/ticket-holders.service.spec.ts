@@ -31,7 +31,7 @@ let store: Store;
 
 const reservation = (seats: SeatReservation[]) =>
   ({
-    performanceId,
+    performanceId: 12,
     quotaId: 72,
     seatReservations: List(seats),
     contactForm: { title: '', perTicket: true, optional: true },

@@ -7,6 +7,9 @@ const ID_NAMES: Record<string, string> = {
   performancePromotionQuota: 'a',
 };
 
+/** Reservations go back to the back end, which wants them as it has sent them. */
+const SENT_BACK = new Set(['selected', 'previous', 'alternatives', 'performanceReservation']);
+
 /**
  * Some back ends send the ids of performances as numbers. The app knows them as texts, from its addresses too, and the
  * two never compare equal.
@@ -15,6 +18,7 @@ export function performanceIdsToText(value: unknown, idName = 'performanceId'): 
   if (typeof value !== 'object' || value === null) return;
   const fields = value as Record<string, unknown>;
   for (const name in fields) {
+    if (SENT_BACK.has(name)) continue;
     const field = fields[name];
     if (typeof field !== 'number') {
       performanceIdsToText(field, Array.isArray(value) ? idName : ID_NAMES[name]);

@@ -12,7 +12,6 @@ import type {
 } from './enums';
 import type {
   EventId,
-  PerformanceId,
   PriceGroupId,
   PromotionId,
   QuotaId,
@@ -111,7 +110,8 @@ export interface Contact {
 /** One performance's reservation; the store holds its seats in an immutable list, the back end sends an array. */
 export interface PerformanceReservation<Seats extends Iterable<SeatReservation> = List<SeatReservation>> {
   id?: number;
-  performanceId: PerformanceId;
+  /** A number here, as the back end wants the record back as it has sent it. */
+  performanceId: number;
   eventId: EventId;
   /** Absent for regular seats. */
   quotaId?: QuotaId;

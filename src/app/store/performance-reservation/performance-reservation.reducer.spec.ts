@@ -23,7 +23,7 @@ const named = seat('1', 10, {
   assignedUser: { userEmail: 'mika@inselpost.example' },
 });
 const reservation = (seats: SeatReservation[], quotaId?: QuotaId) =>
-  ({ performanceId, seatReservations: List(seats), quotaId }) as PerformanceReservation;
+  ({ performanceId: 12, seatReservations: List(seats), quotaId }) as PerformanceReservation;
 const answer = (uuid: string, ...seats: SeatReservation[]): PerformanceReservationState => ({
   selected: reservation(seats),
   alternatives: List(),

@@ -6,7 +6,7 @@ import { parseEventPerformanceKey, toImmutableReservationState } from './reserva
 it('turns the lists of an answer into immutable ones, absent ones included', () => {
   const reservation = (...seats: string[]) =>
     ({
-      performanceId: '345',
+      performanceId: 345,
       seatReservations: seats.map((externalId) => ({ externalId })),
     }) as PerformanceReservation<SeatReservation[]>;
 
@@ -14,7 +14,7 @@ it('turns the lists of an answer into immutable ones, absent ones included', () 
     selected: reservation('a', 'b'),
     alternatives: [reservation('c')],
   });
-  const withoutLists = toImmutableReservationState({ previous: { performanceId: '345' } } as never);
+  const withoutLists = toImmutableReservationState({ previous: { performanceId: 345 } } as never);
 
   expect(state.selected?.seatReservations.map((seat) => seat.externalId)).toEqual(List(['a', 'b']));
   expect(state.alternatives.first()?.seatReservations.map((seat) => seat.externalId)).toEqual(List(['c']));
