@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { Api } from '@app/core/http/api';
-import type { Contact, QueryResult } from '@app/core/records';
+import type { Contact } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
 
 const PATH = '/v1/shop/contacts';
@@ -13,7 +13,7 @@ export class ContactService {
   private readonly api = inject(Api);
 
   getContacts$(): Observable<Contact[]> {
-    return this.api.get<QueryResult<Contact>>(PATH).pipe(map(({ items }) => items));
+    return this.api.getList<Contact>(PATH).pipe(map(({ items }) => items));
   }
 
   create$(contact: Contact): Observable<Contact> {

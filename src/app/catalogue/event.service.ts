@@ -225,7 +225,7 @@ export class EventService {
 
   fetchQuotas$(performanceId: PerformanceId): Observable<{ items: Quota[] }> {
     return this.repeatAfterChange(
-      this.api.get<{ items: Quota[] }>(`/performances/${performanceId}/quotas`, { withChannel: true }),
+      this.api.getList<Quota>(`/performances/${performanceId}/quotas`, { withChannel: true }),
     );
   }
 

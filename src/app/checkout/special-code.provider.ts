@@ -18,7 +18,6 @@ import type {
   Html,
   PerformanceId,
   PromotionCodeRedemption,
-  QueryResult,
   SpecialCodeValidation,
 } from '@app/core/records';
 import { ErrorContext, toImmutableReservationState } from '@app/core/records';
@@ -50,9 +49,7 @@ export class SpecialCodeProvider {
   private readonly referralProvider = inject(ReferralProvider);
 
   fetchOpenCredits(): Observable<Credit[]> {
-    return this.api
-      .get<QueryResult<Credit>>('/credit/open', { withChannel: true })
-      .pipe(map(({ items }) => items));
+    return this.api.getList<Credit>('/credit/open', { withChannel: true }).pipe(map(({ items }) => items));
   }
 
   /** Finds out what a code is good for. */

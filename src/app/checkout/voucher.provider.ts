@@ -3,7 +3,7 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { defer, map, tap } from 'rxjs';
 import { Api } from '@app/core/http/api';
-import type { QueryResult, VoucherReservationItem, VoucherType } from '@app/core/records';
+import type { VoucherReservationItem, VoucherType } from '@app/core/records';
 import { VoucherActions } from '@app/store/voucher-purchase/voucher.actions';
 
 /** The back end's calls about gift vouchers. */
@@ -16,7 +16,7 @@ export class VoucherProvider {
   fetchVoucherTypes(): Observable<VoucherType[]> {
     return defer(() => {
       this.store.dispatch(VoucherActions.fetchTypes());
-      return this.api.get<QueryResult<VoucherType>>('/voucher/vouchertypes', {
+      return this.api.getList<VoucherType>('/voucher/vouchertypes', {
         withChannel: true,
         type: 'voucherreservationitem',
       });

@@ -82,10 +82,10 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
 
   function findQuota$(booking: Booking): Observable<Booking> {
     const quotas$ = eventService.fetchQuotas$(booking.performance.id).pipe(
-      map(({ items }): Quota[] => items ?? []),
+      map(({ items }) => items),
       retry({ count: 2, delay: 1000 }),
       timeout(ANSWER_TIMEOUT_MS),
-      catchError(() => of([])),
+      catchError(() => of<Quota[]>([])),
     );
     return whileHere(whileLoading(quotas$)).pipe(
       mergeMap((quotas) => {

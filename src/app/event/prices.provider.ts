@@ -10,7 +10,7 @@ export class PricesProvider {
   private readonly api = inject(Api);
 
   fetchPrices$({ performanceId, packageId, quotaId }: PricesQuery): Observable<{ items: PriceGroup[] }> {
-    return this.api.get<{ items: PriceGroup[] }>(`/pricing/clientpricelist/${performanceId}`, {
+    return this.api.getList<PriceGroup>(`/pricing/clientpricelist/${performanceId}`, {
       type: 'appticketprice',
       params: { ...(packageId && { packageId }), ...(quotaId && quotaId > 0 && { quotaId }) },
       withChannel: true,

@@ -19,11 +19,8 @@ export class QuotaService {
   readonly getUpdatedSelectedQuota = getUpdatedSelectedQuota;
   readonly judgeQuotaChoice = judgeQuotaChoice;
 
-  /** An answer without a list says that the performance has no quotas. */
   fetchQuotas$(performanceId: PerformanceId): Observable<Quota[]> {
-    return this.eventService
-      .fetchQuotas$(performanceId)
-      .pipe(map(({ items }: { items?: Quota[] }) => items ?? []));
+    return this.eventService.fetchQuotas$(performanceId).pipe(map(({ items }) => items));
   }
 
   /** Shows the quota sheet. Null says that there is nothing to book: no quota was chosen, and the regular seats are gone. */

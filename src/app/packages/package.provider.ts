@@ -68,7 +68,8 @@ export class PackageProvider {
     eventId?: EventId,
   ): Observable<EventItem[] | null> {
     const path = `/package/item/${packageItemId}/event${eventId ? `/${eventId}` : ''}`;
-    return this.loadEvents$(packageItemId, this.get$<{ items: EventItem[] }>(path));
+    const events$ = this.repeatAfterChange(this.api.getList<EventItem>(path, { withChannel: true }));
+    return this.loadEvents$(packageItemId, events$);
   }
 
   /** Those among them that a filter lets through. */

@@ -7,7 +7,6 @@ import type {
   Contribution,
   ContributionOption,
   ContributionRequest,
-  QueryResult,
 } from '@app/core/records';
 
 type ContributionOptionId = ContributionOption['id'];
@@ -45,7 +44,7 @@ export class ContributionService {
   /** The customer's last ten. */
   fetchContributions$(): Observable<Contribution[]> {
     return this.api
-      .get<QueryResult<Contribution>>('/order/contributions', {
+      .getList<Contribution>('/order/contributions', {
         params: { offset: 0, limit: 10 },
         withChannel: true,
       })

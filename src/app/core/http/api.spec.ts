@@ -22,16 +22,17 @@ it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
   expect(outcomes).toEqual([outcome]);
 });
 
-it('reads a page that lacks its list as an empty one', () => {
+it.each([
+  { call: 'get', fields: { resultsCount: 0, totalCount: 0 } },
+  { call: 'getList', fields: {} },
+] as const)('reads a list that has left out its items as an empty one: $call', ({ call, fields }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const answers: unknown[] = [];
-  TestBed.inject(Api)
-    .get('/records')
-    .subscribe((answer) => answers.push(answer));
+  const api = TestBed.inject(Api);
+  api[call]('/records').subscribe((answer: unknown) => answers.push(answer));
 
-  const page = { resultsCount: 0, totalCount: 0 };
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/records'))
-    .flush({ ...page, items: null });
-  expect(answers).toEqual([{ ...page, items: [] }]);
+    .flush({ ...fields, items: null });
+  expect(answers).toEqual([{ ...fields, items: [] }]);
 });

@@ -44,6 +44,11 @@ export class Api {
     return this.call('GET', path, null, options);
   }
 
+  /** A list without pages. Some back ends leave out one that is empty. */
+  getList<Item>(path: string, options?: CallOptions): Observable<{ items: Item[] }> {
+    return this.get<{ items?: Item[] }>(path, options).pipe(map(({ items = [] }) => ({ items })));
+  }
+
   post<Answer = unknown>(path: string, body: unknown, options?: CallOptions): Observable<Answer> {
     return this.call('POST', path, body, options);
   }
