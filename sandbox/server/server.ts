@@ -17,13 +17,13 @@ import { videoPlatformCalls } from '../content/video-platform.ts';
 import { imageCalls } from '../images/images.ts';
 import { studentVerificationPages } from '../memberships/student-verification.ts';
 import { prepareRecords } from '../season/records/events.ts';
+import { writeAnswers } from './answers.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
 import { startPage } from './start-page.ts';
 import type { SendMail } from './mail.ts';
 import type { State } from './state.ts';
 import { createState } from './state.ts';
-import { writeNulls } from './write-nulls.ts';
 
 export interface SandboxOptions {
   /** 0 takes any free port. */
@@ -94,7 +94,7 @@ function routes(
     maxAge: 600,
   });
   for (const path of ['/api/*', '/www/*', '/desk/*']) app.use(path, otherOrigins);
-  app.use('/api/*', writeNulls);
+  app.use('/api/*', writeAnswers);
   app.route('/api', api(state));
   app.route('/desk', supportDeskCalls());
 
