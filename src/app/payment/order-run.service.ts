@@ -258,10 +258,10 @@ export class OrderRunService {
     const progress = actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType });
     const confirmation$ = this.paymentService.confirmPayment$(paymentConfirmation);
     try {
-      const { errorCode } = await firstValueFrom(confirmation$);
-      if (!errorCode) return [progress];
+      const confirmed = await firstValueFrom(confirmation$);
+      if (!confirmed?.errorCode) return [progress];
       this.forgetOnceRead(response);
-      return [actions.handleError({ error: errorCode })];
+      return [actions.handleError({ error: confirmed.errorCode })];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
       // Many come back from their bank's app just now, and the network later.

@@ -369,6 +369,15 @@ describe('PaymentEffects', () => {
       expect(presentErrorAlert).not.toHaveBeenCalled();
     });
 
+    it('is content with a confirmation that says nothing', async () => {
+      answerBank({ paymentIntent: { id: 'intent' } });
+      buy();
+      await answerStart(asked);
+      (await call('/payment/confirm')).flush(null, { status: 204, statusText: 'No Content' });
+      await progressIsShown();
+      backend.expectNone(({ url }) => url.includes('/payment/confirm'));
+    });
+
     it('says why the back end does not confirm it', async () => {
       answerBank({ paymentIntent: { id: 'intent' } });
       buy();

@@ -94,8 +94,8 @@ export class PaymentService {
   }
 
   /** Tells the back end that the customer's bank has agreed. */
-  confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse> {
-    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation' });
+  confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse | null> {
+    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', mayBeEmpty: true });
   }
 
   approvePaypal$(paypalOrderId: string): Observable<unknown> {
