@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { Credit } from '../checkout';
-import { activateCredits, amountToPayWithCredits, isSpendable } from './credits';
+import type { CartReservation, Credit } from '../checkout';
+import { activateCredits, amountToPayWithCredits, availableCredit, isSpendable } from './credits';
 
 const credit = (credits: number, spentCredits = 0) => ({ credits, spentCredits }) as Credit;
 
@@ -29,6 +29,12 @@ it.each([
   expect(activated.map(({ amount }) => amount)).toEqual(paid);
   expect(activated.map(({ remaining }) => remaining)).toEqual(left);
   expect(amountToPayWithCredits(reservation, credits)).toBe(toPay);
+});
+
+it('counts an amount that the back end leaves out as nothing', () => {
+  const voucher = { executedShoppingCartAmount: 50 } as CartReservation;
+  expect(amountToPayWithCredits(voucher, [])).toBe(50);
+  expect(availableCredit({ credits: 10 } as Credit)).toBe(10);
 });
 
 it.each([

@@ -5,7 +5,7 @@ export function amountToPayWithCredits(
   reservation: Pick<CartReservation, 'executedTicketPriceAmount' | 'executedShoppingCartAmount'>,
   selectedCredits: Iterable<Pick<Credit, 'credits' | 'spentCredits'>>,
 ): number {
-  const tickets = reservation.executedTicketPriceAmount;
+  const { executedTicketPriceAmount: tickets = 0 } = reservation;
   const rest = reservation.executedShoppingCartAmount - tickets;
 
   let openTickets = tickets;
@@ -27,7 +27,10 @@ export function activateCredits(selectedCredits: Iterable<Credit>, ticketAmount:
   });
 }
 
-export function availableCredit({ credits, spentCredits }: Pick<Credit, 'credits' | 'spentCredits'>): number {
+export function availableCredit({
+  credits,
+  spentCredits = 0,
+}: Pick<Credit, 'credits' | 'spentCredits'>): number {
   return roundToCents(credits - spentCredits);
 }
 
