@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { EMPTY, firstValueFrom, switchMap } from 'rxjs';
+import { EMPTY, firstValueFrom, map, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { ApiError, PaymentInfo } from '@app/core/records';
+import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
 import { availableCredit, purposeOf } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
 import { PackageReservationProvider } from '@app/packages/package-reservation.provider';
@@ -17,7 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PaymentService } from './payment.service';
-import { isSameCart } from './same-cart';
+import { isSameCart, isWorthTheSame } from './same-cart';
 
 /**
  * Compares the cart on the screen with the one that the back end would sell. That may have changed on the page before, in
@@ -34,9 +34,15 @@ export class CartCheckService {
   private readonly packageReservationProvider = inject(PackageReservationProvider);
   private readonly preOrderService = inject(PreOrderService);
 
+  /** Carts that customers have been told of, as they had taken the place of another. */
+  private readonly announced = new WeakSet<CartReservation>();
+
   /**
    * The cart as the back end has it, if the customer sees just that. Otherwise they are shown the new one and told of it,
    * and nothing comes back. Fails when there is no such cart any more, or nobody can tell.
+   *
+   * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone again:
+   * nobody could ever buy.
    */
   async confirm(
     shown: PaymentInfo,
@@ -48,7 +54,9 @@ export class CartCheckService {
     const isOpen = this.read(PaymentSelectors.selectPaymentInfo)?.reservation === shown.reservation;
     if (!current || !isOpen) return undefined;
     if (purposeOf(current) !== purposeOf(shown)) throw takenOut();
-    if (isSameCart(current, shown) && this.hasSelectedCredits(current)) return current;
+    const isSame = this.announced.has(shown.reservation) ? isWorthTheSame : isSameCart;
+    if (isSame(current, shown) && this.hasSelectedCredits(current)) return current;
+    this.announced.add(current.reservation);
     this.replace(current);
     await this.loadingProvider.dismiss();
     this.store.dispatch(notice);
@@ -58,7 +66,13 @@ export class CartCheckService {
   /** Says nothing unless the cart has changed. */
   async refresh(cart$?: Observable<PaymentInfo>): Promise<void> {
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
-    if (shown) await this.confirm(shown, showToast('payment.cart.changed'), cart$).catch(() => undefined);
+    if (!shown) return;
+    const notice = showToast('payment.cart.changed');
+    const current = await this.confirm(shown, notice, cart$).catch(() => undefined);
+    if (!current || isSameCart(current, shown)) return;
+    const { reservation } = current;
+    this.announced.add(reservation);
+    this.store.dispatch(PaymentActions.updateReservation({ reservation }));
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */
@@ -70,7 +84,8 @@ export class CartCheckService {
   }
 
   /** Another cart may have been laid out since, so the back end is told which one is meant. */
-  private fetch$({ eventInfo, preOrder, reservation }: PaymentInfo): Observable<PaymentInfo> {
+  private fetch$(shown: PaymentInfo): Observable<PaymentInfo> {
+    const { eventInfo, preOrder, reservation } = shown;
     const { packageId } = reservation;
     const performanceId = eventInfo?.selectedPerformance?.id;
     if (packageId) {
@@ -79,11 +94,13 @@ export class CartCheckService {
         .isBookable$(packageId)
         .pipe(switchMap((booking) => (booking ? this.paymentService.fetchPaymentInfo$() : EMPTY)));
     }
-    if (performanceId && !preOrder) return this.reservationProvider.isBookable$(performanceId);
     const reservationId = preOrder?.performanceReservation?.id;
-    return performanceId && reservationId
+    if (!performanceId || (preOrder && !reservationId)) return this.paymentService.fetchPaymentInfo$();
+    const cart$ = preOrder
       ? this.preOrderService.isBookable$({ performanceId, reservationId })
-      : this.paymentService.fetchPaymentInfo$();
+      : this.reservationProvider.isBookable$(performanceId);
+    // The answer is for that date, even if it doesn't name it.
+    return cart$.pipe(map((cart) => (purposeOf(cart) === purposeOf(shown) ? cart : { ...cart, eventInfo })));
   }
 
   /** Another purchase may have spent them. */

@@ -128,8 +128,8 @@ export class OrderRunService {
     void this.paymentService.rememberOrderAttempt(attempt);
     try {
       this.lastCart = paymentInfo.paymentProcessingTypes;
-      const { reservationKey } = cart;
-      const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey });
+      const { reservationKey, currency = orderRequest.currency } = cart;
+      const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
       const response = await firstValueFrom(order$);
       if (!response.errorCode) resolve?.(response.externalTransactionId);
       return [

@@ -215,6 +215,26 @@ describe('PaymentEffects', () => {
     await progressIsShown();
   });
 
+  it('tells only once of other words, and of each new price', async () => {
+    const worded = (text1: string, executedShoppingCartAmount: number) => {
+      const reservation = { ...paymentInfo.reservation, executedShoppingCartAmount, lineItems: [{ text1 }] };
+      return { ...paymentInfo, reservation } as PaymentInfo;
+    };
+    const notices = () => dispatched.filter(({ type }) => type === AlertActions.create.type).length;
+    layOut(worded('kept for 10 minutes', 40));
+    const changes = [worded('kept for 9 minutes', 40), worded('kept for 8 minutes', 45)];
+    for (const [index, cart] of changes.entries()) {
+      buy();
+      (await call('/501/isbookable')).flush(cart);
+      await waitFor(() => expect(notices()).toBe(index + 1));
+      await waitFor(() => expect(loading.isUp).toBe(false));
+    }
+    buy();
+    (await startCall(worded('kept for 7 minutes', 45))).flush({ orderId: 7 });
+    await progressIsShown();
+    expect(notices()).toBe(2);
+  });
+
   it('sends a new order after one that was refused, although the back end has named it', async () => {
     buy();
     await answerStart({ errorCode: 'card_declined' });

@@ -33,6 +33,15 @@ it.each([
     other: cart({ lineItems: [line('Reihe 5, Platz 9', 58, { text0: null, text4: '' }), second] }),
   },
   { what: 'seats that only one answer names', other: cart({ reservationItems: undefined }) },
+  { what: 'items without seats', other: cart({ reservationItems: [{}] as never }) },
+  { what: 'a missing currency', other: { ...cart(), currency: undefined } as never },
+  {
+    what: 'amounts that differ by less than a cent',
+    other: cart({
+      executedShoppingCartAmount: 98.0000001,
+      lineItems: [line('Reihe 5, Platz 9', 57.9999999), second],
+    }),
+  },
 ])('knows a cart again despite $what', ({ other }) => {
   expect([isSameCart(cart(), other), isSameCart(other, cart())]).toEqual([true, true]);
 });

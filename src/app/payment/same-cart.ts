@@ -1,33 +1,39 @@
 import { LINE_TEXTS } from '@app/checkout/cart/line-texts';
 import type { PaymentInfo } from '@app/core/records';
-import { purposeOf } from '@app/core/records';
+import { purposeOf, roundToCents } from '@app/core/records';
 
 /**
  * Whether customers see the same things at the same prices in both. What the back end calls them, and in which order, may
  * differ from answer to answer.
  */
-export function isSameCart(one: PaymentInfo, other: PaymentInfo): boolean {
-  const [seats, otherSeats] = [seatsOf(one), seatsOf(other)];
-  // Not every answer names the seats, and the lines need not do so either.
-  return billOf(one) === billOf(other) && (!seats || !otherSeats || seats === otherSeats);
-}
+export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
+  isWorthTheSame(one, other) && linesOf(one) === linesOf(other);
 
-function billOf(cart: PaymentInfo): string {
-  const { lineItems = [], executedShoppingCartAmount, executedTicketPriceAmount } = cart.reservation;
-  const lines = lineItems.map((line) =>
-    [...LINE_TEXTS.map((name) => line[name]), line.executedSalesPriceBruttoTotal].join('\n'),
-  );
-  return [
-    purposeOf(cart),
-    cart.currency,
-    executedShoppingCartAmount,
-    executedTicketPriceAmount,
-    ...lines.sort(),
-  ].join('\n');
-}
+/** Whether both cost the same and hold the same seats, whatever their lines say. */
+export const isWorthTheSame = (one: PaymentInfo, other: PaymentInfo): boolean =>
+  purposeOf(one) === purposeOf(other) &&
+  pricesOf(one) === pricesOf(other) &&
+  agree(one.currency, other.currency) &&
+  agree(seatsOf(one), seatsOf(other));
+
+/** Not every answer names everything. */
+const agree = (one?: string, other?: string): boolean => !one || !other || one === other;
+
+const pricesOf = ({ reservation }: PaymentInfo): string => {
+  const { executedShoppingCartAmount, executedTicketPriceAmount = 0 } = reservation;
+  return [executedShoppingCartAmount, executedTicketPriceAmount].map(roundToCents).join();
+};
+
+const linesOf = ({ reservation: { lineItems = [] } }: PaymentInfo): string =>
+  lineItems
+    .map((line) =>
+      [...LINE_TEXTS.map((name) => line[name]), roundToCents(line.executedSalesPriceBruttoTotal)].join('\n'),
+    )
+    .sort()
+    .join('\n');
 
 const seatsOf = ({ reservation }: PaymentInfo): string | undefined =>
   reservation.reservationItems
-    ?.flatMap(({ seatReservations }) => seatReservations.map(({ externalId }) => externalId))
+    ?.flatMap(({ seatReservations = [] }) => seatReservations.map(({ externalId }) => externalId))
     .sort()
     .join();
