@@ -2,10 +2,10 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { User } from '@app/core/records';
 import { parseFields } from '@app/shared/forms/dynamic-forms/parse-fields';
 
-/** Undefined when the back end's definition of the form is unusable. */
-export function readCustomerFields(form = '[]'): FormlyFieldConfig[] | undefined {
+/** Undefined when the back end's definition of the form is unusable. An empty one has no fields. */
+export function readCustomerFields(form?: string): FormlyFieldConfig[] | undefined {
   try {
-    return parseFields(form);
+    return parseFields(form || '[]');
   } catch {
     return undefined;
   }

@@ -312,10 +312,10 @@ export class LoginComponent {
    * Hides the back end's fields that this step already has. With an unreadable form, the back end's own check has to
    * do.
    */
-  private hideJSONFormFields(form = '[]'): void {
+  private hideJSONFormFields(form?: string): void {
     const controls = this.newUserPasswordForm.controls;
     try {
-      const fields = parseFields(form);
+      const fields = parseFields(form || '[]');
       this.fields.set(
         fields.map((field) =>
           Object.hasOwn(controls, String(field.key)) ? { ...field, hide: true } : field,

@@ -104,13 +104,16 @@ describe('ContributionOptionsPage', () => {
     expect(show).toHaveBeenCalledTimes(2);
   });
 
-  it("does without fields that can't be read", async () => {
+  it.each([
+    { fields: "fields that can't be read", form: '<html>', alerts: ['contribution-option.form.jsonerror'] },
+    { fields: 'an empty form', form: '', alerts: [] },
+  ])('does without $fields', async ({ form, alerts }) => {
     await open();
     const actions = recordActions();
-    await answerOption({ ...option, form: '<html>' });
-    expect(actions).toMatchObject([
-      { type: AlertActions.create.type, options: { subHeader: 'contribution-option.form.jsonerror' } },
-    ]);
+    await answerOption({ ...option, form });
+    expect(actions).toMatchObject(
+      alerts.map((subHeader) => ({ type: AlertActions.create.type, options: { subHeader } })),
+    );
     await expect.element(page.getByRole('button', { name: CONTINUE })).toBeVisible();
   });
 
