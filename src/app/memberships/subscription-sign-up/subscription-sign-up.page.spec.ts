@@ -14,9 +14,12 @@ import type { Question } from '@app/core/overlays/alert.service';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   EventItem,
+  IdDocument,
+  IdDocumentType,
   SubscriptionMembershipState,
   SubscriptionSignUpState,
   UserSubscription,
+  VerificationMode,
 } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -43,7 +46,9 @@ describe('SubscriptionSignUpPage', () => {
   const navigateForward = vi.fn<(...args: unknown[]) => Promise<boolean>>(() => Promise.resolve(true));
   const ask = vi.fn(() => Promise.resolve('cancel'));
   const confirm = vi.fn<(question: Question) => Promise<boolean>>();
-  const createIDDocuments = vi.fn(() => Promise.resolve(idDocs));
+  const createIDDocuments = vi.fn<(type: IdDocumentType) => Promise<IdDocument[]>>(() =>
+    Promise.resolve(idDocs),
+  );
   let backend: HttpTestingController;
 
   beforeEach(() => vi.clearAllMocks());
@@ -95,6 +100,14 @@ describe('SubscriptionSignUpPage', () => {
     expect(sent.body).toEqual({ subscriptionId: 11, idDocs, channelKey: 'lk', userId: ME.id });
     expect(sent.timeout, 'photos take their time').toBeGreaterThan(ANSWER_TIMEOUT_MS);
     expect(createIDDocuments).toHaveBeenCalledOnce();
+  });
+
+  it('offers no proof that the app does not know', async () => {
+    const voice = { id: 3, name: 'Voice', verificationMode: 'VOICE' as VerificationMode };
+    await open({}, { validIDDocuments: [voice, ...u27.validIDDocuments!] });
+    await tapSignUp();
+    await request();
+    expect(createIDDocuments).toHaveBeenCalledExactlyOnceWith(u27.validIDDocuments![0]);
   });
 
   it.each([

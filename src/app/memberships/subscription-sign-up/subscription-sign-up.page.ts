@@ -355,9 +355,12 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
       void this.leaveWith(String(this.translate.instant('subscription.signup.not-available', { subname })));
       return;
     }
-    this.subscription.set(subscription);
+    // The app can only take proofs that it knows.
+    const types = subscription.validIDDocuments?.filter(
+      ({ verificationMode }) => verificationMode in VerificationMode,
+    );
+    this.subscription.set({ ...subscription, validIDDocuments: types });
     if (this.isAuthUser()) this.isClosedForCustomer.set(this.isClosed());
-    const types = subscription.validIDDocuments;
     if (types?.length === 1 && !this.isClosed()) this.selectedDocumentType.set(types[0]);
     const state = subscription.subscriptionMembership?.subscriptionState;
     if (state === SubscriptionMembershipState.PENDING) this.showRequest(subscription);
