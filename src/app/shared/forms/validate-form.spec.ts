@@ -45,6 +45,10 @@ describe('validateForm', () => {
     { where: 'the first invalid field', html: field('valid', 'ng-valid') + field('x') + field('later') },
     { where: 'a generated field before others', html: field('by-hand') + generatedField('x') },
     {
+      where: 'a generated switch',
+      html: '<formly-form><ion-toggle class="ng-invalid" tabindex="0" id="x"></ion-toggle></formly-form>',
+    },
+    {
       where: 'a field beside a valid generated form',
       html: generatedField('valid', 'ng-valid') + field('x'),
     },

@@ -49,10 +49,12 @@ function hasMovedOn(from: Element | null): boolean {
   return activeElement !== from && !!activeElement?.matches('input, textarea');
 }
 
+/** Text fields, and Ionic's boxes, switches and radio buttons. */
+const FOCUSABLE = ':is(input, textarea, [tabindex="0"])';
+
 /** Ionic keeps covered pages in the document, hidden, and the page behind an open modal too. */
 function firstInvalid(selector: string): HTMLElement | undefined {
-  const fields = document.querySelectorAll<HTMLElement>(
-    `:is(${selector}.ng-invalid, ${selector} .ng-invalid) :is(input, textarea)`,
-  );
+  const invalid = `:is(${selector}.ng-invalid, ${selector} .ng-invalid)`;
+  const fields = document.querySelectorAll<HTMLElement>(`${invalid}${FOCUSABLE}, ${invalid} ${FOCUSABLE}`);
   return [...fields].find((field) => field.checkVisibility() && !field.closest('[aria-hidden="true"]'));
 }
