@@ -35,10 +35,10 @@ const labels = {
 /** What some houses want to know of everybody who comes. */
 export function contactForm(language: Language): ContactForm {
   const { title, description, ...fields } = labels[language];
-  const field = (key: string, label: string, type = 'text', required = true) => ({
+  const field = (key: string, label: string, type = 'text') => ({
     key,
     type: 'input',
-    templateOptions: { label, type, required },
+    templateOptions: { label, type, required: true },
   });
   return {
     title,
@@ -52,7 +52,7 @@ export function contactForm(language: Language): ContactForm {
       field('lastname', fields.lastname),
       field('email', fields.email, 'email'),
       field('phone', fields.phone, 'tel'),
-      field('remark', fields.remark, 'text', false),
+      { key: 'remark', type: 'textarea', templateOptions: { label: fields.remark } },
     ]),
   };
 }

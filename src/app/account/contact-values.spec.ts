@@ -42,3 +42,14 @@ it.each<{ known: string; values: Parameters<typeof fillContactForm>[1]; model: C
     'Formly would empty it',
   ).toBe(false);
 });
+
+it.each([
+  { type: 'textarea', isDisabled: false },
+  { type: 'radio', isDisabled: true },
+  { type: 'toggle', isDisabled: true },
+])('disables a locked $type: $isDisabled', ({ type, isDisabled }) => {
+  const options = type === 'radio' ? [{ label: 'Mika', value: 'Mika' }] : undefined;
+  const form = JSON.stringify([{ key: 'firstname', type, props: { options } }]);
+  const filled = fillContactForm(readCustomerFields(form)!, { user: mika });
+  expect(filled.fields[0].props).toMatchObject({ readonly: true, disabled: isDisabled });
+});

@@ -1,6 +1,5 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { Contact, User } from '@app/core/records';
-import { FormFieldType } from '@app/core/records';
 import { knownCustomerValues } from './customer-values';
 
 /** What the form about a ticket's holder begins with. */
@@ -40,7 +39,7 @@ function lock(field: FormlyFieldConfig, values: Record<string, unknown>): Formly
     const parts = value as Record<string, unknown>;
     return { ...field, fieldGroup: field.fieldGroup.map((part) => lock(part, parts)) };
   }
-  const isText = field.type !== FormFieldType.Select && field.type !== 'checkbox';
+  const isText = !field.props?.options && field.type !== 'checkbox' && field.type !== 'toggle';
   const props = { ...field.props, label: `${field.props?.label ?? ''} ¹`, readonly: true, disabled: !isText };
   return { ...field, props };
 }

@@ -26,9 +26,14 @@ class ContactPage {
     { "key": "country", "type": "select", "props": {
       "label": "Country", "options": [{ "label": "Austria", "value": "AT" }]
     } },
+    { "key": "wishes", "type": "textarea", "props": { "label": "Wishes" } },
+    { "key": "diet", "type": "radio", "props": {
+      "label": "Diet", "required": true, "options": [{ "label": "Vegan" }, { "label": "Any", "value": "ANY" }]
+    } },
     { "key": "birthday", "type": "datetime", "props": { "label": "Birthday", "required": true } },
     { "key": "terms", "type": "checkbox", "props": { "label": "Terms", "required": true },
-      "validation": { "messages": { "required": "Please agree." } } }
+      "validation": { "messages": { "required": "Please agree." } } },
+    { "key": "news", "type": "toggle", "props": { "label": "News", "required": true } }
   ]`);
 }
 
@@ -43,16 +48,20 @@ it('shows the fields that the back end defines, and their errors after a submit'
   const phone = page.getByLabelText('Phone');
   await expect.element(phone).toHaveAttribute('aria-required', 'true');
   await expect.element(page.getByLabelText('Country')).toHaveAttribute('aria-required', 'false');
-  for (const label of ['Phone *', 'Birthday *', 'Terms *']) {
+  for (const label of ['Phone *', 'Diet *', 'Birthday *', 'Terms *', 'News *']) {
     await expect.element(page.getByText(label, { exact: true }).first()).toBeVisible();
   }
   expect(errors()).toEqual([]);
 
   await page.getByRole('button', { name: 'Send' }).click();
-  await expect.poll(errors).toEqual(['dynamic-form.required', 'dynamic-form.required', 'Please agree.']);
+  const missing = 'dynamic-form.required';
+  await expect.poll(errors).toEqual([missing, missing, missing, 'Please agree.', missing]);
   await expect.element(phone).toHaveAccessibleDescription('dynamic-form.required');
 
   await phone.fill('0123');
+  await page.getByLabelText('Wishes').fill('An aisle seat');
+  await page.getByRole('radio', { name: 'Vegan' }).click();
+  await page.getByRole('switch', { name: 'News' }).first().click();
   await page.getByLabelText('Birthday').fill('2001-02-03');
   const terms = page.getByRole('checkbox', { name: 'Terms' }).first();
   await terms.click();
@@ -64,7 +73,16 @@ it('shows the fields that the back end defines, and their errors after a submit'
   await page.getByRole('radio', { name: 'Austria' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => form.valid).toBe(true);
-  expect(model).toEqual({ phone: '0123', note: '   ', country: 'AT', birthday: '2001-02-03', terms: true });
+  expect(model).toEqual({
+    phone: '0123',
+    note: '   ',
+    country: 'AT',
+    wishes: 'An aisle seat',
+    diet: 'Vegan',
+    birthday: '2001-02-03',
+    terms: true,
+    news: true,
+  });
   expect(errors()).toEqual([]);
 });
 
@@ -76,5 +94,5 @@ it('frames its fields in a modal, too', () => {
   const contactPage = createComponent(ContactPage, { environmentInjector, elementInjector });
   contactPage.changeDetectorRef.detectChanges();
   const fields = (contactPage.location.nativeElement as HTMLElement).querySelectorAll('.input-container');
-  expect(fields).toHaveLength(5);
+  expect(fields).toHaveLength(8);
 });

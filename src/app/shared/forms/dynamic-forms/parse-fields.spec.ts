@@ -37,7 +37,34 @@ it.each([
   {
     lets: 'no unknown type and no key that leads out of the values through',
     json: '[{"key":"a","type":"formly-template"},{"key":"__proto__.a"},{"key":["constructor","a"]}]',
-    fields: [],
+    fields: [{ ...EMPTY, key: 'a' }],
+  },
+  {
+    lets: 'a question of an unknown type through as one that can be answered',
+    json: `[
+      { "key": "a", "type": "colour", "props": { "label": "A" } },
+      { "key": "b", "type": "autocomplete", "props": { "label": "B", "options": [{ "label": "X" }] } }
+    ]`,
+    fields: [
+      { ...EMPTY, key: 'a', type: 'input', props: { label: 'A' } },
+      { ...EMPTY, key: 'b', type: 'select', props: { label: 'B', options: [{ label: 'X' }] } },
+    ],
+  },
+  {
+    lets: 'no default that is not among the options through',
+    json: `[
+      { "key": "a", "type": "radio", "defaultValue": 1, "props": { "options": [{ "label": "X", "value": 1 }] } },
+      { "key": "b", "type": "radio", "defaultValue": 2, "props": { "options": [{ "label": "X", "value": 1 }] } }
+    ]`,
+    fields: [
+      { ...EMPTY, key: 'a', type: 'radio', defaultValue: 1, props: { options: [{ label: 'X', value: 1 }] } },
+      { ...EMPTY, key: 'b', type: 'radio', props: { options: [{ label: 'X', value: 1 }] } },
+    ],
+  },
+  {
+    lets: 'nothing that is null through',
+    json: '[{"key":"a","type":"input","hide":null,"fieldGroup":null,"props":{"label":"A","maxLength":null}}]',
+    fields: [{ ...EMPTY, key: 'a', type: 'input', props: { label: 'A' } }],
   },
 ])('lets $lets', ({ json, fields }) => {
   expect(parseFields(json)).toEqual(fields);

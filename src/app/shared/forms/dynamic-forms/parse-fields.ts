@@ -1,4 +1,5 @@
 import type { FormlyFieldConfig, FormlyFieldProps } from '@ngx-formly/core';
+import { FormFieldType } from '@app/core/records';
 import { FIELD_TYPES } from './field-types';
 
 const PROPS = [
@@ -25,25 +26,33 @@ export function parseFields(json: string): FormlyFieldConfig[] {
 }
 
 function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
-  return definitions.filter(isKnown).map((definition) => ({
-    ...pick(definition, ['key', 'defaultValue', 'hide']),
-    ...(definition.fieldGroup
-      ? { fieldGroup: readFields(definition.fieldGroup) }
-      : pick(definition, ['type'])),
-    props: pick(definition.props ?? definition.templateOptions ?? {}, PROPS),
-    validation: pick(definition.validation ?? {}, ['messages', 'show']),
-  }));
+  return definitions.filter(hasSafeKey).map((definition) => {
+    const props = pick(definition.props ?? definition.templateOptions ?? {}, PROPS);
+    const options = props.options as { value: unknown }[] | undefined;
+    // Nobody sees a default that isn't among the options, so nobody may send it.
+    const hasDefault = !options || options.some(({ value }) => value === definition.defaultValue);
+    return {
+      ...pick(definition, hasDefault ? ['key', 'defaultValue', 'hide'] : ['key', 'hide']),
+      ...(definition.fieldGroup
+        ? { fieldGroup: readFields(definition.fieldGroup) }
+        : { type: typeOf(definition, props) }),
+      props,
+      validation: pick(definition.validation ?? {}, ['messages', 'show']),
+    };
+  });
 }
 
 /** A key is a path into the form's values, and must not lead out of them. */
-function isKnown({ key, type, fieldGroup }: FormlyFieldConfig): boolean {
-  const hasKnownType = !type || !!fieldGroup || FIELD_TYPES.some(({ name }) => name === type);
-  return hasKnownType && !/__proto__|constructor/.test(String(key));
+const hasSafeKey = ({ key }: FormlyFieldConfig) => !/__proto__|constructor/.test(String(key));
+
+/** A question of an unknown type is asked in a simpler way: the back end may refuse a form without its answer. */
+function typeOf({ key, type }: FormlyFieldConfig, { label, options }: FormlyFieldProps): string | undefined {
+  if (FIELD_TYPES.some(({ name }) => name === type)) return type as string;
+  if (!key || !label) return undefined;
+  return options ? FormFieldType.Select : FormFieldType.Input;
 }
 
 function pick<T extends object, K extends keyof T>(source: T, keys: readonly K[]): Pick<T, K> {
-  return Object.fromEntries(keys.filter((key) => key in source).map((key) => [key, source[key]])) as Pick<
-    T,
-    K
-  >;
+  const given = keys.filter((key) => (source[key] ?? null) !== null);
+  return Object.fromEntries(given.map((key) => [key, source[key]])) as Pick<T, K>;
 }

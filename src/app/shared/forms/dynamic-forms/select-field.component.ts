@@ -12,6 +12,9 @@ interface Option {
   disabled?: boolean;
 }
 
+/** A field that offers a choice. */
+export type ChoiceFieldConfig = FieldTypeConfig<FormlyFieldProps & { options?: Option[] }>;
+
 @Component({
   selector: 'qz-select-field',
   imports: [FormlyAttributes, IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
@@ -32,6 +35,4 @@ interface Option {
   `,
   styleUrl: '../field-control.css',
 })
-export class SelectFieldComponent extends FieldType<
-  FieldTypeConfig<FormlyFieldProps & { options?: Option[] }>
-> {}
+export class SelectFieldComponent extends FieldType<ChoiceFieldConfig> {}
