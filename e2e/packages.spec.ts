@@ -269,3 +269,10 @@ test('an event that only packages have leads to one of them, and back', async ({
   await page.locator('qz-package-reservation-container').getByRole('button', { name: 'Zurück' }).dblclick();
   await expect(page).toHaveURL(/performancespackage/);
 });
+
+test('a link to an event that has left its package says so, and leads on', async ({ page }) => {
+  await page.goto('/app/home/performancespackage/13/902/90201');
+  const notice = page.getByRole('alertdialog', { name: 'Event zurzeit nicht verfügbar' });
+  await notice.getByRole('button', { name: 'OK' }).tap();
+  await expect(page).toHaveURL('/app/home');
+});

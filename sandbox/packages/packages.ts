@@ -4,7 +4,6 @@ import type { EventItem, Package } from '../../src/app/core/records/index.ts';
 import { readParts } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
 import { datesOf, packages } from '../season/packages.ts';
-import { notFound } from '../server/errors.ts';
 import { flag, optional, readQuery, text, wholeNumber } from '../server/input.ts';
 import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
@@ -42,7 +41,7 @@ export function packageCalls(state: State): Hono {
         .filter(({ production }) => production.id === eventId);
       const performanceId = optional(text, query, 'performanceId') ?? dates[0]?.id;
       const selected = dates.find((date) => date.id === performanceId);
-      if (!selected) throw notFound(`The package ${offer.id} has no such performance of ${eventId}.`);
+      if (!selected) return c.body(null, 204);
       const item = personalItems(state, c, readParts(query))(selected);
       return c.json<EventItem>({
         ...item,

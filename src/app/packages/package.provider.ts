@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { EventProvider } from '@app/catalogue/event.provider';
 import { injectRepeatAfterChange } from '@app/catalogue/repeat-after-change';
+import type { CallOptions } from '@app/core/http/api';
 import { Api } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
@@ -80,21 +81,22 @@ export class PackageProvider {
     return this.loadEvents$(packageItemId, this.eventProvider.fetchEventsForPackageItem$(queryOptions));
   }
 
-  /** An event with the dates that belong to the package. */
+  /** An event with the dates that belong to the package, or null when the package holds it no more. */
   fetchRelevantPerformancesForPackage$(
     packageId: PackageId,
     eventId: EventId,
     queryData: PerformanceQuery,
-  ): Observable<EventItem> {
-    return this.get$(`/package/${packageId}/event/${eventId}`, buildVerbatimParams(queryData));
+  ): Observable<EventItem | null> {
+    const params = buildVerbatimParams(queryData);
+    return this.get$(`/package/${packageId}/event/${eventId}`, params, { mayBeEmpty: true });
   }
 
   fetchPackagesForEvent$(eventId: EventId): Observable<Package[]> {
     return this.get$(`/events/${eventId}/package`);
   }
 
-  private get$<Answer>(path: string, params?: object): Observable<Answer> {
-    return this.repeatAfterChange(this.api.get<Answer>(path, { params, withChannel: true }));
+  private get$<Answer>(path: string, params?: object, options?: CallOptions): Observable<Answer> {
+    return this.repeatAfterChange(this.api.get<Answer>(path, { params, withChannel: true, ...options }));
   }
 
   private loadEvents$(
