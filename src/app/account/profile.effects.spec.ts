@@ -165,7 +165,15 @@ describe('ProfileEffects', () => {
       const [call, ...others] = calls('GET', '/customer/profile');
       expect(others).toEqual([]);
       call.flush(answer);
-      expect(sent()).toEqual([{ ...record, regionId: 2, locale: 'en-GB', salesChannelKey: 'lk' }]);
+      const [change] = calls('PUT', '/customer/profile');
+      expect(change.request.body).toEqual({
+        ...record,
+        regionId: 2,
+        locale: 'en-GB',
+        salesChannelKey: 'lk',
+      });
+      change.flush('');
+      expect(log.at(-1)).toBe(ProfileActions.updateLanguageSuccess.type);
     });
   });
 

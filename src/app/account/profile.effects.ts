@@ -292,7 +292,7 @@ export class ProfileEffects {
   private saveLanguage(user: User): Observable<Action> {
     return defer(() => this.readProfile({ ...user, privacySettings: this.privacySettings() })).pipe(
       map((held) => ({ ...held, regionId: this.selectedRegionId() ?? held.regionId, locale: user.locale })),
-      switchMap((record) => this.profileProvider.updateProfile$(record)),
+      switchMap((record) => this.profileProvider.updateProfile$(record, { unread: true })),
       map(() => ProfileActions.updateLanguageSuccess()),
       catchError(() => of(ProfileActions.updateLanguageError())),
     );

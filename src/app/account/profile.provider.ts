@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { CallOptions } from '@app/core/http/api';
 import { Api, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import type { ContactForm, PartnerId, PrivacySettings, User } from '@app/core/records';
 
@@ -12,8 +13,8 @@ export class ProfileProvider {
     return this.api.get<User>('/customer/profile', { type: 'customer' });
   }
 
-  updateProfile$(user: Partial<User>): Observable<User> {
-    return this.api.put<User>('/customer/profile', this.withChannel(user), { type: 'customer' });
+  updateProfile$(user: Partial<User>, options?: CallOptions): Observable<User> {
+    return this.api.put<User>('/customer/profile', this.withChannel(user), { type: 'customer', ...options });
   }
 
   /** `imageData` is a PNG as base64 text without a data-URL header. */
