@@ -93,6 +93,13 @@ describe('QuotaEffects', () => {
     expect(known()).toEqual([open]);
   });
 
+  it('takes no answer for no quotas', async () => {
+    know([open]);
+    store.dispatch(QuotaActions.fetch(ids()));
+    (await nextCall()).flush(null);
+    expect(actions.at(-1)).toEqual(QuotaActions.fetchSuccess({ ...ids(), quotas: [] }));
+  });
+
   it('gives up on quotas that never come, for the seat plan waits for them', async () => {
     vi.useFakeTimers();
     store.dispatch(QuotaActions.fetch(ids()));

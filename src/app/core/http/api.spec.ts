@@ -23,16 +23,17 @@ it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
 });
 
 it.each([
-  { call: 'get', fields: { resultsCount: 0, totalCount: 0 } },
-  { call: 'getList', fields: {} },
-] as const)('reads a list that has left out its items as an empty one: $call', ({ call, fields }) => {
+  { call: 'get', answer: { resultsCount: 0, items: null }, read: { resultsCount: 0, items: [] } },
+  { call: 'getList', answer: {}, read: { items: [] } },
+  { call: 'getList', answer: null, read: { items: [] } },
+] as const)('reads $answer as an empty list: $call', ({ call, answer, read }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const answers: unknown[] = [];
   const api = TestBed.inject(Api);
-  api[call]('/records').subscribe((answer: unknown) => answers.push(answer));
+  api[call]('/records').subscribe((each: unknown) => answers.push(each));
 
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/records'))
-    .flush({ ...fields, items: null });
-  expect(answers).toEqual([{ ...fields, items: [] }]);
+    .flush(answer);
+  expect(answers).toEqual([read]);
 });

@@ -44,9 +44,11 @@ export class Api {
     return this.call('GET', path, null, options);
   }
 
-  /** A list without pages. Some back ends leave out one that is empty. */
+  /** A list without pages. Some back ends leave out one that is empty, or have no answer then. */
   getList<Item>(path: string, options?: CallOptions): Observable<{ items: Item[] }> {
-    return this.get<{ items?: Item[] }>(path, options).pipe(map(({ items = [] }) => ({ items })));
+    return this.get<{ items?: Item[] } | null>(path, { ...options, mayBeEmpty: true }).pipe(
+      map((answer) => ({ items: answer?.items ?? [] })),
+    );
   }
 
   post<Answer = unknown>(path: string, body: unknown, options?: CallOptions): Observable<Answer> {
