@@ -27,6 +27,7 @@ type Option = [PaymentProcessingType, PaymentPlatform?];
 const card: Option = ['STRIPE_CREDITCARD'];
 const sofort: Option = ['SOFORT', 'ANDROID'];
 const applePay: Option = ['STRIPE_APPLE_PAY', 'IOS'];
+const unknown = ['CARRIER_PIGEON'] as unknown as Option;
 
 it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; method?: string }>([
   { where: 'ios', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },
@@ -35,6 +36,8 @@ it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; m
   { where: 'ios', preferred: 'SOFORT', options: [sofort, applePay], method: 'SOFORT' },
   { where: 'browser', preferred: 'STRIPE_APPLE_PAY', options: [card, applePay], method: 'STRIPE_APPLE_PAY' },
   { where: 'ios', options: [] },
+  { where: 'browser', preferred: unknown[0], options: [unknown, sofort], method: 'SOFORT' },
+  { where: 'browser', preferred: unknown[0], options: [unknown] },
 ])('preselects $method of $options on $where', ({ where, preferred, options, method }) => {
   const runtime = { isNative: where !== 'browser', platform: where === 'ios' ? 'ios' : 'android' };
   TestBed.configureTestingModule({

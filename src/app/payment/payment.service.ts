@@ -155,11 +155,16 @@ export class PaymentService {
     return this.storage.remove(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
-  /** The way to pay that is selected at first: the customer's own if this device has it, else a card. */
+  /**
+   * The way to pay that is selected at first: the customer's own if this device has it, else a card. One that the app
+   * doesn't know isn't on its list, and nobody could see what they have selected.
+   */
   checkPreferredPaymentMethod(
     preferred: PaymentProcessingType | undefined,
-    options: PaymentProcessingOption[] = [],
+    paymentProcessingTypes: PaymentProcessingOption[] = [],
   ): PaymentProcessingType | undefined {
+    const known = Object.values(PaymentProcessingType);
+    const options = paymentProcessingTypes.filter(({ type }) => known.includes(type));
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
     const choice = [preferred, PaymentProcessingType.StripeCC].find((type) => type && offered.includes(type));
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
