@@ -101,7 +101,7 @@ it.each([
 describe('the lottery', () => {
   const decide = (performance: Partial<Performance>) => {
     const event = { id: 5, relevantPerformances: [{ id: '7', ...performance }] } as EventItem;
-    return decideOnLottery(event, '7', 'search');
+    return decideOnLottery(event, '7', 'search', (key, other) => (key.endsWith('UNHEARD_OF') ? other : key));
   };
 
   it.each<[string, ActivePreOrder | undefined, string | undefined]>([
@@ -125,6 +125,7 @@ describe('the lottery', () => {
     const told = (action: unknown) => (action as { options: { message: string } }).options.message;
     const texts = 'booking-options.alert.lottery.message';
     expect(told(decide({ preOrderNotAvailableError: 'UNAUTHORIZED' }))).toBe(`${texts}.UNAUTHORIZED`);
+    expect(told(decide({ preOrderNotAvailableError: 'UNHEARD_OF' }))).toBe(`${texts}.undefined`);
     expect(told(decide({}))).toBe(`${texts}.undefined`);
     expect(told(decide({ id: '8', preOrderAvailableForCustomer: true }))).toBe(`${texts}.undefined`);
   });

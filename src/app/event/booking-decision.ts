@@ -77,20 +77,23 @@ export function decideOnExclusivePresale(
     : 'ahead';
 }
 
-/** Leads to where the customer's entry in the ticket lottery stands, or says why there can't be one. */
+/**
+ * Leads to where the customer's entry in the ticket lottery stands, or says why there can't be one. `known` gives the
+ * first of two keys that has a text.
+ */
 export function decideOnLottery(
   { id: eventId, relevantPerformances }: EventItem,
   performanceId: PerformanceId | null | undefined,
   currentTab: string,
+  known: (key: string, other: string) => string,
 ): Action | undefined {
   const performance = relevantPerformances?.find(({ id }) => id === performanceId);
   const entry = performance?.activePreOrder;
   if (!performance || !(entry || performance.preOrderAvailableForCustomer)) {
     const texts = 'booking-options.alert.lottery';
-    const reason = performance?.preOrderNotAvailableError ?? 'undefined';
-    return AlertActions.create({
-      options: { header: `${texts}.header`, message: `${texts}.message.${reason}`, buttons: ['OK'] },
-    });
+    const reason = `${texts}.message.${performance?.preOrderNotAvailableError}`;
+    const message = known(reason, `${texts}.message.undefined`);
+    return AlertActions.create({ options: { header: `${texts}.header`, message, buttons: ['OK'] } });
   }
   if (!entry) return RouterActions.navigate(['lottery', 'select-tickets', eventId, performance.id]);
 

@@ -9,6 +9,7 @@ import { EventService } from '@app/catalogue/event.service';
 import type { EventItem, PerformanceId, PerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { injectWhileHere } from '@app/core/routing/while-here';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { decideOnLottery } from './booking-decision';
 import { injectWhileLoading } from './while-loading';
@@ -30,6 +31,7 @@ export function injectLotteryEntry(page: {
   const routerService = inject(RouterService);
   const whileLoading = injectWhileLoading();
   const whileHere = injectWhileHere();
+  const known = injectKnownKey();
 
   function fetchEvent$(): Observable<EventItem> {
     const query = page.eventQuery();
@@ -47,7 +49,7 @@ export function injectLotteryEntry(page: {
       loginService.checkAuthentication(),
       exhaustMap(({ justLoggedIn }) => (justLoggedIn ? whileHere(fetchEvent$()) : of(page.eventItem()))),
       tap((event) => {
-        const action = event && decideOnLottery(event, page.performanceId(), routerService.currentTab);
+        const action = event && decideOnLottery(event, page.performanceId(), routerService.currentTab, known);
         if (action) store.dispatch(action);
       }),
     ),

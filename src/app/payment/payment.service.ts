@@ -31,6 +31,7 @@ import type {
 import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
@@ -62,6 +63,7 @@ export class PaymentService {
   private readonly openCardForm = injectOpenCardForm();
   private readonly inAppBrowser = inject(InAppBrowserPort);
   private readonly wallets = inject(WalletPort);
+  private readonly known = injectKnownKey();
 
   /** Stations of an order that are under way here, where the customer sees what becomes of it. */
   openStations = 0;
@@ -301,7 +303,7 @@ export class PaymentService {
     return this.alerts.confirm({
       header: `${texts}.title`,
       // There is none for packages.
-      message: bookingType === 'PACKAGE' ? undefined : `${texts}.message.${bookingType}`,
+      message: this.known(`${texts}.message.${bookingType}`),
       no: `${texts}.no`,
       yes: `${texts}.yes`,
     });

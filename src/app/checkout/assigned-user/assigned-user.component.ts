@@ -13,6 +13,7 @@ import {
   TicketAssignmentRejectReason,
   TicketAssignmentStatus,
 } from '@app/core/records';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -23,7 +24,7 @@ const { DOUBLEBOOKING, SUBSCRIPTIONSPECIALVALIDITY } = TicketAssignmentRejectRea
 /** Whom a ticket is for, and what this person has still to do for it. */
 @Component({
   selector: 'qz-assigned-user',
-  imports: [IonButton, IonIcon, NgTemplateOutlet, SafeHtmlPipe, TranslatePipe],
+  imports: [IonButton, IonIcon, KnownPipe, NgTemplateOutlet, SafeHtmlPipe, TranslatePipe],
   templateUrl: './assigned-user.component.html',
   styleUrl: './assigned-user.component.css',
 })

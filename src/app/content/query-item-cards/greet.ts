@@ -3,6 +3,8 @@ import { asHtml, fillPlaceholders, Salutation } from '@app/core/records';
 
 type Greeted = Pick<User, 'firstname' | 'lastname' | 'salutation' | 'externalSalutation'>;
 
+const SPOKEN: readonly Salutation[] = [Salutation.MS, Salutation.MR, Salutation.COMPANY];
+
 /** Fills "$salutation", "$firstName" and "$lastName" of a title. */
 export function greet(
   title: Html | undefined,
@@ -10,7 +12,7 @@ export function greet(
   translate: (key: string) => string,
 ): Html {
   const { firstname, lastname, salutation, externalSalutation } = user ?? {};
-  const hasWord = salutation && salutation !== Salutation.NONE && salutation !== Salutation.MX;
+  const hasWord = salutation && SPOKEN.includes(salutation);
   return fillPlaceholders(title, {
     firstName: asHtml(firstname),
     lastName: asHtml(lastname),

@@ -16,6 +16,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -47,6 +48,7 @@ const { New, InProgress, WaitingForUser, Completed } = PreOrderStatus;
     FooterComponent,
     IonContent,
     IonHeader,
+    KnownPipe,
     LotteryCartComponent,
     LotteryCartHeaderComponent,
     LotteryDateHeaderComponent,

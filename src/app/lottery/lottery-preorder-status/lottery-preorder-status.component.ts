@@ -2,6 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PreOrderStatus } from '@app/core/records';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 
 export const STATUS_GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
   NEW: 'new',
@@ -17,11 +18,12 @@ export const STATUS_GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'c
 /** How the user's entry in a ticket lottery stands. An edition may tint the ticket by the entry's class. */
 @Component({
   selector: 'qz-lottery-preorder-status',
-  imports: [IonIcon, TranslatePipe],
+  imports: [IonIcon, KnownPipe, TranslatePipe],
   template: `
-    @if (status(); as status) {
+    @let title = 'preorder.status.' + status() + '.title' | known;
+    @if (title) {
       <ion-icon src="assets/images/event/lottery.svg" aria-label="Lottery Ticket" />
-      {{ 'preorder.status.' + status + '.title' | translate }}
+      {{ title | translate }}
     }
   `,
   styles: `

@@ -20,6 +20,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/core/records';
 import { ErrorContext, stripTags } from '@app/core/records';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -29,7 +30,7 @@ import { requestView } from './request-view';
 /** Tells how somebody's request for a membership stands, and what can be done next. */
 @Component({
   selector: 'qz-subscription-sign-up-landing',
-  imports: [IonButton, IonSpinner, SafeHtmlPipe, TranslatePipe],
+  imports: [IonButton, IonSpinner, KnownPipe, SafeHtmlPipe, TranslatePipe],
   templateUrl: './subscription-sign-up-landing.component.html',
   styleUrl: './subscription-sign-up-landing.component.css',
 })

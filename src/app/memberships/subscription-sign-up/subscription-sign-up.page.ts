@@ -62,6 +62,7 @@ import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.direct
 import { STEP_BY_STEP } from '@app/shared/media/swiper/step-by-step';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -103,6 +104,7 @@ const BACK_BUTTON_PRIORITY = 8;
     IonRadio,
     IonRadioGroup,
     IonSpinner,
+    KnownPipe,
     MembershipHeaderComponent,
     NgTemplateOutlet,
     SafeHtmlPipe,

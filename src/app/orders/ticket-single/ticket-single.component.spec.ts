@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
 import { describe, expect, it, vi } from 'vitest';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
 import type { BasicEventInfo, OrderItem, Ticket } from '@app/core/records';
@@ -27,13 +28,18 @@ function render({ order, ticket, event, edition, isAdmin }: Case = {}) {
   const user = { id: 1, roles: isAdmin ? [{ type: UserRole.Admin }] : [] };
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp({ config: { APP_CONFIG: edition }, state: { auth: { ...initialAuthState, user } } }),
+      provideTestApp({
+        config: { APP_CONFIG: edition },
+        state: { auth: { ...initialAuthState, user } },
+        lang: 'en',
+      }),
       { provide: ActivatedRoute, useValue: {} },
       { provide: NavController, useValue: { navigateForward } },
       { provide: RouterService, useValue: { getPrefix: () => '../../' } },
       { provide: TicketExportService, useValue: {} },
     ],
   });
+  TestBed.inject(TranslateService).setTranslation('en', { ticketcontainer: { BOX: 'Box' } });
   const orderItem = {
     deliveryOptionPhoneActive: true,
     deliveryOptionPrintActive: true,
@@ -123,7 +129,8 @@ describe('TicketSingleComponent', () => {
       ticket: { ticketCategory: 'A', sectionName: 'Stalls', row: 7, seat: 12 },
       place: ['ticket-item.categoryA', 'ticket-item.sectionStalls', 'ticket-item.row7', 'ticket-item.seat12'],
     },
-    { ticket: { row: 2, rowTicketLabelType: 'BOX' }, place: ['ticketcontainer.BOX2'] },
+    { ticket: { row: 2, rowTicketLabelType: 'BOX' }, place: ['Box2'] },
+    { ticket: { row: 2, rowTicketLabelType: 'TABLE' as 'ROW' }, place: ['ticket-item.row2'] },
     { ticket: { freeSeating: true, row: 2 }, place: ['ticket-single.freeSeating'] },
     { ticket: { freeSeating: true, ticketCategory: 'A' }, place: ['A ticket-single.freeSeating'] },
   ])('leads to the place of $ticket', ({ ticket, place }) => {

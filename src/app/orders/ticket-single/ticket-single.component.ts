@@ -25,6 +25,7 @@ import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SafeResourcePipe } from '@app/shared/pipes/safe-resource.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -54,6 +55,7 @@ export class TicketSingleComponent {
   private readonly openInTab = injectOpenInTab();
   private readonly ticketExport = inject(TicketExportService);
   private readonly mapNavigator = inject(MapNavigatorService);
+  private readonly known = injectKnownKey();
 
   readonly orderItem = input.required<OrderItem>();
   readonly ticket = input.required<Ticket>();
@@ -90,10 +92,9 @@ export class TicketSingleComponent {
   );
   protected readonly place = computed(() => {
     const { sectionName, row, rowTicketLabelType, seat } = this.ticket();
-    const rowCaption = rowTicketLabelType ? `ticketcontainer.${rowTicketLabelType}` : 'ticket-item.row';
     return [
       { caption: 'ticket-item.section', value: sectionName },
-      { caption: rowCaption, value: row },
+      { caption: this.known(`ticketcontainer.${rowTicketLabelType}`, 'ticket-item.row'), value: row },
       { caption: 'ticket-item.seat', value: seat },
     ].filter(({ value }) => value || value === 0);
   });

@@ -14,6 +14,7 @@ import { SeatReservationLabelsComponent } from '@app/seatplan/seat-reservation-l
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import type { PackageSelectionItem, SlotStatus } from '../select-slots/slot';
 
@@ -32,6 +33,7 @@ const ERRORS = 'package.select-slots.error';
     IonCard,
     IonIcon,
     IonSpinner,
+    KnownPipe,
     NgTemplateOutlet,
     SafeHtmlPipe,
     SeatReservationLabelsComponent,

@@ -4,12 +4,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 
 /** A bank transfer needs to know where the customer's bank is. */
 @Component({
   selector: 'qz-bank-country',
-  imports: [IonItem, IonSelect, IonSelectOption, TranslatePipe],
+  imports: [IonItem, IonSelect, IonSelectOption, KnownPipe, TranslatePipe],
   template: `
     <p>{{ 'payment.options.sofort.choosecountry' | translate }}</p>
     <ion-item>
@@ -25,7 +26,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
       >
         @for (code of countries(); track code) {
           <ion-select-option [value]="code">
-            <span>{{ 'payment.options.sofort.countrycodes.' + code | translate }}</span>
+            <span>{{ 'payment.options.sofort.countrycodes.' + code | known: code | translate }}</span>
           </ion-select-option>
         }
       </ion-select>

@@ -15,6 +15,7 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
     labels: 'Category 1 | Stalls | Row 3 | Seat 12',
   },
   { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box Loge 4 | Seat 2' },
+  { place: { row: '5', rowTicketLabelType: 'TABLE' as 'ROW', number: '2' }, labels: 'Row 5 | Seat 2' },
   { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last row | Folding seat' },
   { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat 7' },
   {
@@ -24,5 +25,5 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
   },
   { place: { ticketCategoryName: 'Free seating' }, freeSeating: true, labels: 'Free seating' },
 ])('calls $place "$labels"', ({ place, freeSeating = false, labels }) => {
-  expect(seatLabels(place, freeSeating, (key) => WORDS[key]).join(' | ')).toBe(labels);
+  expect(seatLabels(place, freeSeating, (key) => WORDS[key] ?? key).join(' | ')).toBe(labels);
 });

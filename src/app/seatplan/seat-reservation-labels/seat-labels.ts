@@ -18,6 +18,7 @@ export function seatLabels(
   freeSeating: boolean,
   text: (key: string) => string,
 ): string[] {
+  const kind = `ticketcontainer.${rowTicketLabelType}`;
   const withWord = (name: string | undefined, word: string) =>
     !name || name.toLowerCase().includes(word.toLowerCase()) ? name : `${word} ${name}`;
 
@@ -26,8 +27,8 @@ export function seatLabels(
     : [
         ticketCategoryName,
         sectorName,
-        row && rowTicketLabelType
-          ? `${text(`ticketcontainer.${rowTicketLabelType}`)} ${row}`
+        row && text(kind) !== kind
+          ? `${text(kind)} ${row}`
           : withWord(row, text('ticketcontainer.row-fallback')),
         withWord(number, text('ticketcontainer.seat')),
       ];

@@ -46,6 +46,13 @@ it('waits until the user has agreed to what is special about the seat, and says 
   expect(dismiss).toHaveBeenLastCalledWith({ acceptSpecialSeatType: true });
 });
 
+it('has nothing to agree to for a kind of seat that the app has no words for', async () => {
+  const host = render('SWING' as SpecialSeatType);
+  expect(host.textContent).not.toContain('SWING');
+  await button.click();
+  expect(dismiss).toHaveBeenLastCalledWith({ acceptSpecialSeatType: true });
+});
+
 it('lets the user choose between a space for the wheelchair and a seat, also where no price is known', async () => {
   const host = render('WHEELCHAIRORCOMP', Map());
   expect(host.textContent).not.toContain('€');

@@ -55,6 +55,10 @@ export class SpecialSeatPopoverComponent {
   protected readonly ticketPrice = computed(() =>
     this.store.selectSignal(PricesSelectors.selectTicketPriceBySeatId(this.performanceId(), this.seatId()))(),
   );
+  /** There is something to say about the seat, and to agree to. */
+  protected readonly isKnown = computed(() =>
+    Object.values(SpecialSeatType).includes(this.specialSeatType()),
+  );
   protected readonly hasChoice = computed(
     () => this.specialSeatType() === SpecialSeatType.WheelchairOrCompanion,
   );
@@ -67,7 +71,7 @@ export class SpecialSeatPopoverComponent {
   protected async selectSeat(): Promise<void> {
     const answer: SpecialSeatAnswer = this.hasChoice()
       ? { selectSpecialSeatType: this.selectSpecialSeatType() }
-      : { acceptSpecialSeatType: this.acceptSpecialSeatType() };
+      : { acceptSpecialSeatType: true };
     await this.popoverController.dismiss(answer);
   }
 }

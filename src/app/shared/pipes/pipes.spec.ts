@@ -7,6 +7,7 @@ import { DateTime } from '@app/core/records/date-time';
 import { BreakLineAtUppercasePipe } from './break-line-at-uppercase.pipe';
 import { CustomValuesPipe } from './custom-values.pipe';
 import { FilterTagsPipe } from './filter-tags.pipe';
+import { KnownPipe } from './known.pipe';
 import { LocalePipe } from './locale.pipe';
 import { MergeTicketCategoriesWithSameNamePipe } from './merge-ticket-categories-with-same-name.pipe';
 import { MinPackagePriceGroupPipe } from './min-package-price-group.pipe';
@@ -102,5 +103,15 @@ describe('pipes', () => {
     expect(pipe.transform('<locale>/<locale>.png')).toBe('de/<locale>.png');
     TestBed.inject(TranslateService).use('en');
     expect(pipe.transform('logo_<locale>.png')).toBe('logo_en.png');
+  });
+
+  it('known keeps the keys that have a text', () => {
+    TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
+    TestBed.inject(TranslateService).setTranslation('en', { state: { NEW: 'new' } });
+    const pipe = TestBed.runInInjectionContext(() => new KnownPipe());
+
+    expect(pipe.transform('state.NEW')).toBe('state.NEW');
+    expect(pipe.transform('state.UNHEARD_OF')).toBe('');
+    expect(pipe.transform('state.UNHEARD_OF', 'state.NEW')).toBe('state.NEW');
   });
 });

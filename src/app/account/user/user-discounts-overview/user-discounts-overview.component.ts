@@ -12,6 +12,7 @@ import { combineLatest } from 'rxjs';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { FilterSubscriptionsToShowInProfilePipe } from '@app/shared/pipes/filter-subscriptions-to-show-in-profile.pipe';
+import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
@@ -29,6 +30,7 @@ import { addExternalUser, signUpLabel, statusLines } from './membership-entry';
     IonItem,
     IonLabel,
     IonList,
+    KnownPipe,
     SafeHtmlPipe,
     SubscriptionVisualisationLoaderComponent,
     TranslatePipe,
