@@ -1,3 +1,4 @@
+import type { CookieSession } from '../src/app/core/records/index.ts';
 import { expect, expectAccessible, hasRested, skipOnboarding, test } from './journey';
 
 test('newcomers see the onboarding once', async ({ page }) => {
@@ -34,6 +35,18 @@ test('a visitor chooses a region, and it is still chosen at the next start', asy
   await page.reload();
   await expect(region).toContainText(name);
   expect(before).not.toContain(name);
+});
+
+test('a newcomer chooses a region where the session names none', async ({ page }) => {
+  await page.route('**/api/cookie', async (route) => {
+    const { cookies, config } = (await (await route.fetch()).json()) as CookieSession;
+    await route.fulfill({ json: { cookies, availableRegions: config?.availableRegions, config: {} } });
+  });
+  await skipOnboarding(page);
+  await page.getByRole('button', { name: 'Auswählen' }).tap();
+  await page.getByRole('radio').first().tap();
+  await page.getByRole('button', { name: 'Speichern' }).tap();
+  await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
 });
 
 test('the app says when the network is gone', async ({ page, context }) => {

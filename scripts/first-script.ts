@@ -26,7 +26,7 @@ export const FILES = [
   // The home tab.
   'content/{home,in-app-component-loader,category-group,content-item,query-item-cards}/*',
   'content/{app-route,drawing-queue,fetching,follow-group,list-answer,open-tile,query-item.provider}.ts',
-  'account/{inbox,onboarding.service,region-selection/region-selection.service}.ts',
+  'account/{inbox,onboarding.service}.ts',
   'account/tabbar-header/*',
   'catalogue/{card-base,calendar-list-event-items/calendar-list-event-item-variants}.ts',
 

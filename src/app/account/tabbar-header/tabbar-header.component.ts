@@ -11,9 +11,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { navigateCircleOutline, notificationsOutline, search } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { RegionSelectionService } from '@app/shared/components/region-selection/region-selection.service';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { injectInbox } from '../inbox';
-import { RegionSelectionService } from '../region-selection/region-selection.service';
 
 /**
  * The toolbar at the top of every tab's first page. A page adds elements of its own by giving them the attribute

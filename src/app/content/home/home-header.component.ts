@@ -6,9 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { infiniteOutline, notificationsOutline, searchOutline } from 'ionicons/icons';
 import { injectInbox } from '@app/account/inbox';
-import { RegionSelectionService } from '@app/account/region-selection/region-selection.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { RegionSelectionService } from '@app/shared/components/region-selection/region-selection.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 

@@ -59,8 +59,8 @@ export class RegionEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.requestCookiesSuccess),
-        tap((session) => {
-          const { availableRegions = [] } = session.config ?? session;
+        concatLatestFrom(() => this.store.select(RegionsSelectors.selectAvailableRegions)),
+        tap(([, availableRegions]) => {
           void this.storage.set(StorageKey.KEY_AVAILABLE_REGIONS, JSON.stringify(availableRegions));
         }),
       ),

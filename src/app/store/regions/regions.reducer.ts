@@ -21,10 +21,10 @@ export const regionsReducer = createReducer(
     selectedRegion: parseStored<Region>(selectedRegion),
     availableRegions: parseStoredList<Region>(availableRegions) ?? [],
   })),
-  on(AuthActions.requestCookiesSuccess, (state, session) => ({
+  on(AuthActions.requestCookiesSuccess, (state, { config, availableRegions }) => ({
     ...state,
     fetching: false,
-    availableRegions: (session.config ?? session).availableRegions ?? [],
+    availableRegions: config?.availableRegions ?? availableRegions ?? [],
   })),
   on(RegionActions.hasBeenChanged, (state, { selectedRegion }) => ({ ...state, selectedRegion })),
 );

@@ -42,17 +42,15 @@ describe('regions', () => {
     expect(state()).toEqual({ fetching: false, selectedRegion: SOUTH, availableRegions: [] });
   });
 
-  it('offers what the session says, its settings first, and keeps the selection', () => {
+  it.each([
+    { session: { availableRegions: [SOUTH], config: { availableRegions: [NORTH] } }, offered: [NORTH] },
+    { session: { availableRegions: [SOUTH], config: {} }, offered: [SOUTH] },
+    { session: { config: {} }, offered: [] },
+  ])('offers $offered of $session, and keeps the selection', ({ session, offered }) => {
     store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH) }));
-    store.dispatch(
-      AuthActions.requestCookiesSuccess({
-        cookies: {},
-        availableRegions: [SOUTH],
-        config: { availableRegions: [NORTH] },
-      }),
-    );
-    expect(state()).toMatchObject({ selectedRegion: SOUTH, availableRegions: [NORTH] });
-    expect(storage.set).toHaveBeenCalledWith('availableRegions', JSON.stringify([NORTH]));
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, ...session }));
+    expect(state()).toMatchObject({ selectedRegion: SOUTH, availableRegions: offered });
+    expect(storage.set).toHaveBeenCalledWith('availableRegions', JSON.stringify(offered));
   });
 
   it('stores a new region and tells the back end; no other choice does anything', async () => {

@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { initAction } from '@app/store/init.actions';
 import { recordActions } from '@testing/app';
 import { setUpContent, show, startContent } from '@testing/content';
+import { RegionSelectionService } from '../region-selection/region-selection.service';
 import { ContentStateComponent } from './content-state.component';
 
 describe('ContentStateComponent', () => {
@@ -37,6 +39,29 @@ describe('ContentStateComponent', () => {
     const actions = recordActions();
     all('ion-button')[0].click();
     expect(actions).toEqual([AuthActions.requestCookies()]);
+  });
+
+  it.each([
+    { availableRegions: [{ id: 1, label: 'Nordstadt' }], text: 'intro.region.choose.welcome' },
+    { availableRegions: [], text: 'loading.failed' },
+  ])('says "$text" where a page waits for one of $availableRegions', ({ availableRegions, text }) => {
+    const openChooser = vi.fn();
+    setUpContent();
+    TestBed.overrideProvider(RegionSelectionService, { useValue: { open: openChooser } });
+    const { store } = startContent();
+    store.dispatch(initAction({}));
+    const { all, texts } = show(ContentStateComponent, { state: 'loading', needsRegion: true });
+    expect(all('ion-spinner'), 'the session may name a region').toHaveLength(1);
+
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions }));
+    store.dispatch(AuthActions.loginSuccess());
+    TestBed.tick();
+    expect(texts('p')).toEqual([text]);
+
+    const actions = recordActions();
+    all('ion-button')[0].click();
+    expect(openChooser).toHaveBeenCalledTimes(availableRegions.length);
+    expect(actions).toEqual(availableRegions.length ? [] : [AuthActions.requestCookies()]);
   });
 
   it('goes on loading where the stored session stands in for a failed one', () => {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, effect, inject, input, output } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -6,11 +6,13 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { cloudOfflineOutline, ticketOutline } from 'ionicons/icons';
+import { cloudOfflineOutline, navigateCircleOutline, ticketOutline } from 'ionicons/icons';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
+import { RegionSelectionService } from '../region-selection/region-selection.service';
 
 /** Why there is nothing to show. */
 export type ContentState = 'loading' | 'failed' | 'empty';
@@ -38,6 +40,8 @@ export class ContentStateComponent {
   readonly heading = input<string>();
   /** A translation key. For "empty". */
   readonly text = input('loading.empty');
+  /** The page fetches nothing before a region is selected. */
+  readonly needsRegion = input(false, { transform: booleanAttribute });
   readonly retry = output();
 
   /** An old link may name something that the back end no longer has. A page without an id can only have failed. */
@@ -45,16 +49,20 @@ export class ContentStateComponent {
     ? 'loading.failed-or-gone'
     : 'loading.failed';
 
+  protected readonly regionSelection = inject(RegionSelectionService);
   private readonly regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
-  /** Pages fetch only once there are a session and a region. If the session has failed, they would load for ever. */
-  protected readonly shownState = computed(() =>
-    this.state() === 'loading' && this.session.hasFailed() && this.regionId() === undefined
-      ? 'failed'
-      : this.state(),
-  );
+  private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
+  private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
+  /** Pages fetch only once there are a session and a region. Without one of them, they would load for ever. */
+  protected readonly shownState = computed((): ContentState | 'without-region' => {
+    if (this.state() !== 'loading' || this.regionId() !== undefined) return this.state();
+    if (this.session.hasFailed()) return 'failed';
+    if (!this.needsRegion() || !this.userInitialized() || this.session.isRequested()) return 'loading';
+    return this.regions().length ? 'without-region' : 'failed';
+  });
 
   constructor() {
-    addIcons({ cloudOfflineOutline, ticketOutline });
+    addIcons({ cloudOfflineOutline, navigateCircleOutline, ticketOutline });
 
     const { backOnline$ } = inject(NetworkPort);
     effect((onCleanup) => {
@@ -65,7 +73,9 @@ export class ContentStateComponent {
   }
 
   protected tryAgain(): void {
-    if (this.session.hasFailed()) this.store.dispatch(AuthActions.requestCookies());
+    if (this.session.hasFailed() || this.state() === 'loading') {
+      this.store.dispatch(AuthActions.requestCookies());
+    }
     if (this.state() === 'failed') this.retry.emit();
   }
 }
