@@ -226,6 +226,14 @@ describe('the session', () => {
       await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
     });
 
+    it('keeps its cookies if the answer names none', async () => {
+      store.dispatch(initAction({ cookies: '{"MARVAL_COOKIE":"old"}' }));
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush({});
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+      expect(store.selectSignal(CookiesSelectors.selectCookies)()).toEqual({ MARVAL_COOKIE: 'old' });
+    });
+
     it('goes on when the phone is too full to store the user', async () => {
       storage.set.mockRejectedValueOnce(new Error('disk full'));
       store.dispatch(AuthActions.persistLogin({ user: VISITOR }));

@@ -72,7 +72,9 @@ export class AuthProvider {
       timeZoneId: Intl.DateTimeFormat().resolvedOptions().timeZone,
       salesChannel: this.api.channel,
     };
-    return this.api.post<CookieSession>('/cookie', body, { type: 'cookie' });
+    return this.api
+      .post<CookieSession>('/cookie', body, { type: 'cookie' })
+      .pipe(map((session) => ({ ...session, cookies: session.cookies ?? cookies })));
   }
 
   /**
