@@ -83,4 +83,18 @@ describe('apiHeadersInterceptor', () => {
     answer('https://desk.example.test/requests', 409);
     expect(dispatch.mock.calls).toEqual([[AuthActions.logout()], [AuthActions.logout()]]);
   });
+
+  it('signs nobody out who has no session yet', () => {
+    const dispatch = vi.spyOn(store, 'dispatch');
+    const refuseSession = () => {
+      http.post(`${API}/cookie`, null).subscribe({ error: () => undefined });
+      backend.expectOne(`${API}/cookie`).flush(null, { status: 409, statusText: 'conflict' });
+    };
+    refuseSession();
+    expect(dispatch).not.toHaveBeenCalled();
+
+    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'old' } }));
+    refuseSession();
+    expect(dispatch).toHaveBeenLastCalledWith(AuthActions.logout());
+  });
 });

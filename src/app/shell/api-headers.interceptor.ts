@@ -15,6 +15,9 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const { BASE_API_URL, BASE_WWW_URL, VERSION, SALESCHANNEL } = inject(SALESCHANNEL_CONFIG)();
 
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
+  // Nobody can be signed out of a session that has yet to begin.
+  const asksForFirstSession =
+    request.url.endsWith('/cookie') && !store.selectSignal(CookiesSelectors.selectCookies)().MARVAL_COOKIE;
   const outgoing = toBackEnd
     ? request.clone({
         setHeaders: {
@@ -29,7 +32,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   return next(outgoing).pipe(
     tap({
       error: (error: unknown) => {
-        if (error instanceof HttpErrorResponse && error.status === 409 && !request.url.includes('/logout')) {
+        if (!(error instanceof HttpErrorResponse)) return;
+        if (error.status === 409 && !request.url.includes('/logout') && !asksForFirstSession) {
           store.dispatch(AuthActions.logout());
         }
       },
