@@ -60,22 +60,30 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await expect(other).toHaveURL('/app/home');
 });
 
-test('a session that has ended elsewhere asks for the login where it was going', async ({
-  page,
-  troubles,
-}) => {
-  await openProfile(page);
-  const login = page.waitForRequest(/\/login$/);
-  await signInOnProfile(page);
-  const request = await login;
-  await page.request.get(request.url().replace(/login$/, 'logout'), { headers: await request.allHeaders() });
+for (const when of ['before a start', 'under an open page']) {
+  test(`a session that has ended elsewhere ${when} asks for the login there`, async ({ page, troubles }) => {
+    const email = page.locator('qz-profile').getByRole('textbox', { name: 'E-Mail' });
+    await openProfile(page);
+    const login = page.waitForRequest(/\/login$/);
+    await signInOnProfile(page);
+    const request = await login;
+    if (when === 'under an open page') {
+      await page.getByText('Profil bearbeiten').tap();
+      await email.fill('andere@lakmora.example');
+    }
+    const headers = await request.allHeaders();
+    await page.request.get(request.url().replace(/login$/, 'logout'), { headers });
 
-  await page.goto('/app/user/profile');
-  await signIn(page);
-  // What the page asks before the session has answered is refused.
-  troubles.length = 0;
-  await expect(page.locator('qz-profile').getByRole('textbox', { name: 'E-Mail' })).toHaveValue(DEMO);
-});
+    if (when === 'before a start') await page.goto('/app/user/profile');
+    else await page.getByRole('button', { name: 'Speichern' }).tap();
+    // The profile has a field for the address, too.
+    await expect(page.locator('qz-login')).toBeVisible();
+    await signIn(page);
+    // What the page asks before the session has answered is refused.
+    troubles.length = 0;
+    await expect(email).toHaveValue(DEMO);
+  });
+}
 
 test('"back" shows nothing of a customer who has signed out', async ({ page, troubles }) => {
   await openProfile(page);

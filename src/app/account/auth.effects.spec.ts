@@ -242,6 +242,62 @@ describe('the session', () => {
     });
   });
 
+  describe('of a customer whose calls are refused', () => {
+    const refused = (...calls: string[]) =>
+      calls.forEach((path) => TestBed.inject(SessionStatus).refusedCall$.next(path));
+    const asked = () => types().filter((type) => type === AuthActions.requestCookies.type).length;
+
+    beforeEach(async () => {
+      store.dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush({ ...SESSION, user: CUSTOMER });
+      await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+      actions.length = 0;
+    });
+
+    it('is asked for once, and the app begins anew on the same page if it has ended', async () => {
+      refused('orders', 'messages', 'cart');
+      const request = await call('POST /cookie');
+      refused('profile');
+      request.flush(SESSION);
+      refused('friends');
+      await waitUntil(() => webView.load.mock.calls.length);
+
+      expect(asked()).toBe(1);
+      expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
+    });
+
+    it('goes on where it is still known, or another window has renewed it', async () => {
+      stored.set('cookies', '{"MARVAL_COOKIE":"renewed"}').set('selectedRegion', '{"id":2,"label":"South"}');
+      refused('orders');
+      const request = await call('POST /cookie');
+      expect(request.request.body).toMatchObject({ cookies: { MARVAL_COOKIE: 'renewed' } });
+      request.flush({ ...SESSION, user: CUSTOMER });
+      await waitUntil(() => types().includes('[Auth] Login Success'));
+      expect(actions, 'chosen while the session had ended').toContainEqual(
+        RegionActions.set({ regionId: 2, userChangedRegion: false }),
+      );
+
+      refused('orders');
+      await settled();
+      expect(asked()).toBe(1);
+      refused('messages');
+      refuse(await call('POST /cookie'));
+      await settled();
+      refused('messages');
+      await call('POST /cookie');
+      expect(webView.load).not.toHaveBeenCalled();
+    });
+
+    it('is not asked for while the customer signs out', async () => {
+      store.dispatch(AuthActions.logout());
+      refused('orders');
+      (await call('GET /logout')).flush(null);
+      refused('messages');
+      await waitUntil(() => webView.load.mock.calls.length);
+      expect([asked(), takeKeptLink()]).toEqual([0, undefined]);
+    });
+  });
+
   describe('behind a waiting room', () => {
     const queueItConfig = { enabled: true, customerId: 'c', waitingRoomId: 'app', validityInMinutes: 15 };
 

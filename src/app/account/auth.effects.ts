@@ -1,17 +1,19 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Location } from '@angular/common';
 import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import type { Observable, OperatorFunction } from 'rxjs';
 import {
   catchError,
   combineLatest,
   defer,
+  distinct,
   EMPTY,
   exhaustMap,
   filter,
@@ -20,6 +22,7 @@ import {
   map,
   mergeMap,
   of,
+  pipe,
   switchMap,
   take,
   tap,
@@ -279,6 +282,8 @@ export class AuthEffects {
       ofType(AuthActions.logout),
       exhaustMap(() => {
         void this.loadingProvider.present({}, this);
+        // What the back end refuses from now on is no surprise.
+        this.sessionStatus.request.set('running');
         // Not awaited, so that Branch can't hold up a sign-out.
         void this.branchProvider.logout$();
         return this.authProvider.deleteCookieOnServer$().pipe(
@@ -307,11 +312,19 @@ export class AuthEffects {
   readonly followOtherWindow$ = createEffect(() =>
     this.otherWindows.customer$.pipe(
       filter(() => !this.authenticated()),
-      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES)),
-      mergeMap((stored) => [
-        CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
-        AuthActions.requestCookies(),
-      ]),
+      this.askWithStoredCookies(),
+    ),
+  );
+
+  /**
+   * The session of a customer whose call is refused may have ended. If it has not, the call is refused for another reason,
+   * and each time: only one whose question got no answer is worth a second.
+   */
+  readonly checkSession$ = createEffect(() =>
+    this.sessionStatus.refusedCall$.pipe(
+      distinct((call) => call, toObservable(this.sessionStatus.hasFailed).pipe(filter(Boolean))),
+      filter(() => !this.sessionStatus.isRequested()),
+      this.askWithStoredCookies(),
     ),
   );
 
@@ -365,6 +378,17 @@ export class AuthEffects {
     { dispatch: false },
   );
 
+  /** Asks for the session as a new start would: another window may have stored a newer one. */
+  private askWithStoredCookies(): OperatorFunction<unknown, Action> {
+    return pipe(
+      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES)),
+      mergeMap((stored) => [
+        CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
+        AuthActions.requestCookies(),
+      ]),
+    );
+  }
+
   /**
    * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
    * and again.
@@ -405,7 +429,9 @@ export class AuthEffects {
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;
     // Whoever signs in later takes over the region of the account.
-    const regionId = this.userInitialized() ? user?.regionId : await this.settleRegion(user?.regionId);
+    const before = parseStored<User>(await this.storage.get(StorageKey.KEY_USER));
+    const hasSignedIn = this.userInitialized() && !isSameCustomer(before, user);
+    const regionId = hasSignedIn ? user?.regionId : await this.settleRegion(user?.regionId);
     const persisted = { ...user, locale, regionId } as User;
     try {
       if (user?.authenticated) {
@@ -432,6 +458,7 @@ export class AuthEffects {
    * fails.
    */
   private async resetAndReloadApp(): Promise<void> {
+    this.sessionStatus.request.set('running');
     try {
       await this.orderProvider.removeOrderListsFromStorage();
       await this.storage.remove(StorageKey.KEY_COOKIES);
@@ -439,6 +466,7 @@ export class AuthEffects {
       await this.removeTokenData();
     } catch (error) {
       this.rollbar.error('Removing User, Cookies and Orders from Storage failed.', error);
+      this.sessionStatus.request.set('failed');
       await this.loadingProvider.dismiss(this);
       return;
     }

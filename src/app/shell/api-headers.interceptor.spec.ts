@@ -1,9 +1,11 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { provideRootStore } from '@app/store/provide-root-store';
@@ -96,5 +98,27 @@ describe('apiHeadersInterceptor', () => {
     store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'old' } }));
     refuseSession();
     expect(dispatch).toHaveBeenLastCalledWith(AuthActions.logout());
+  });
+
+  it("reports a customer's call that is refused in the present session", () => {
+    const reported: string[] = [];
+    TestBed.inject(SessionStatus).refusedCall$.subscribe((call) => reported.push(call));
+    const send = (url: string) => {
+      http.get(url).subscribe({ error: () => undefined });
+      return backend.expectOne(url);
+    };
+    const refuse = (call: TestRequest) => call.flush(null, { status: 401, statusText: 'unauthorized' });
+
+    const ofVisitor = send(`${API}/orders`);
+    store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    refuse(ofVisitor);
+    refuse(send('https://desk.example.test/requests'));
+    const late = send(`${API}/orders`);
+    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
+    refuse(late);
+    expect(reported).toEqual([]);
+
+    refuse(send(`${API}/orders`));
+    expect(reported).toEqual([`new GET ${API}/orders`]);
   });
 });

@@ -5,23 +5,33 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 
-/** Tells the back end who asks, in which language and edition, and signs the user out on a conflict. */
+/**
+ * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a customer's
+ * call that is refused for want of a sign-in.
+ */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const store = inject(Store);
   const translate = inject(TranslateService);
+  const session = inject(SessionStatus);
   const { BASE_API_URL, BASE_WWW_URL, VERSION, SALESCHANNEL } = inject(SALESCHANNEL_CONFIG)();
 
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
+  const currentIdentity = store.selectSignal(CookiesSelectors.selectIdentityHeaders);
+  const identity = currentIdentity();
+  // Whoever asks as a visitor may have signed in by the time of the answer.
+  const isFromCustomer = toBackEnd && store.selectSignal(AuthSelectors.authenticated)();
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !store.selectSignal(CookiesSelectors.selectCookies)().MARVAL_COOKIE;
   const outgoing = toBackEnd
     ? request.clone({
         setHeaders: {
-          ...store.selectSignal(CookiesSelectors.selectIdentityHeaders)(),
+          ...identity,
           'Accept-Language': translate.getCurrentLang() ?? '',
           MVAPPVERSION: VERSION,
           MVSALESCHANNEL: SALESCHANNEL,
@@ -35,6 +45,10 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
         if (!(error instanceof HttpErrorResponse)) return;
         if (error.status === 409 && !request.url.includes('/logout') && !asksForFirstSession) {
           store.dispatch(AuthActions.logout());
+        }
+        // A late answer may speak of the session before.
+        if (error.status === 401 && isFromCustomer && identity === currentIdentity()) {
+          session.refusedCall$.next(`${identity.MVAUTHSI} ${request.method} ${request.url}`);
         }
       },
     }),

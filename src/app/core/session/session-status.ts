@@ -1,6 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { filter, take } from 'rxjs';
+import { filter, Subject, take } from 'rxjs';
 
 /** What became of the latest request for a session. No action tells of its failure, so the store cannot. */
 @Injectable({ providedIn: 'root' })
@@ -15,4 +15,7 @@ export class SessionStatus {
     filter(() => !this.isRequested()),
     take(1),
   );
+
+  /** Calls that the back end has answered to a signed-in customer as if nobody were signed in. */
+  readonly refusedCall$ = new Subject<string>();
 }
