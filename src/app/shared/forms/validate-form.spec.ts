@@ -49,6 +49,10 @@ describe('validateForm', () => {
       html: '<formly-form><ion-toggle class="ng-invalid" tabindex="0" id="x"></ion-toggle></formly-form>',
     },
     {
+      where: 'a generated select',
+      html: `<formly-form><ion-select class="ng-invalid" id="x"><template shadowrootmode="open"><button></button></template></ion-select></formly-form>`,
+    },
+    {
       where: 'a field beside a valid generated form',
       html: generatedField('valid', 'ng-valid') + field('x'),
     },
@@ -61,7 +65,7 @@ describe('validateForm', () => {
       html: `<div aria-hidden="true">${field('behind')}</div>` + field('x'),
     },
   ])('puts the focus after 1.5 seconds into $where', ({ html }) => {
-    document.body.innerHTML = html;
+    document.body.setHTMLUnsafe(html);
 
     new SupportPage().send('refund');
 

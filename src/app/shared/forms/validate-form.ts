@@ -33,7 +33,9 @@ function revalidate(control: AbstractControl): void {
 
 /** Moves the cursor into the first invalid field, looking first in or at the elements that are named first. */
 export function focusInvalidField(...selectors: string[]): void {
-  selectors.map(firstInvalid).find(Boolean)?.focus();
+  const field = selectors.map(firstInvalid).find(Boolean);
+  // What takes the focus of an ion-select lies in its shadow.
+  (field?.shadowRoot?.querySelector('button') ?? field)?.focus();
 }
 
 /** The cursor stays where it is when the user is already typing in another field. */
@@ -49,8 +51,8 @@ function hasMovedOn(from: Element | null): boolean {
   return activeElement !== from && !!activeElement?.matches('input, textarea');
 }
 
-/** Text fields, and Ionic's boxes, switches and radio buttons. */
-const FOCUSABLE = ':is(input, textarea, [tabindex="0"])';
+/** Text fields, and Ionic's selects, boxes, switches and radio buttons. */
+const FOCUSABLE = ':is(input, textarea, ion-select, [tabindex="0"])';
 
 /** Ionic keeps covered pages in the document, hidden, and the page behind an open modal too. */
 function firstInvalid(selector: string): HTMLElement | undefined {
