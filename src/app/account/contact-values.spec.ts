@@ -44,12 +44,12 @@ it.each<{ known: string; values: Parameters<typeof fillContactForm>[1]; model: C
 });
 
 it.each([
-  { type: 'textarea', isDisabled: false },
-  { type: 'radio', isDisabled: true },
-  { type: 'toggle', isDisabled: true },
-])('disables a locked $type: $isDisabled', ({ type, isDisabled }) => {
-  const options = type === 'radio' ? [{ label: 'Mika', value: 'Mika' }] : undefined;
-  const form = JSON.stringify([{ key: 'firstname', type, props: { options } }]);
-  const filled = fillContactForm(readCustomerFields(form)!, { user: mika });
+  { type: 'textarea', key: 'firstname', isDisabled: false },
+  { type: 'radio', key: 'firstname', isDisabled: true },
+  { type: 'toggle', key: 'nameReadOnly', isDisabled: true },
+])('disables a locked $type: $isDisabled', ({ type, key, isDisabled }) => {
+  const options = type === 'radio' ? [{ label: 'Mika', value: 'Mika' }] : [];
+  const form = JSON.stringify([{ key, type, props: { options } }]);
+  const filled = fillContactForm(readCustomerFields(form)!, { user: { ...mika, nameReadOnly: true } });
   expect(filled.fields[0].props).toMatchObject({ readonly: true, disabled: isDisabled });
 });

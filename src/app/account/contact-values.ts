@@ -39,7 +39,7 @@ function lock(field: FormlyFieldConfig, values: Record<string, unknown>): Formly
     const parts = value as Record<string, unknown>;
     return { ...field, fieldGroup: field.fieldGroup.map((part) => lock(part, parts)) };
   }
-  const isText = !field.props?.options && field.type !== 'checkbox' && field.type !== 'toggle';
+  const isText = !field.props?.options && typeof value !== 'boolean';
   const props = { ...field.props, label: `${field.props?.label ?? ''} ¹`, readonly: true, disabled: !isText };
   return { ...field, props };
 }

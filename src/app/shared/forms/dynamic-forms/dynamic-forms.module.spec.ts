@@ -33,7 +33,9 @@ class ContactPage {
     { "key": "birthday", "type": "datetime", "props": { "label": "Birthday", "required": true } },
     { "key": "terms", "type": "checkbox", "props": { "label": "Terms", "required": true },
       "validation": { "messages": { "required": "Please agree." } } },
-    { "key": "news", "type": "toggle", "props": { "label": "News", "required": true } }
+    { "key": "news", "type": "toggle", "props": { "label": "News", "required": true } },
+    { "key": "wheelchair", "type": "boolean", "props": { "label": "Wheelchair", "required": true } },
+    { "key": "age", "type": "integer", "props": { "label": "Age" } }
   ]`);
 }
 
@@ -55,14 +57,18 @@ it('shows the fields that the back end defines, and their errors after a submit'
 
   await page.getByRole('button', { name: 'Send' }).click();
   const missing = 'dynamic-form.required';
-  await expect.poll(errors).toEqual([missing, missing, missing, 'Please agree.', missing]);
+  await expect.poll(errors).toEqual([missing, missing, missing, 'Please agree.', missing, missing]);
   await expect.element(phone).toHaveAccessibleDescription('dynamic-form.required');
 
   await phone.fill('0123');
+  await page.getByLabelText('Age').fill('33');
   await page.getByLabelText('Wishes').fill('An aisle seat');
   await page.getByRole('radio', { name: 'Vegan' }).click();
   await page.getByRole('switch', { name: 'News' }).first().click();
   await page.getByLabelText('Birthday').fill('2001-02-03');
+  const wheelchair = page.getByRole('checkbox', { name: 'Wheelchair' }).first();
+  await wheelchair.click();
+  await wheelchair.click();
   const terms = page.getByRole('checkbox', { name: 'Terms' }).first();
   await terms.click();
   await expect.poll(errors).toEqual([]);
@@ -82,6 +88,8 @@ it('shows the fields that the back end defines, and their errors after a submit'
     birthday: '2001-02-03',
     terms: true,
     news: true,
+    wheelchair: false,
+    age: 33,
   });
   expect(errors()).toEqual([]);
 });
@@ -94,5 +102,5 @@ it('frames its fields in a modal, too', () => {
   const contactPage = createComponent(ContactPage, { environmentInjector, elementInjector });
   contactPage.changeDetectorRef.detectChanges();
   const fields = (contactPage.location.nativeElement as HTMLElement).querySelectorAll('.input-container');
-  expect(fields).toHaveLength(8);
+  expect(fields).toHaveLength(10);
 });

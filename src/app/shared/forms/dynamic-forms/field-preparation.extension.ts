@@ -13,8 +13,7 @@ export class FieldPreparationExtension implements FormlyExtension {
     const validation = new Set<unknown>(field.validators?.validation as unknown[] | undefined);
     if (props.required && isText) validation.add(requiredTrimmed);
     // A box that has been unticked holds an answer, but not the one that was asked for.
-    if (props.required && (field.type === 'checkbox' || field.type === 'toggle'))
-      validation.add(Validators.requiredTrue);
+    if (props.required && field.type === 'checkbox') validation.add(Validators.requiredTrue);
     field.validators = { ...field.validators, validation: [...validation] };
 
     props.attributes = { 'aria-label': props.label ?? '', 'aria-required': `${!!props.required}` };

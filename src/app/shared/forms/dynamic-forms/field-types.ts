@@ -16,6 +16,7 @@ export const FIELD_TYPES: NonNullable<ConfigOption['types']> = [
   { name: 'datetime', component: DatetimeFieldComponent, wrappers: ['custom-datetime-wrapper'] },
   { name: 'checkbox', component: CheckboxFieldComponent, wrappers: ['custom-checkbox-wrapper'] },
   { name: 'toggle', component: ToggleFieldComponent, wrappers: ['custom-checkbox-wrapper'] },
+  { name: 'boolean', extends: 'checkbox' },
   { name: 'number', extends: 'input', defaultOptions: { props: { type: 'number' } } },
   { name: 'integer', extends: 'number' },
   { name: 'custom', extends: 'input', wrappers: ['custom-field-wrapper'] },
