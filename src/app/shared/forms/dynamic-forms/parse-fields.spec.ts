@@ -43,11 +43,13 @@ it.each([
     lets: 'a question of an unknown type through as one that can be answered',
     json: `[
       { "key": "a", "type": "colour", "props": { "label": "A" } },
-      { "key": "b", "type": "autocomplete", "props": { "label": "B", "options": [{ "label": "X" }] } }
+      { "key": "b", "type": "autocomplete", "props": { "label": "B", "options": [{ "label": "X" }] } },
+      { "key": "c", "type": "autocomplete", "props": { "placeholder": "C", "required": true, "options": [] } }
     ]`,
     fields: [
       { ...EMPTY, key: 'a', type: 'input', props: { label: 'A' } },
-      { ...EMPTY, key: 'b', type: 'select', props: { label: 'B', options: [{ label: 'X' }] } },
+      { ...EMPTY, key: 'b', type: 'select', props: { label: 'B', options: [{ label: 'X', value: 'X' }] } },
+      { ...EMPTY, key: 'c', type: 'input', props: { placeholder: 'C', required: true } },
     ],
   },
   {

@@ -1,6 +1,7 @@
 import type { FormlyFieldConfig, FormlyFieldProps } from '@ngx-formly/core';
 import { FormFieldType } from '@app/core/records';
 import { FIELD_TYPES } from './field-types';
+import type { ChoiceFieldProps } from './select-field.component';
 
 const PROPS = [
   'type',
@@ -27,10 +28,9 @@ export function parseFields(json: string): FormlyFieldConfig[] {
 
 function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
   return definitions.filter(hasSafeKey).map((definition) => {
-    const props = pick(definition.props ?? definition.templateOptions ?? {}, PROPS);
-    const options = props.options as { value: unknown }[] | undefined;
+    const props = readProps(definition.props ?? definition.templateOptions ?? {});
     // Nobody sees a default that isn't among the options, so nobody may send it.
-    const hasDefault = !options || options.some(({ value }) => value === definition.defaultValue);
+    const hasDefault = props.options?.some(({ value }) => value === definition.defaultValue) ?? true;
     return {
       ...pick(definition, hasDefault ? ['key', 'defaultValue', 'hide'] : ['key', 'hide']),
       ...(definition.fieldGroup
@@ -42,13 +42,23 @@ function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
   });
 }
 
+/** An option without a value stands for its label, and an empty list for none. */
+function readProps(source: FormlyFieldProps): ChoiceFieldProps {
+  const { options, ...props } = pick(source as ChoiceFieldProps, PROPS);
+  if (!options?.length) return props;
+  return { ...props, options: options.map((option) => ({ value: option.label, ...option })) };
+}
+
 /** A key is a path into the form's values, and must not lead out of them. */
 const hasSafeKey = ({ key }: FormlyFieldConfig) => !/__proto__|constructor/.test(String(key));
 
 /** A question of an unknown type is asked in a simpler way: the back end may refuse a form without its answer. */
-function typeOf({ key, type }: FormlyFieldConfig, { label, options }: FormlyFieldProps): string | undefined {
+function typeOf(
+  { key, type }: FormlyFieldConfig,
+  { label, required, options }: ChoiceFieldProps,
+): string | undefined {
   if (FIELD_TYPES.some(({ name }) => name === type)) return type as string;
-  if (!key || !label) return undefined;
+  if (!key || !(label || required)) return undefined;
   return options ? FormFieldType.Select : FormFieldType.Input;
 }
 

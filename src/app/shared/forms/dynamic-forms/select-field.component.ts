@@ -8,12 +8,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 interface Option {
   label: string;
-  value: unknown;
+  value?: unknown;
   disabled?: boolean;
 }
 
-/** A field that offers a choice. */
-export type ChoiceFieldConfig = FieldTypeConfig<FormlyFieldProps & { options?: Option[] }>;
+/** Of a field that may offer a choice. */
+export type ChoiceFieldProps = FormlyFieldProps & { options?: Option[] };
 
 @Component({
   selector: 'qz-select-field',
@@ -35,4 +35,4 @@ export type ChoiceFieldConfig = FieldTypeConfig<FormlyFieldProps & { options?: O
   `,
   styleUrl: '../field-control.css',
 })
-export class SelectFieldComponent extends FieldType<ChoiceFieldConfig> {}
+export class SelectFieldComponent extends FieldType<FieldTypeConfig<ChoiceFieldProps>> {}
