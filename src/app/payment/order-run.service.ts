@@ -34,7 +34,7 @@ import { injectLeavePayment } from './leave-payment';
 import { injectOpenCardForm } from './open-card-form';
 import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
 import { PaymentService } from './payment.service';
-import { isSameCart } from './same-cart';
+import { isWorthTheSame } from './same-cart';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
 import { isRefusedStart, stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
@@ -430,9 +430,12 @@ const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
 /** The order has been refused. All other steps go on with it. */
 const tellsWhy = ({ type }: Action) => type === actions.handleError.type || type === AlertActions.create.type;
 
-/** Customers keep the key of a performance, whatever seats they choose there. */
+/**
+ * Customers keep the key of a performance, whatever seats they choose there. The words may have changed since the order, as
+ * with the app's language.
+ */
 const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder) =>
-  paymentInfo.reservationKey === cart.reservationKey && isSameCart(paymentInfo, cart);
+  paymentInfo.reservationKey === cart.reservationKey && isWorthTheSame(paymentInfo, cart);
 
 /** Nobody knows what has become of it. */
 const isUnanswered = ({ response = {} }: OrderReminder) => !response.orderId && !isRefusedStart(response);

@@ -44,7 +44,11 @@ const creditCardInfo = {
 } as CreditCard;
 const paymentInfo = {
   reservationKey: 'cart 1',
-  reservation: { bookingType: 'MULTI_ITEM', contributionItems: [{ contributionOptionId: 81 }] },
+  reservation: {
+    bookingType: 'MULTI_ITEM',
+    executedShoppingCartAmount: 40,
+    contributionItems: [{ contributionOptionId: 81 }],
+  },
   existingCreditCardInfos: [creditCardInfo],
   eventInfo: { id: 5, basicEventInfo: {}, selectedPerformance: { id: '501' } },
 } as PaymentInfo;
@@ -104,6 +108,11 @@ describe('PaymentEffects', () => {
       }),
     );
 
+  const saying = (text1: string, executedShoppingCartAmount = 40) => {
+    const reservation = { ...paymentInfo.reservation, executedShoppingCartAmount, lineItems: [{ text1 }] };
+    return { ...paymentInfo, reservation } as PaymentInfo;
+  };
+
   const buy = (type: PaymentProcessingType = 'STRIPE_CREDITCARD', resolve?: (id?: string) => void) => {
     const orderRequest = { totalAmount: 40, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
     store.dispatch(actions.startOrderRequest({ orderRequest, paymentProcessingType: { type }, resolve }));
@@ -157,6 +166,7 @@ describe('PaymentEffects', () => {
   it.each([
     { state: 'ORDERPARTNER/INPROGRESS', isFound: true },
     { state: 'COMPLETED/COMPLETED', isFound: true },
+    { state: 'ORDERPARTNER/INPROGRESS', isNewCart: true, isFound: true },
     { state: 'COMPLETED/COMPLETED', isNewCart: true, isFound: false },
     { state: 'SENDTICKETS/FAILED', isFound: true },
     { state: 'ORDERPARTNER/FAILED', isFound: false },
@@ -167,7 +177,7 @@ describe('PaymentEffects', () => {
     await progressIsShown();
     closeProgress({ finished: false, retry: true });
 
-    if (isNewCart) layOut();
+    if (isNewCart) layOut(saying('the same in other words'));
     buy();
     const [currentProcessStep, currentProcessStepStatus] = state.split('/');
     (await call('/booking/reservation/7')).flush({
@@ -177,7 +187,8 @@ describe('PaymentEffects', () => {
       await waitFor(() => expect(loading.isUp).toBe(false));
       backend.expectNone(({ url }) => url.includes('/startorder'));
     } else {
-      await answerStart({});
+      const shown = store.selectSignal(PaymentSelectors.selectPaymentInfo)();
+      (await startCall(shown)).flush({ orderId: 8 });
     }
   });
 
@@ -216,13 +227,9 @@ describe('PaymentEffects', () => {
   });
 
   it('tells only once of other words, and of each new price', async () => {
-    const worded = (text1: string, executedShoppingCartAmount: number) => {
-      const reservation = { ...paymentInfo.reservation, executedShoppingCartAmount, lineItems: [{ text1 }] };
-      return { ...paymentInfo, reservation } as PaymentInfo;
-    };
     const notices = () => dispatched.filter(({ type }) => type === AlertActions.create.type).length;
-    layOut(worded('kept for 10 minutes', 40));
-    const changes = [worded('kept for 9 minutes', 40), worded('kept for 8 minutes', 45)];
+    layOut(saying('kept for 10 minutes'));
+    const changes = [saying('kept for 9 minutes'), saying('kept for 8 minutes', 45)];
     for (const [index, cart] of changes.entries()) {
       buy();
       (await call('/501/isbookable')).flush(cart);
@@ -230,7 +237,7 @@ describe('PaymentEffects', () => {
       await waitFor(() => expect(loading.isUp).toBe(false));
     }
     buy();
-    (await startCall(worded('kept for 7 minutes', 45))).flush({ orderId: 7 });
+    (await startCall(saying('kept for 7 minutes', 45))).flush({ orderId: 7 });
     await progressIsShown();
     expect(notices()).toBe(2);
   });

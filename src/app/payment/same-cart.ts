@@ -12,6 +12,7 @@ export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
 /** Whether both cost the same and hold the same seats, whatever their lines say. */
 export const isWorthTheSame = (one: PaymentInfo, other: PaymentInfo): boolean =>
   purposeOf(one) === purposeOf(other) &&
+  one.reservation.bookingType === other.reservation.bookingType &&
   pricesOf(one) === pricesOf(other) &&
   agree(one.currency, other.currency) &&
   agree(seatsOf(one), seatsOf(other));
