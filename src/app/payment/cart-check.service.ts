@@ -34,15 +34,15 @@ export class CartCheckService {
   private readonly packageReservationProvider = inject(PackageReservationProvider);
   private readonly preOrderService = inject(PreOrderService);
 
-  /** Carts that customers have been told of, as they had taken the place of another. */
-  private readonly announced = new WeakSet<CartReservation>();
+  /** The customer has been told that this cart has taken the place of another. */
+  private announced?: CartReservation;
 
   /**
    * The cart as the back end has it, if the customer sees just that. Otherwise they are shown the new one and told of it,
    * and nothing comes back. Fails when there is no such cart any more, or nobody can tell.
    *
-   * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone again:
-   * nobody could ever buy.
+   * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone at the
+   * next tap: nobody could ever buy.
    */
   async confirm(
     shown: PaymentInfo,
@@ -54,25 +54,20 @@ export class CartCheckService {
     const isOpen = this.read(PaymentSelectors.selectPaymentInfo)?.reservation === shown.reservation;
     if (!current || !isOpen) return undefined;
     if (purposeOf(current) !== purposeOf(shown)) throw takenOut();
-    const isSame = this.announced.has(shown.reservation) ? isWorthTheSame : isSameCart;
+    const isSame = this.announced === shown.reservation ? isWorthTheSame : isSameCart;
     if (isSame(current, shown) && this.hasSelectedCredits(current)) return current;
-    this.announced.add(current.reservation);
+    this.announced = current.reservation;
     this.replace(current);
     await this.loadingProvider.dismiss();
     this.store.dispatch(notice);
     return undefined;
   }
 
-  /** Says nothing unless the cart has changed. */
+  /** Says nothing unless the cart has changed. Words count here: they alone may name another evening of a package. */
   async refresh(cart$?: Observable<PaymentInfo>): Promise<void> {
+    this.announced = undefined;
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
-    if (!shown) return;
-    const notice = showToast('payment.cart.changed');
-    const current = await this.confirm(shown, notice, cart$).catch(() => undefined);
-    if (!current || isSameCart(current, shown)) return;
-    const { reservation } = current;
-    this.announced.add(reservation);
-    this.store.dispatch(PaymentActions.updateReservation({ reservation }));
+    if (shown) await this.confirm(shown, showToast('payment.cart.changed'), cart$).catch(() => undefined);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */
@@ -100,7 +95,7 @@ export class CartCheckService {
       ? this.preOrderService.isBookable$({ performanceId, reservationId })
       : this.reservationProvider.isBookable$(performanceId);
     // The answer is for that date, even if it doesn't name it.
-    return cart$.pipe(map((cart) => (purposeOf(cart) === purposeOf(shown) ? cart : { ...cart, eventInfo })));
+    return cart$.pipe(map((cart) => ({ eventInfo, ...cart })));
   }
 
   /** Another purchase may have spent them. */

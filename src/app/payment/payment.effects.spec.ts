@@ -26,11 +26,13 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PaymentActions as actions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
+import { CartCheckService } from './cart-check.service';
 import { PaymentEffects } from './payment.effects';
 import { PaymentService } from './payment.service';
 import { StripeProvider } from './stripe.provider';
@@ -240,6 +242,17 @@ describe('PaymentEffects', () => {
     (await startCall(saying('kept for 7 minutes', 45))).flush({ orderId: 7 });
     await progressIsShown();
     expect(notices()).toBe(2);
+  });
+
+  it('tells of another evening at the same price that was chosen while the customer was away', async () => {
+    const toasts = () => dispatched.filter(({ type }) => type === ToastActions.create.type).length;
+    layOut(saying('Monday'));
+    for (const [index, evening] of ['Tuesday', 'Wednesday'].entries()) {
+      const refreshed = TestBed.inject(CartCheckService).refresh();
+      (await call('/501/isbookable')).flush(saying(evening));
+      await refreshed;
+      expect(toasts()).toBe(index + 1);
+    }
   });
 
   it('sends a new order after one that was refused, although the back end has named it', async () => {
