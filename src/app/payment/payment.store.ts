@@ -94,17 +94,15 @@ function withPaymentState() {
       /** What was won in a lottery has its own price, and there is no other to choose. */
       const isWon = computed(() => !!paymentInfo()?.preOrder);
       const quotas = store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
-      const payableWithCredits = store.selectSignal(PaymentSelectors.payableWithCredits);
+      const amountToPay = store.selectSignal(PaymentSelectors.selectAmountToPay);
       return {
         paymentInfo,
         paymentInfoFetching: store.selectSignal(PaymentSelectors.isFetching),
         paymentMethod: store.selectSignal(PaymentSelectors.selectPaymentMethod),
-        amountToPay: store.selectSignal(PaymentSelectors.selectAmountToPay),
-        payableWithCredits,
+        amountToPay,
+        payableWithCredits: store.selectSignal(PaymentSelectors.payableWithCredits),
         /** A cart that costs nothing, or that credits pay for. */
-        needsNoPayment: computed(
-          () => payableWithCredits() || paymentInfo()?.reservation.executedShoppingCartAmount === 0,
-        ),
+        needsNoPayment: computed(() => amountToPay() === 0),
         selectedCredits: computed(() => [...selectedCredits().values()]),
         promotions: computed(() => (isWon() ? [] : promotions())),
         prices: computed(() => (isWon() ? [] : prices())),

@@ -34,6 +34,7 @@ it.each([
 it('counts an amount that the back end leaves out as nothing', () => {
   const voucher = { executedShoppingCartAmount: 50 } as CartReservation;
   expect(amountToPayWithCredits(voucher, [])).toBe(50);
+  expect(amountToPayWithCredits({} as CartReservation, []), 'a free ticket').toBe(0);
   expect(availableCredit({ credits: 10 } as Credit)).toBe(10);
 });
 

@@ -5,8 +5,8 @@ export function amountToPayWithCredits(
   reservation: Pick<CartReservation, 'executedTicketPriceAmount' | 'executedShoppingCartAmount'>,
   selectedCredits: Iterable<Pick<Credit, 'credits' | 'spentCredits'>>,
 ): number {
-  const { executedTicketPriceAmount: tickets = 0 } = reservation;
-  const rest = reservation.executedShoppingCartAmount - tickets;
+  const { executedTicketPriceAmount: tickets = 0, executedShoppingCartAmount: total = 0 } = reservation;
+  const rest = total - tickets;
 
   let openTickets = tickets;
   for (const credit of selectedCredits) {
