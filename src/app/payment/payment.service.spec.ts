@@ -37,7 +37,7 @@ it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; m
   { where: 'browser', preferred: 'STRIPE_APPLE_PAY', options: [card, applePay], method: 'STRIPE_APPLE_PAY' },
   { where: 'ios', options: [] },
   { where: 'browser', preferred: unknown[0], options: [unknown, sofort], method: 'SOFORT' },
-  { where: 'browser', preferred: unknown[0], options: [unknown] },
+  { where: 'browser', options: [unknown], method: unknown[0] },
 ])('preselects $method of $options on $where', ({ where, preferred, options, method }) => {
   const runtime = { isNative: where !== 'browser', platform: where === 'ios' ? 'ios' : 'android' };
   TestBed.configureTestingModule({

@@ -159,14 +159,16 @@ export class PaymentService {
 
   /**
    * The way to pay that is selected at first: the customer's own if this device has it, else a card. One that the app
-   * doesn't know isn't on its list, and nobody could see what they have selected.
+   * doesn't know isn't on its list, and has to do where there is no other: the provider's page may still open, or credits
+   * pay for everything.
    */
   checkPreferredPaymentMethod(
     preferred: PaymentProcessingType | undefined,
     paymentProcessingTypes: PaymentProcessingOption[] = [],
   ): PaymentProcessingType | undefined {
-    const known = Object.values(PaymentProcessingType);
-    const options = paymentProcessingTypes.filter(({ type }) => known.includes(type));
+    const types = Object.values(PaymentProcessingType);
+    const known = paymentProcessingTypes.filter(({ type }) => types.includes(type));
+    const options = known.length ? known : paymentProcessingTypes;
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
     const choice = [preferred, PaymentProcessingType.StripeCC].find((type) => type && offered.includes(type));
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
