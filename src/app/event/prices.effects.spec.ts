@@ -3,6 +3,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
+import type { PriceGroup } from '@app/core/records';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { provideTestApp } from '@testing/app';
@@ -10,6 +11,7 @@ import { waitUntil } from '@testing/wait';
 import { PricesEffects } from './prices.effects';
 
 const performanceId = '12';
+const regular = { id: 1, groupName: 'Regular' } as PriceGroup;
 
 describe('PricesEffects', () => {
   let store: Store;
@@ -40,7 +42,7 @@ describe('PricesEffects', () => {
     const answers = {
       '12?packageId=3&salesChannelKey=lk': { items: [{ id: 1, groupName: 'In a package' }] },
       '12?quotaId=7&salesChannelKey=lk': null,
-      '12?salesChannelKey=lk': { items: [{ id: 1, groupName: 'Regular' }] },
+      '12?salesChannelKey=lk': { items: [regular] },
     };
     const requests = new Map(
       (await calls(3)).map((call) => [call.request.urlWithParams.split('/clientpricelist/')[1], call]),
@@ -48,9 +50,17 @@ describe('PricesEffects', () => {
     for (const [query, answer] of Object.entries(answers)) {
       requests.get(query)!.flush(answer, answer ? {} : { status: 500, statusText: 'failed' });
     }
-    expect(held()).toEqual([{ id: 1, groupName: 'Regular' }]);
+    expect(held()).toEqual([regular]);
     expect(held(-1, 3)).toEqual([{ id: 1, groupName: 'In a package' }]);
     expect(store.selectSignal(PricesSelectors.isFetching(performanceId, 7))()).toBe(false);
+  });
+
+  it('keeps the prices that it has when nothing comes back, and may be asked again', async () => {
+    store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: [regular] }));
+    store.dispatch(PricesActions.fetch({ performanceId }));
+    (await calls(1))[0].flush(null);
+    expect(held()).toEqual([regular]);
+    expect(store.selectSignal(PricesSelectors.isLoaded(performanceId))()).toBe(false);
   });
 
   it.each([

@@ -14,6 +14,8 @@ export class PricesProvider {
       type: 'appticketprice',
       params: { ...(packageId && { packageId }), ...(quotaId && quotaId > 0 && { quotaId }) },
       withChannel: true,
+      // Nobody can buy without prices, so that this should be tried again.
+      mayBeEmpty: false,
     });
   }
 }

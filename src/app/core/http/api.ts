@@ -46,7 +46,7 @@ export class Api {
 
   /** A list without pages. Some back ends leave out one that is empty, or have no answer then. */
   getList<Item>(path: string, options?: CallOptions): Observable<{ items: Item[] }> {
-    return this.get<{ items?: Item[] } | null>(path, { ...options, mayBeEmpty: true }).pipe(
+    return this.get<{ items?: Item[] } | null>(path, { mayBeEmpty: true, ...options }).pipe(
       map((answer) => ({ items: answer?.items ?? [] })),
     );
   }
