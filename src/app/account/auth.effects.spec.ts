@@ -243,9 +243,10 @@ describe('the session', () => {
   });
 
   describe('of a customer whose calls are refused', () => {
-    const refused = (...calls: string[]) =>
-      calls.forEach((path) => TestBed.inject(SessionStatus).refusedCall$.next(path));
+    const refused = () => TestBed.inject(SessionStatus).refusedCall$.next();
     const asked = () => types().filter((type) => type === AuthActions.requestCookies.type).length;
+
+    afterEach(() => vi.useRealTimers());
 
     beforeEach(async () => {
       store.dispatch(AuthActions.requestCookies());
@@ -255,11 +256,12 @@ describe('the session', () => {
     });
 
     it('is asked for once, and the app begins anew on the same page if it has ended', async () => {
-      refused('orders', 'messages', 'cart');
+      refused();
+      refused();
       const request = await call('POST /cookie');
-      refused('profile');
+      refused();
       request.flush(SESSION);
-      refused('friends');
+      refused();
       await waitUntil(() => webView.load.mock.calls.length);
 
       expect(asked()).toBe(1);
@@ -268,7 +270,7 @@ describe('the session', () => {
 
     it('goes on where it is still known, or another window has renewed it', async () => {
       stored.set('cookies', '{"MARVAL_COOKIE":"renewed"}').set('selectedRegion', '{"id":2,"label":"South"}');
-      refused('orders');
+      refused();
       const request = await call('POST /cookie');
       expect(request.request.body).toMatchObject({ cookies: { MARVAL_COOKIE: 'renewed' } });
       request.flush({ ...SESSION, user: CUSTOMER });
@@ -276,23 +278,32 @@ describe('the session', () => {
       expect(actions, 'chosen while the session had ended').toContainEqual(
         RegionActions.set({ regionId: 2, userChangedRegion: false }),
       );
+      expect(webView.load).not.toHaveBeenCalled();
+    });
 
-      refused('orders');
-      await settled();
-      expect(asked()).toBe(1);
-      refused('messages');
+    it('is asked for again after a failure or a while, but not after each answer', async () => {
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+      refused();
       refuse(await call('POST /cookie'));
       await settled();
-      refused('messages');
+      refused();
+      // Some back ends name a session anew each time.
+      (await call('POST /cookie')).flush({ cookies: { MARVAL_COOKIE: 'newer' }, user: CUSTOMER });
+      await waitUntil(() => types().includes('[Auth] Login Success'));
+      refused();
+      await settled();
+      expect(asked()).toBe(2);
+
+      vi.advanceTimersByTime(300_000);
+      refused();
       await call('POST /cookie');
-      expect(webView.load).not.toHaveBeenCalled();
     });
 
     it('is not asked for while the customer signs out', async () => {
       store.dispatch(AuthActions.logout());
-      refused('orders');
+      refused();
       (await call('GET /logout')).flush(null);
-      refused('messages');
+      refused();
       await waitUntil(() => webView.load.mock.calls.length);
       expect([asked(), takeKeptLink()]).toEqual([0, undefined]);
     });

@@ -13,20 +13,22 @@ import {
   catchError,
   combineLatest,
   defer,
-  distinct,
   EMPTY,
   exhaustMap,
   filter,
   finalize,
   from,
   map,
+  merge,
   mergeMap,
   of,
   pipe,
   switchMap,
   take,
   tap,
+  throttle,
   timeout,
+  timer,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { keepLink } from '@app/community/kept-link';
@@ -63,6 +65,9 @@ import { parseStored } from '@app/store/stored-json';
 import { afterLogin } from './after-login';
 import { AuthProvider } from './auth.provider';
 
+/** A session that has just been asked for is taken to last that long. */
+const SESSION_TRUST_MS = 300_000;
+
 /** A notification that the app has scheduled on the phone. */
 interface ScheduledNotification {
   id: number | string;
@@ -96,6 +101,7 @@ export class AuthEffects {
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
   private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
+  private readonly sessionFailure$ = toObservable(this.sessionStatus.hasFailed).pipe(filter(Boolean));
 
   /** The waiting room that has just let the user in. */
   private passedRoomId?: string;
@@ -317,13 +323,13 @@ export class AuthEffects {
   );
 
   /**
-   * The session of a customer whose call is refused may have ended. If it has not, the call is refused for another reason,
-   * and each time: only one whose question got no answer is worth a second.
+   * The session of a customer whose call is refused may have ended. If it has not, calls are refused for another reason,
+   * maybe also those that follow each answer: only a question without an answer is worth another one at once.
    */
   readonly checkSession$ = createEffect(() =>
     this.sessionStatus.refusedCall$.pipe(
-      distinct((call) => call, toObservable(this.sessionStatus.hasFailed).pipe(filter(Boolean))),
       filter(() => !this.sessionStatus.isRequested()),
+      throttle(() => merge(timer(SESSION_TRUST_MS), this.sessionFailure$)),
       this.askWithStoredCookies(),
     ),
   );

@@ -101,8 +101,8 @@ describe('apiHeadersInterceptor', () => {
   });
 
   it("reports a customer's call that is refused in the present session", () => {
-    const reported: string[] = [];
-    TestBed.inject(SessionStatus).refusedCall$.subscribe((call) => reported.push(call));
+    const report = vi.fn();
+    TestBed.inject(SessionStatus).refusedCall$.subscribe(report);
     const send = (url: string) => {
       http.get(url).subscribe({ error: () => undefined });
       return backend.expectOne(url);
@@ -116,9 +116,9 @@ describe('apiHeadersInterceptor', () => {
     const late = send(`${API}/orders`);
     store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
     refuse(late);
-    expect(reported).toEqual([]);
+    expect(report).not.toHaveBeenCalled();
 
     refuse(send(`${API}/orders`));
-    expect(reported).toEqual([`new GET ${API}/orders`]);
+    expect(report).toHaveBeenCalledOnce();
   });
 });

@@ -48,7 +48,7 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
         }
         // A late answer may speak of the session before.
         if (error.status === 401 && isFromCustomer && identity === currentIdentity()) {
-          session.refusedCall$.next(`${identity.MVAUTHSI} ${request.method} ${request.url}`);
+          session.refusedCall$.next();
         }
       },
     }),

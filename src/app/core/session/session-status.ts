@@ -17,5 +17,5 @@ export class SessionStatus {
   );
 
   /** Calls that the back end has answered to a signed-in customer as if nobody were signed in. */
-  readonly refusedCall$ = new Subject<string>();
+  readonly refusedCall$ = new Subject<void>();
 }
