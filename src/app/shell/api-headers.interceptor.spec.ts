@@ -112,6 +112,8 @@ describe('apiHeadersInterceptor', () => {
     const ofVisitor = send(`${API}/orders`);
     store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
     refuse(ofVisitor);
+    refuse(send(`${API}/before-the-session`));
+    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'old' } }));
     refuse(send('https://desk.example.test/requests'));
     const late = send(`${API}/orders`);
     store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));

@@ -23,8 +23,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
   const currentIdentity = store.selectSignal(CookiesSelectors.selectIdentityHeaders);
   const identity = currentIdentity();
-  // Whoever asks as a visitor may have signed in by the time of the answer.
-  const isFromCustomer = toBackEnd && store.selectSignal(AuthSelectors.authenticated)();
+  // A visitor may have signed in by the time of the answer. Who is in the waiting room has no session that could have ended.
+  const isFromCustomer = toBackEnd && store.selectSignal(AuthSelectors.selectInitialized)();
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !store.selectSignal(CookiesSelectors.selectCookies)().MARVAL_COOKIE;
