@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, fromEvent, retry, timeout } from 'rxjs';
@@ -22,6 +21,7 @@ import type {
 } from '@app/core/records';
 import { ErrorContext, PaymentProcessingType } from '@app/core/records';
 import { injectWhileHere } from '@app/core/routing/while-here';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -62,7 +62,7 @@ export class OrderRunService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
+  private readonly known = injectKnownKey();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
@@ -217,9 +217,8 @@ export class OrderRunService {
       await this.paymentService.removeOrderReminder();
       return [];
     }
-    const key = ErrorContext.PAYMENT + errorCode;
-    const isKnown = this.translate.instant(key) !== key;
-    const subHeader = isKnown ? key : customerMessage || `${ErrorContext.GENERIC}message`;
+    const other = customerMessage || `${ErrorContext.GENERIC}message`;
+    const subHeader = this.known(ErrorContext.PAYMENT + errorCode, other);
     return [AlertActions.create({ options: { subHeader, buttons: ['OK'] } })];
   }
 

@@ -305,7 +305,7 @@ export class PaymentService {
     return this.alerts.confirm({
       header: `${texts}.title`,
       // There is none for packages.
-      message: this.known(`${texts}.message.${bookingType}`),
+      message: this.known(`${texts}.message.${bookingType}`) || undefined,
       no: `${texts}.no`,
       yes: `${texts}.yes`,
     });

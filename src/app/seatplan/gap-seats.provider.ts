@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom, timeout } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -9,6 +8,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { GapSeatAnswer } from '@app/core/platform/seatplan-algorithms.port';
 import { SeatplanAlgorithmsPort } from '@app/core/platform/seatplan-algorithms.port';
 import type { PerformanceId, Seat, SeatGapConfiguration } from '@app/core/records';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { SeatplanProvider } from './seatplan.provider';
 
@@ -18,7 +18,7 @@ const ERRORS = 'seatplan.algorithms.error';
 @Injectable({ providedIn: 'root' })
 export class GapSeatsProvider {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly known = injectKnownKey();
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -71,7 +71,6 @@ export class GapSeatsProvider {
   }
 
   private explain(key: string): void {
-    const isKnown = this.translate.instant(key) !== key;
-    this.store.dispatch(showToast(isKnown ? key : `${ERRORS}.notenoughspace.default`));
+    this.store.dispatch(showToast(this.known(key, `${ERRORS}.notenoughspace.default`)));
   }
 }

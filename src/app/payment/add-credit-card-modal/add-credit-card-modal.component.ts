@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -13,6 +13,7 @@ import { PayoneCheckStatus } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 import { CreditCardProvider } from '../credit-card.provider';
@@ -40,7 +41,7 @@ import { checkedCard } from './checked-card';
 })
 export class AddCreditCardModalComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly known = injectKnownKey();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly modalController = inject(ModalController);
@@ -121,9 +122,7 @@ export class AddCreditCardModalComponent implements OnInit {
 
   /** Payone knows hundreds of error codes. There are texts for those that customers can mend. */
   private explain({ errorcode, customerrormessage }: CreditCardCheckResponse): string {
-    const text = `${TEXTS}.payone.error.${errorcode}`;
-    if (errorcode && this.translate.instant(text) !== text) return text;
-    return customerrormessage || `${TEXTS}.message`;
+    return this.known(`${TEXTS}.payone.error.${errorcode}`, customerrormessage || `${TEXTS}.message`);
   }
 
   private async endSaving(): Promise<void> {
