@@ -6,7 +6,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { TokenState } from '@app/core/records';
@@ -87,13 +87,13 @@ describe('LoginComponent', () => {
   it('signs in with the password, after saying what was wrong before', async () => {
     const answer = open({ verifiedEmailRequired: true });
     await enterEmail({ tokenState: 'USEREXIST' });
-    await field('auth.password *').fill('wrong');
-    await button('button.login').click();
+    await expect.element(field('auth.password *')).toHaveFocus();
+    await userEvent.keyboard('wrong{Enter}');
     await refuse('/login', 401, 'UNAUTHORIZED');
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
 
-    await field('auth.password *').fill('secret');
-    await button('button.login').click();
+    await expect.element(field('auth.password *')).toHaveFocus();
+    await userEvent.keyboard('secret{Enter}');
     const login = await request('/login');
     expect(login.request.body).toEqual({ email, password: 'secret', currentSalesChannelKey: 'lk' });
     login.flush(customer);
@@ -262,8 +262,8 @@ describe('LoginComponent', () => {
     }
     expect(told()).toEqual(['auth.tokenlogin.popup.nopw.message']);
 
-    await field('auth.newpassword *').fill('Secret01');
-    tapLast('button.continue');
+    await expect.element(field('auth.newpassword *')).toHaveFocus();
+    await userEvent.keyboard('Secret01{Enter}');
     (await request('/login')).flush(customer);
     expect(await answer).toBe(true);
   });

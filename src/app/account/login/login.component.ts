@@ -168,6 +168,9 @@ export class LoginComponent {
       const error = this.store.errorResponse();
       if (error) untracked(() => this.showError(error));
     });
+    effect(() => {
+      if (this.store.tokenUserShowPassword()) untracked(() => this.focusStep());
+    });
     // Follows the store, because a login link may sign the user in as well.
     effect(() => {
       if (this.authenticated()) untracked(() => this.welcome());
@@ -259,9 +262,6 @@ export class LoginComponent {
   protected slideWillChange(): void {
     if (this.swiper().isEnd) {
       patchState(this.store, { currentStep: 2 });
-      afterNextRender(() => this.stepHeading()?.nativeElement.focus({ preventScroll: true }), {
-        injector: this.injector,
-      });
     } else {
       patchState(this.store, {
         currentStep: 1,
@@ -270,6 +270,27 @@ export class LoginComponent {
         tokenUserShowPassword: false,
       });
     }
+    this.focusStep();
+  }
+
+  private focusStep(): void {
+    const focus = () => {
+      this.stepHeading()?.nativeElement.focus({ preventScroll: true });
+      void this.focusField();
+    };
+    afterNextRender(focus, { injector: this.injector });
+  }
+
+  /** With a real keyboard the user types straight on. That of a phone would cover what the step says. */
+  private async focusField(): Promise<void> {
+    if (matchMedia('(pointer: coarse)').matches) return;
+    const purpose = this.store.isLastStep() ? 'current-password' : 'username';
+    const field = this.element.nativeElement.querySelector<HTMLIonInputElement>(
+      `[autocomplete=${purpose}] ion-input`,
+    );
+    const input = await field?.getInputElement();
+    input?.focus({ preventScroll: true });
+    input?.select();
   }
 
   private next(): void {
@@ -347,7 +368,9 @@ export class LoginComponent {
     this.dismiss(this.store.hasSignedIn() || !document.hidden);
   }
 
+  /** The alert gives the focus back when it closes. */
   private showError(error: HttpErrorResponse): void {
+    void this.focusField();
     void this.errorProvider.presentErrorAlert(error, ErrorContext.LOGIN);
   }
 
