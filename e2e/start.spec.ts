@@ -77,6 +77,7 @@ test.describe('as the edition glimmer', () => {
 
   test('the same build shows the tabs, texts and pages of that edition', async ({ page }) => {
     await page.goto('/');
+    await expect(page).toHaveTitle('Glimmer');
     await expect(page.locator('ion-tab-button')).toHaveText(['Discover', 'Calendar', 'My events', 'Profile']);
     await expect(page.locator('qz-event-item-glimmer button').first()).toBeVisible();
     await expectAccessible(page);

@@ -43,7 +43,9 @@ export class AppFactoryComponent {
 
   constructor() {
     globalThis.initialHref = 'app/home';
-    document.body.dataset['saleschannel'] = this.saleschannelConfig().SALESCHANNEL;
+    const { AppName, SALESCHANNEL } = this.saleschannelConfig();
+    if (AppName) document.title = AppName;
+    document.body.dataset['saleschannel'] = SALESCHANNEL;
     document.documentElement.classList.toggle('is-ios', this.runtime.platform === 'ios');
 
     const backButton = inject(BackButtonService);
