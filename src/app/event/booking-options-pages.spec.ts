@@ -126,10 +126,12 @@ async function open<Page>(
   };
 }
 
-it.each<[string, Type<unknown>]>([
+const pages: [string, Type<unknown>][] = [
   ['BookingOptionsPage', BookingOptionsPage],
   ['BookingOptionsGlimmerPage', BookingOptionsGlimmerPage],
-])('%s says of each way to book whether its own seats are left', async (_name, page) => {
+];
+
+it.each(pages)('%s says of each way to book whether its own seats are left', async (_name, page) => {
   const promotion = (id: number, ...quotaIds: number[]) => ({
     id,
     promotionLabel: `Promotion ${id}`,
@@ -154,6 +156,23 @@ it.each<[string, Type<unknown>]>([
   const [soldOut, book] = ['performance.not-bookable.performance-sold-out', 'button.book'];
   expect(texts('ion-accordion qz-booking-button')).toEqual([soldOut, soldOut, book, soldOut, book]);
   expect(texts('section ion-button, ion-content > ion-item h3')).toEqual([soldOut]);
+});
+
+it.each(pages)('%s sells no regular ticket for a date that only packages have', async (_name, page) => {
+  const { all, appStore, whenStable } = await open(page, {
+    eventItem: event([date({ packageOnlySale: true })]),
+  });
+  const shown = () =>
+    all('section, ion-content > ion-item, ion-accordion h3, qz-content-state')
+      .filter((element) => element.checkVisibility())
+      .map(({ textContent }) => textContent.trim());
+  expect(shown()).toEqual(['performance.not-bookable.long']);
+
+  appStore.dispatch(
+    PricesActions.fetchSuccess({ performanceId: '7', ticketpriceGroups: [regular, group(2)] }),
+  );
+  await whenStable();
+  expect(shown()).toEqual(['Group 2']);
 });
 
 describe('BookingOptionsPage', () => {
