@@ -351,6 +351,31 @@ describe('BookingOptionsGlimmerPage', () => {
     ]);
   });
 
+  it.each<{ eventItem: EventItem; row: string[] }>([
+    { eventItem: event([date()]), row: ['button.book', 'performance.bookable.subtitle'] },
+    {
+      eventItem: event([date({ seatState: 'FULL' })]),
+      row: ['performance.not-bookable.performance-sold-out'],
+    },
+    {
+      eventItem: event([date()], {
+        additionalEventInfo: { purchasable: false, externalLink: 'https://dance.example' },
+      }),
+      row: ['performance.not-bookable.external'],
+    },
+    {
+      eventItem: event([date({ presalesStart: IN_AN_HOUR })]),
+      row: ['performance.not-bookable.presale-in-future'],
+    },
+    {
+      eventItem: event([date({ presalesStart: IN_AN_HOUR, specialPresaleStarts: { 1: IN_AN_HOUR } })]),
+      row: ['performance.bookable.specialpresale', 'performance.bookable.generalpresale'],
+    },
+  ])('speaks of prices only where its row books: $row', async ({ eventItem, row }) => {
+    const { texts } = await open(BookingOptionsGlimmerPage, { eventItem });
+    expect(texts('ion-content > ion-item :is(h3, p)')).toEqual(row);
+  });
+
   it.each([
     ['IN_PROGRESS', 'status-new', 'performance.lottery.active'],
     ['WAITING_FOR_USER', 'status-payment-needed', 'performance.lottery.waiting'],
