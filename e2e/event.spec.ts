@@ -45,7 +45,9 @@ test('a chosen time stays chosen, whatever else is tapped', async ({ page }) => 
   await expect(page.getByText('Zur Wunschliste hinzugefügt')).toBeVisible();
   await isChosen();
   await tap(page, 'Nächste Termine anzeigen');
+  await expect(page.getByRole('button', { name: 'Kalender' }), 'in place of the tapped button').toBeFocused();
   await tap(page, 'Kalender');
+  await expect(page.locator('qz-event-calendar .current .day-selected')).toBeFocused();
   await isChosen();
 });
 

@@ -92,7 +92,7 @@ export class EventCalendarComponent extends OnEnterPageBase {
       switchMap(() => this.storage.get<CalendarView>(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_DEFAULT_VIEW)),
     ),
   );
-  protected readonly initialView = computed(
+  readonly initialView = computed(
     () => this.storedView() ?? this.saleschannelConfig().APP_CONFIG.pages.calendarPage?.defaultView,
   );
 

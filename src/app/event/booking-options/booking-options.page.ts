@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import type { ViewWillLeave } from '@ionic/angular';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
@@ -79,6 +90,7 @@ import { PriceChipComponent } from '../price-chip/price-chip.component';
   providers: [BookingOptionsStore],
 })
 export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLeave {
+  private readonly injector = inject(Injector);
   private readonly openInTab = injectOpenInTab();
 
   private readonly config = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.bookingOptions;
@@ -87,6 +99,7 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
   protected readonly showRegularPriceFirst = this.config?.showRegularPriceFirst;
 
   private readonly eventSummary = viewChild(EventSummaryComponent);
+  private readonly calendar = viewChild<EventCalendarComponent>('calendar');
 
   protected readonly showCalendar = signal(false);
 
@@ -113,6 +126,12 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
       if (!this.bookingOptionsStore.isGone()) return;
       untracked(() => this.bookingOptionsStore.updateSelectedPerformance({ performanceIds: [] }));
     });
+
+    // It takes the place of the button that had the focus. The user's own view follows a moment later, with new days.
+    afterRenderEffect(() => {
+      this.calendar()?.initialView();
+      this.focus('qz-event-calendar .current [tabindex="0"]');
+    });
   }
 
   /** A sheet lies outside the page, and would stay over the next one. */
@@ -126,7 +145,16 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
     this.showCalendar.set(true);
   }
 
+  protected hideCalendar(): void {
+    this.showCalendar.set(false);
+    afterNextRender(() => this.focus('qz-date-slider button'), { injector: this.injector });
+  }
+
   protected openPackageInfo(id: PackageId): void {
     this.openInTab(['package', id]);
+  }
+
+  private focus(selector: string): void {
+    this.element.nativeElement.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
   }
 }
