@@ -1,7 +1,7 @@
 import { fromEvent, merge } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
+export const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const ENDS = ['Alert', 'ActionSheet', 'Loading', 'Modal', 'Popover'].map((name) => `ion${name}DidDismiss`);
 
 /**

@@ -13,6 +13,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { releaseAppAfterOverlays } from '@app/core/overlays/release-app';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { keepFocus } from '@app/core/routing/keep-focus';
 import { nextTask } from '@app/core/streams';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
@@ -55,6 +56,7 @@ export class AppFactoryComponent {
     inject(DeadEndService).watch();
     inject(DownloadFailureService).watch();
     releaseAppAfterOverlays();
+    keepFocus();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
       .stateChanges$.pipe(takeUntilDestroyed())

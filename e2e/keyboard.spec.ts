@@ -1,0 +1,49 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, skipOnboarding, test } from './journey';
+
+test.beforeEach(({ page }) => skipOnboarding(page));
+
+async function tabTo(page: Page, target: Locator): Promise<void> {
+  while (!(await target.evaluate((element) => element.matches(':focus')))) await page.keyboard.press('Tab');
+}
+
+test('by keyboard from the feed to the seats, and back to the same places', async ({ page }) => {
+  const press = async (target: Locator) => {
+    await tabTo(page, target);
+    await page.keyboard.press('Enter');
+  };
+  const title = page.getByRole('heading', { name: 'Tosca', exact: true });
+  const card = page.getByRole('button', { name: /Tosca/ }).first();
+  const dates = page.locator('qz-event-page').getByRole('button', { name: /verfügbare Termine/ });
+  const tickets = page.getByRole('button', { name: 'Tickets wählen' });
+
+  await tabTo(page, card);
+  const place = await card.boundingBox();
+  await page.keyboard.press('Enter');
+  await expect(page.locator('qz-event-page').locator(title)).toBeFocused();
+  await press(dates);
+  await expect(page.locator('qz-booking-options').locator(title)).toBeFocused();
+  await press(tickets);
+  // This page covers the tabs.
+  await expect(page.locator('qz-seatplan ion-title:visible')).toBeFocused();
+
+  for (const left of [tickets, dates, card]) {
+    await page.getByRole('button', { name: 'Zurück' }).press('Enter');
+    await expect(left).toBeFocused();
+  }
+  expect(await card.boundingBox()).toEqual(place);
+});
+
+test('the focus stays where a page or a tab has put it', async ({ page }) => {
+  await tabTo(page, page.getByRole('button', { name: 'Suche' }));
+  await page.keyboard.press('Enter');
+  const field = page.getByRole('searchbox');
+  await expect(field).toBeFocused();
+  await page.keyboard.type('Tosca');
+
+  const calendar = page.getByRole('tab', { name: 'Kalender' });
+  await tabTo(page, calendar);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Kalender' })).toBeVisible();
+  await expect(calendar).toBeFocused();
+});

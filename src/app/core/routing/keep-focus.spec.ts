@@ -1,0 +1,90 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { nextTask } from '@app/core/streams';
+import { keepFocus } from './keep-focus';
+
+@Component({ template: '' })
+class ShellComponent {
+  constructor() {
+    keepFocus();
+  }
+}
+
+describe('keepFocus', () => {
+  const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+  const scrollAway = () => (find('#heading').style.marginTop = '-500px');
+  const app = document.createElement('ion-app');
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular(), AlertController] });
+    TestBed.createComponent(ShellComponent);
+    app.innerHTML = `
+      <ion-router-outlet>
+        <section id="list">
+          <ion-title>List</ion-title><h1 hidden>Old</h1><h1 id="heading">List</h1><input /><button>Tosca</button>
+        </section>
+        <section id="event"><ion-title>Tosca</ion-title><input /></section>
+      </ion-router-outlet>
+      <button id="tab">Feed</button>`;
+    document.body.append(app);
+    find('#event').hidden = true;
+  });
+
+  afterEach(() => app.remove());
+
+  /** As Ionic does it: the page that is left is hidden a little later. */
+  async function open(selector: string): Promise<void> {
+    const pages = [...document.querySelectorAll<HTMLElement>('section')];
+    find(selector).hidden = false;
+    find(selector).dispatchEvent(new CustomEvent('ionViewDidEnter'));
+    await nextTask();
+    for (const page of pages) page.hidden = !page.matches(selector);
+  }
+
+  it('gives the focus to the heading of a new page, and back to what had it before', async () => {
+    find('#list button').focus();
+    await open('#event');
+    expect(document.activeElement).toBe(find('#event ion-title'));
+    await open('#list');
+    expect(document.activeElement).toBe(find('#list button'));
+  });
+
+  it.each([
+    { name: 'is gone', change: () => find('#list button').remove() },
+    { name: 'is disabled', change: () => find('#list button').setAttribute('disabled', '') },
+    { name: 'would open the keyboard', focused: '#list input' },
+    {
+      name: 'is unknown, and the heading out of sight',
+      focused: '#tab',
+      change: scrollAway,
+      title: 'ion-title',
+    },
+  ])('gives it to a title where the old place $name', async ({ change, focused, title = '#heading' }) => {
+    find(focused ?? '#list button').focus();
+    await open('#event');
+    find('#event input').focus();
+    change?.();
+    await open('#list');
+    expect(document.activeElement).toBe(find(`#list ${title}`));
+  });
+
+  it.each(['#event input', '#tab'])('leaves it to %s', async (focused) => {
+    find('#event').hidden = false;
+    find(focused).focus();
+    await open('#event');
+    expect(document.activeElement).toBe(find(focused));
+  });
+
+  it('waits for what lies over the page', async () => {
+    find('#list button').focus();
+    const alert = await TestBed.inject(AlertController).create({ message: 'Hello' });
+    await alert.present();
+    await open('#event');
+    expect(alert.contains(document.activeElement)).toBe(true);
+    await alert.dismiss();
+    await expect.poll(() => document.activeElement).toBe(find('#event ion-title'));
+  });
+});
