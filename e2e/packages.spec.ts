@@ -86,7 +86,16 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
       await modal(page).locator('#seat_3-1-1').waitFor();
       await expect(modal(page).locator('#seat_1-1-9'), 'a seat in the stalls').toHaveCount(0);
     }
-    await takeSeats(page, 1);
+    if (number === 2) {
+      await modal(page).getByRole('button', { name: 'Ohne Saalplan wählen' }).press('Enter');
+      await modal(page)
+        .getByRole('button', { name: /^Hinzufügen/ })
+        .first()
+        .tap();
+      await confirm(page);
+    } else {
+      await takeSeats(page, 1);
+    }
     await expect(place(page, number)).toContainText('Gewählte Plätze');
   }
   await tap(page, 'Weiter zur Zahlung');

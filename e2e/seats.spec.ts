@@ -172,12 +172,19 @@ test('of two who want the same seat, the slower one is told and keeps the others
 });
 
 test('who sees no plan books the best seats by keyboard', async ({ page }) => {
-  await page.goto('/reservation/bestseat/927/92701');
+  await page.goto('/reservation/seatplan/927/92701?priceGroupId=2');
+  await seat(page, '1-1-1').tap();
+  const leavePlan = page.getByRole('button', { name: 'Ohne Saalplan wählen' });
+  await page.getByRole('button', { name: 'Ticketoptionen' }).focus();
+  await page.keyboard.press('Tab');
+  await expect(leavePlan).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/reservation/bestseat/927/92701?priceGroupId=2');
   const add = page.getByRole('button', { name: /Hinzufügen.*Kategorie 2/ });
   await add.focus();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('button', { name: 'Gesamt: 88,00 €' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Gesamt: 66,00 €' })).toBeVisible();
   await expectAccessible(page);
   await onwards(page).focus();
   await page.keyboard.press('Enter');

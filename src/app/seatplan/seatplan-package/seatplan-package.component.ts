@@ -1,4 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
 import type {
   EventId,
   EventItem,
@@ -8,6 +10,7 @@ import type {
   PerformanceId,
 } from '@app/core/records';
 import { SeatplanType } from '@app/core/records';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { LoadingComponent } from '../loading/loading.component';
@@ -21,17 +24,22 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
 @Component({
   selector: 'qz-seatplan-package',
   imports: [
+    IonButton,
     LoadingComponent,
     SeatplanControlComponent,
     SeatplanLevelSelectComponent,
     SeatplanPromotionOverlayComponent,
     SeatplanSvgComponent,
+    TranslatePipe,
   ],
   template: `
     @if (drawing(); as svg) {
       <div class="map">
         <div class="controls">
           <div class="choices">
+            <ion-button class="best-seat floating" fill="clear" (click)="qzChooseBestSeats.emit()">
+              {{ 'seatplan.best-seat' | translate }}
+            </ion-button>
             @if (levels().size) {
               <qz-seatplan-level-select
                 [levels]="levels()"
@@ -96,6 +104,7 @@ export class SeatplanPackageComponent extends SeatplanPageBase {
   override readonly performanceId = input.required<PerformanceId>();
   override readonly maxTicketsInCart = input<number>();
   override readonly eventItem = input<EventItem>();
+  readonly qzChooseBestSeats = output();
   readonly qzDismiss = output();
 
   protected readonly SIMPLE = SeatplanType.SIMPLE;
@@ -105,6 +114,13 @@ export class SeatplanPackageComponent extends SeatplanPageBase {
       PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
     )(),
   );
+
+  /** Tickets that were chosen by category have no seat on the plan. */
+  override ngOnInit(): void {
+    const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
+    this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
+    super.ngOnInit();
+  }
 
   protected override cancelInitSeatplan(): void {
     this.qzDismiss.emit();

@@ -5,6 +5,7 @@ import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
 import { ofType } from '@ngrx/effects';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { List } from 'immutable';
@@ -69,6 +70,7 @@ interface Marks {
   styleUrls: ['../plan-layout.css', './seatplan.page.css'],
 })
 export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, ViewDidLeave {
+  private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly takeBackButton = injectPageBackButton();
@@ -180,6 +182,18 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     this.store.dispatch(SeatplanActions.enableEffects());
     if (this.view.missingPlan() === 'failed') this.store.dispatch(SeatplanActions.reset());
     this.load();
+  }
+
+  /** A screen reader leads there by itself, but a browser doesn't tell whether one is running. */
+  protected chooseBestSeats(): void {
+    const { highlightSeatsWithPromotionId, highlightSeatsWithPriceGroupId } = this.view.preferences();
+    void this.navController.navigateForward(['/bestseat', this.eventId(), this.performanceId()], {
+      queryParams: {
+        promotionId: highlightSeatsWithPromotionId,
+        priceGroupId: highlightSeatsWithPriceGroupId,
+        quotaId: this.view.selectedQuota()?.id,
+      },
+    });
   }
 
   /** Below another page there is nothing to leave; coming back loads the plan again. */
