@@ -27,7 +27,9 @@ test('by keyboard from the feed to the seats, and back to the same places', asyn
   // This page covers the tabs.
   await expect(page.locator('qz-seatplan ion-title:visible')).toBeFocused();
 
-  for (const left of [tickets, dates, card]) {
+  await page.goBack();
+  await expect(tickets).toBeFocused();
+  for (const left of [dates, card]) {
     await page.getByRole('button', { name: 'Zurück' }).press('Enter');
     await expect(left).toBeFocused();
   }

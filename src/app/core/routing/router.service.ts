@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { CanActivate } from '@angular/router';
-import { NavigationEnd, Router } from '@angular/router';
+import { GuardsCheckEnd, NavigationEnd, Router } from '@angular/router';
 import type { AnimationBuilder } from '@ionic/angular';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -20,6 +20,14 @@ export class RouterService implements CanActivate {
   trail: readonly string[] = [];
 
   constructor() {
+    // Angular takes the browser's back button for a replacement, for which Ionic would drop the pages below.
+    this.router.events
+      .pipe(filter((event) => event instanceof GuardsCheckEnd))
+      .subscribe(({ urlAfterRedirects }) => {
+        const navigation = this.router.currentNavigation();
+        const isStepBack = navigation?.trigger === 'popstate' && this.trail.includes(urlAfterRedirects);
+        if (isStepBack) navigation.extras.replaceUrl = false;
+      });
     this.router.events
       .pipe(filter((event) => event instanceof NavigationEnd))
       .subscribe(({ urlAfterRedirects: url }) => {
