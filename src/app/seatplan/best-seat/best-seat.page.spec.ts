@@ -49,7 +49,11 @@ const groupOf = (id: number, quotaId?: number) =>
     ],
   }) as PriceGroup;
 
-async function open({ events = [event], query = {} }: { events?: EventItem[]; query?: object } = {}) {
+async function open({
+  events = [event],
+  query = {},
+  before = [],
+}: { events?: EventItem[]; query?: object; before?: Action[] } = {}) {
   goBack.mockClear();
   const queryParamMap = new BehaviorSubject(convertToParamMap(query));
   const snapshot = {
@@ -70,6 +74,7 @@ async function open({ events = [event], query = {} }: { events?: EventItem[]; qu
     ],
   });
   const store = TestBed.inject<Store>(Store);
+  for (const action of before) store.dispatch(action);
   const actions = recordActions();
   const fixture = TestBed.createComponent(BestSeatPage);
   const host = fixture.nativeElement as HTMLElement;
@@ -138,6 +143,18 @@ it('loads prices and a reservation once there is a session, and again for anothe
   actions.length = 0;
   await dispatch(QuotaActions.select({ eventId, performanceId, quotaId: 71 }));
   expect(loaded(actions)).toEqual([71, 71]);
+});
+
+it('adds no ticket to the seats of the plan that it was opened from', async () => {
+  const seat = { externalId: '1-1-1' } as SeatReservation;
+  const { dispatch, addButtons, state } = await open({ before: [reservationArrives(seat)] });
+  await dispatch(session);
+  await dispatch(pricesArrive);
+  expect(addButtons()).toHaveLength(0);
+  await dispatch(PerformanceReservationActions.fetchError({ performanceId, error: null }));
+  expect(state()).toContain('loading.failed');
+  await dispatch(reservationArrives());
+  expect(addButtons()).toHaveLength(1);
 });
 
 it('checks the quota of its address before it loads anything', async () => {

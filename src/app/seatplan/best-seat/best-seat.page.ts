@@ -187,7 +187,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   private followRefusal(label?: string): void {
     const [eventId, performanceId] = [this.store.eventId(), this.store.performanceId()];
     if (!eventId || !performanceId) return;
-    if (label === 'ACCESS_DENIED' && this.store.selectedQuota() && !this.store.reservationState()?.selected) {
+    if (label === 'ACCESS_DENIED' && this.store.selectedQuota() && !this.store.hasReservation()) {
       // The user has lost the quota. The regular seats are still theirs to book.
       this.appStore.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
     }

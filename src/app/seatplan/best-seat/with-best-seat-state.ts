@@ -39,6 +39,11 @@ export function withBestSeatState() {
       const reservationState = store.selectSignal(
         PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
       );
+      /** What a seat plan below has left there. It stays in the store until this page's own has come. */
+      const reservationBefore = reservationState();
+      const hasReservation = computed(
+        () => !!reservationState()?.selected && reservationState() !== reservationBefore,
+      );
       const reservationIsFetching = store.selectSignal(PerformanceReservationSelectors.isFetching);
       const reservationError = store.selectSignal(PerformanceReservationSelectors.selectError);
       const paymentIsFetching = store.selectSignal(PaymentSelectors.isFetching);
@@ -65,6 +70,7 @@ export function withBestSeatState() {
         eventItem,
         performance,
         reservationState,
+        hasReservation,
         reservationIsFetching,
         seatReservations: store.selectSignal(
           PerformanceReservationSelectors.selectSeatReservations(performanceId),
@@ -87,9 +93,9 @@ export function withBestSeatState() {
         /** Why no ticket can be added yet. It takes prices, and a reservation to put it into. */
         missingContent: computed((): ContentState | undefined => {
           if (state.request() === 'failed') return 'failed';
-          const isReserving = !reservationState()?.selected && reservationIsFetching();
+          const isReserving = !hasReservation() && reservationIsFetching();
           if (state.request() === 'waiting' || pricesFetching() || isReserving) return 'loading';
-          const isLoaded = pricesLoaded() && !!reservationState()?.selected;
+          const isLoaded = pricesLoaded() && hasReservation();
           if (!isLoaded && !isSoldOut(reservationError())) return 'failed';
           const hasSeats = ticketPrices().some(({ seatState }) => seatState !== SeatState.FULL);
           if (isLoaded && hasSeats) return undefined;
