@@ -26,7 +26,7 @@ describe('keepFocus', () => {
         <section id="list">
           <ion-title>List</ion-title><h1 hidden>Old</h1><h1 id="heading">List</h1><input /><button>Tosca</button>
         </section>
-        <section id="event"><ion-title>Tosca</ion-title><input /></section>
+        <section id="event"><ion-title>Tosca</ion-title><input /><ion-modal id="unopened"></ion-modal></section>
       </ion-router-outlet>
       <button id="tab">Feed</button>`;
     document.body.append(app);

@@ -32,7 +32,8 @@ export function keepFocus(): void {
     // The other page is told next that it has been left. A seat plan then removes its menu, and Ionic the focus with it.
     await Promise.resolve();
     let overlay: HTMLIonModalElement | null;
-    while ((overlay = document.querySelector(`:is(${OVERLAYS}):not(.overlay-hidden)`))) {
+    // A page's own sheets lie in the page until they open.
+    while ((overlay = document.querySelector(`ion-app > :is(${OVERLAYS}):not(.overlay-hidden)`))) {
       await overlay.onDidDismiss();
     }
 
