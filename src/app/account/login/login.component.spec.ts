@@ -86,6 +86,11 @@ describe('LoginComponent', () => {
 
   it('signs in with the password, after saying what was wrong before', async () => {
     const answer = open({ verifiedEmailRequired: true });
+    await field('auth.email *').fill(email);
+    await button('button.continue').click();
+    await refuse('/user/checkusertype', 500);
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+    await expect.element(field('auth.email *')).toHaveFocus();
     await enterEmail({ tokenState: 'USEREXIST' });
     await expect.element(field('auth.password *')).toHaveFocus();
     await userEvent.keyboard('wrong{Enter}');

@@ -6,7 +6,7 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { concat, defer, exhaustMap, finalize, ignoreElements, of, switchMap, throwError, timer } from 'rxjs';
+import { concat, defer, exhaustMap, ignoreElements, of, switchMap, throwError, timer } from 'rxjs';
 import type { TokenState, User } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
@@ -98,17 +98,18 @@ export const LoginStore = signalStore(
         exhaustMap(({ email }) => {
           patchState(store, { isFirstStepLoading: true, errorResponse: undefined });
           return concat(
-            authProvider.checkUserType$(email).pipe(
-              tapResponse({
-                next: (tokenState) => {
-                  patchState(store, { tokenState });
-                  void authProvider.saveTokenData({ ...tokenState, email });
-                },
-                error: showError,
-              }),
-            ),
+            authProvider.checkUserType$(email),
             timer(SLIDE_DURATION).pipe(ignoreElements()),
-          ).pipe(finalize(() => patchState(store, { isFirstStepLoading: false })));
+          ).pipe(
+            tapResponse({
+              next: (tokenState) => {
+                patchState(store, { tokenState });
+                void authProvider.saveTokenData({ ...tokenState, email });
+              },
+              error: showError,
+              finalize: () => patchState(store, { isFirstStepLoading: false }),
+            }),
+          );
         }),
       ),
 
