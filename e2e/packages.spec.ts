@@ -88,6 +88,7 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
     }
     if (number === 2) {
       await modal(page).getByRole('button', { name: 'Ohne Saalplan wählen' }).press('Enter');
+      await expect(modal(page).getByRole('heading', { level: 1 })).toBeFocused();
       await modal(page)
         .getByRole('button', { name: /^Hinzufügen/ })
         .first()

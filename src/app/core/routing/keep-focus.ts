@@ -42,13 +42,18 @@ export function keepFocus(): void {
     if (!isLost || page.contains(activeElement)) return;
 
     places.get(page)?.focus({ preventScroll: true });
-    for (const heading of [...page.querySelectorAll('h1'), ...page.querySelectorAll('ion-title')]) {
-      // What is hidden has not taken the focus.
-      if (page.contains(document.activeElement)) return;
-      // A screen reader would scroll back to it.
-      if (heading.getBoundingClientRect().bottom < 0) continue;
-      heading.tabIndex = -1;
-      heading.focus({ preventScroll: true });
-    }
+    focusHeading(page);
+  }
+}
+
+/** Unless something there has the focus. */
+export function focusHeading(page: HTMLElement): void {
+  for (const heading of [...page.querySelectorAll('h1'), ...page.querySelectorAll('ion-title')]) {
+    // What is hidden has not taken the focus.
+    if (page.contains(document.activeElement)) return;
+    // A screen reader would scroll back to it.
+    if (heading.getBoundingClientRect().bottom < 0) continue;
+    heading.tabIndex = -1;
+    heading.focus({ preventScroll: true });
   }
 }

@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   input,
@@ -22,6 +23,7 @@ import { injectNotice } from '@app/core/overlays/inject-notice';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PackageId, PackageItemId, QueryItem } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
+import { focusHeading } from '@app/core/routing/keep-focus';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { SeatplanPackageComponent } from '@app/seatplan/seatplan-package/seatplan-package.component';
@@ -183,6 +185,10 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   );
 
   constructor() {
+    // Each step removes the button that has led to it.
+    effect(() => {
+      if (!this.isSettling()) focusHeading(this.element.nativeElement);
+    });
     const eventProvider = inject(EventProvider);
     const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
       this.goBack(),
