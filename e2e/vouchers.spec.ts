@@ -30,6 +30,10 @@ test('a visitor gives a voucher, and it takes a friend to the opera', async ({ p
     await page.goBack();
     await expect(page.locator('qz-page-payment')).toHaveCount(0);
     await page.goForward();
+    await page.locator('qz-page-payment qz-back-button').tap();
+    await expect(page.locator('qz-page-payment')).toHaveCount(0);
+    await expect(page).toHaveURL('/app/user/voucherpurchase');
+    await page.goBack();
     await buy(page);
     expect(mails).toHaveLength(1);
 

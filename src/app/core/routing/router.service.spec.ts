@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRoute } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
@@ -42,6 +43,17 @@ it('remembers where the user was, but no address that has been replaced', async 
   expect(routerService.previousUrl).toBe('/app/home/faq');
   await router.navigateByUrl('/app/home');
   expect(routerService.previousUrl).toBe('/app/user');
+});
+
+it("remembers where the user was before the browser's buttons, too", async () => {
+  router.setUpLocationChangeListener();
+  const location = TestBed.inject(Location);
+  await router.navigateByUrl('/app/user');
+  await router.navigateByUrl('/app/calendar');
+  location.back();
+  await expect.poll(() => routerService.previousUrl).toBe('/app/calendar');
+  location.forward();
+  await expect.poll(() => routerService.previousUrl).toBe('/app/user');
 });
 
 it('knows which pages lie over each other, and leaves several at once', async () => {

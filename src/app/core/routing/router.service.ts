@@ -44,7 +44,11 @@ export class RouterService implements CanActivate {
         pairwise(),
       )
       .subscribe(([{ urlAfterRedirects }]) => {
-        if (!this.router.currentNavigation()?.extras.replaceUrl) this.previousUrl = urlAfterRedirects;
+        const navigation = this.router.currentNavigation();
+        // The browser's buttons replace nothing, though Angular says so.
+        if (navigation?.trigger === 'popstate' || !navigation?.extras.replaceUrl) {
+          this.previousUrl = urlAfterRedirects;
+        }
       });
   }
 
