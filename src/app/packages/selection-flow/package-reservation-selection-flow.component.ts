@@ -185,9 +185,10 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   );
 
   constructor() {
-    // Each step removes the button that has led to it.
+    // Each step removes the button that has led to it, and the focus with that. An alert may have taken it meanwhile.
     effect(() => {
-      if (!this.isSettling()) focusHeading(this.element.nativeElement);
+      const isLost = !this.isSettling() && document.activeElement === document.body;
+      if (isLost) focusHeading(this.element.nativeElement);
     });
     const eventProvider = inject(EventProvider);
     const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
