@@ -38,7 +38,7 @@ export const FILES = [
   'account/{after-login,decide-push-setup,deactivation-question}.ts',
   'account/{auth,notifications,profile}.provider.ts',
   'community/{branch,clever-tap,deep-link}.provider.ts',
-  'community/{kept-link,link-actions,link-fields,login-link}.ts',
+  'community/{link-actions,link-fields,login-link}.ts',
   'memberships/{subscription.provider,find-active-subscription}.ts',
   'orders/order.provider.ts',
   'seatplan/queue-it{.service,-state}.ts',

@@ -11,7 +11,7 @@ import { Subject } from 'rxjs';
 import type { Mock } from 'vitest';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
-import { takeKeptLink } from '@app/community/kept-link';
+import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { DevicePort } from '@app/core/platform/device.port';

@@ -31,7 +31,7 @@ import {
   timer,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
-import { keepLink } from '@app/community/kept-link';
+import { keepLink } from '@app/store/deep-link/kept-link';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';

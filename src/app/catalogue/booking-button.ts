@@ -14,7 +14,7 @@ import {
   isPerformancePresaleStartInFuture,
   isPerformanceStateOk,
   isPurchasable,
-} from './bookability';
+} from './booking-rules';
 import { localDate, venueDate } from './local-date';
 
 export interface BookingButtonRequest {

@@ -40,7 +40,7 @@ import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
-import * as bookability from './bookability';
+import * as bookingRules from './booking-rules';
 import type { BookingButtonRequest } from './booking-button';
 import {
   getBookingButtonLabels,
@@ -69,23 +69,23 @@ export class EventService {
   private readonly rememberPage = injectStillHere();
   private readonly repeatAfterChange = injectRepeatAfterChange();
 
-  readonly isEventActive = bookability.isEventActive;
-  readonly isEventInPast = bookability.isEventInPast;
-  readonly isEventFull = bookability.isEventFull;
-  readonly isPerformanceFull = bookability.isPerformanceFull;
-  readonly isPerformanceAlmostFull = bookability.isPerformanceAlmostFull;
-  readonly isPerformanceStateOk = bookability.isPerformanceStateOk;
-  readonly isPerformanceBookable = bookability.isPerformanceBookable;
-  readonly didPresaleEndForPerformance = bookability.didPresaleEndForPerformance;
-  readonly isPerformancePresaleStartInFuture = bookability.isPerformancePresaleStartInFuture;
-  readonly isPresaleStartInFuturePerf = bookability.isPerformancePresaleStartInFuture;
-  readonly hasSpecialPresaleStartPerf = bookability.hasSpecialPresaleStartPerf;
-  readonly getEarliestPresaleDate = bookability.getEarliestPresaleDate;
-  readonly arePerformancesFull = bookability.arePerformancesFull;
-  readonly didPresaleEndForPerformances = bookability.didPresaleEndForPerformances;
-  readonly arePerformancesStatesOk = bookability.arePerformancesStatesOk;
-  readonly isPresaleStartInFuture = bookability.isPresaleStartInFuture;
-  readonly hasSpecialPresaleStart = bookability.hasSpecialPresaleStart;
+  readonly isEventActive = bookingRules.isEventActive;
+  readonly isEventInPast = bookingRules.isEventInPast;
+  readonly isEventFull = bookingRules.isEventFull;
+  readonly isPerformanceFull = bookingRules.isPerformanceFull;
+  readonly isPerformanceAlmostFull = bookingRules.isPerformanceAlmostFull;
+  readonly isPerformanceStateOk = bookingRules.isPerformanceStateOk;
+  readonly isPerformanceBookable = bookingRules.isPerformanceBookable;
+  readonly didPresaleEndForPerformance = bookingRules.didPresaleEndForPerformance;
+  readonly isPerformancePresaleStartInFuture = bookingRules.isPerformancePresaleStartInFuture;
+  readonly isPresaleStartInFuturePerf = bookingRules.isPerformancePresaleStartInFuture;
+  readonly hasSpecialPresaleStartPerf = bookingRules.hasSpecialPresaleStartPerf;
+  readonly getEarliestPresaleDate = bookingRules.getEarliestPresaleDate;
+  readonly arePerformancesFull = bookingRules.arePerformancesFull;
+  readonly didPresaleEndForPerformances = bookingRules.didPresaleEndForPerformances;
+  readonly arePerformancesStatesOk = bookingRules.arePerformancesStatesOk;
+  readonly isPresaleStartInFuture = bookingRules.isPresaleStartInFuture;
+  readonly hasSpecialPresaleStart = bookingRules.hasSpecialPresaleStart;
   readonly getLabelsForSpecialPresale = getLabelsForSpecialPresale;
   readonly getUserSpecificSpecialPresaleDate = getUserSpecificSpecialPresaleDate;
 
@@ -105,7 +105,7 @@ export class EventService {
       (await this.storage.get<boolean>(StorageKey.KEY_SETTINGS_DISPLAY_CALENDAR_SHOW_EVENT_INFO)) ??
       this.bookingOptions?.showEventPageBeforeBookingFromCalendar;
     const page =
-      showsEventFirst || !bookability.isPurchasable(eventItem) || isSoldOut(eventItem)
+      showsEventFirst || !bookingRules.isPurchasable(eventItem) || isSoldOut(eventItem)
         ? 'performances'
         : 'booking';
     const ids = performance ? [eventItem.id, performance.id] : [eventItem.id];
@@ -121,7 +121,7 @@ export class EventService {
     performance: Performance | undefined,
     route: ActivatedRoute,
   ): Promise<boolean> {
-    if (!bookability.isPurchasable(eventItem)) {
+    if (!bookingRules.isPurchasable(eventItem)) {
       const { externalLink, purchasableEvents } = eventItem.additionalEventInfo ?? {};
       if (externalLink) {
         this.store.dispatch(EventTrackingActions.openExternalLink({ eventItem }));
@@ -288,4 +288,4 @@ export class EventService {
 }
 
 const isSoldOut = (eventItem: EventItem) =>
-  bookability.isEventFull(eventItem) && !bookability.isEventInPast(eventItem);
+  bookingRules.isEventFull(eventItem) && !bookingRules.isEventInPast(eventItem);

@@ -10,7 +10,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { BranchProvider } from './branch.provider';
-import { keepLink, takeKeptLink } from './kept-link';
+import { keepLink, takeKeptLink } from '@app/store/deep-link/kept-link';
 
 describe('BranchProvider', () => {
   const runtime: Runtime = { isNative: true, platform: 'ios', isTablet: false };

@@ -15,7 +15,7 @@ import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
-import { takeKeptLink } from './kept-link';
+import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 

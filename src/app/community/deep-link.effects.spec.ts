@@ -19,7 +19,7 @@ import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { DeepLinkEffects } from './deep-link.effects';
-import { takeKeptLink } from './kept-link';
+import { takeKeptLink } from '@app/store/deep-link/kept-link';
 
 const REFERRAL: DeepLinkData = {
   isBranchLink: true,

@@ -33,7 +33,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { DeepLinkProvider } from './deep-link.provider';
-import { keepLink } from './kept-link';
+import { keepLink } from '@app/store/deep-link/kept-link';
 import { linkActions, openPage } from './link-actions';
 import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';

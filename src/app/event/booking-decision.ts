@@ -3,7 +3,7 @@ import {
   hasSpecialPresaleStartPerf,
   isPerformancePresaleStartInFuture,
   seatStateIn,
-} from '@app/catalogue/bookability';
+} from '@app/catalogue/booking-rules';
 import type {
   EventId,
   EventItem,

@@ -1,7 +1,7 @@
 import { computed, Directive, ElementRef, inject } from '@angular/core';
 import type { AccordionGroupCustomEvent } from '@ionic/angular';
 import { Store } from '@ngrx/store';
-import { seatStateIn } from '@app/catalogue/bookability';
+import { seatStateIn } from '@app/catalogue/booking-rules';
 import { SeatState } from '@app/core/records';
 import { STATUS_GROUPS } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
 import { ViewportService } from '@app/shared/directives/viewport.service';

@@ -14,7 +14,7 @@ import {
 } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { concat, filter, map, merge, of, switchAll, timer } from 'rxjs';
-import { seatStateIn } from '@app/catalogue/bookability';
+import { seatStateIn } from '@app/catalogue/booking-rules';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import type {

@@ -14,7 +14,7 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { decideOnLottery } from './booking-decision';
 import { injectWhileLoading } from './while-loading';
 
-const PATIENCE_MS = 8000;
+const EVENT_TIMEOUT_MS = 8000;
 
 /**
  * Opens the ticket lottery of a date, where the customer's entry stands. Only a signed-in customer has one, so the event
@@ -36,7 +36,7 @@ export function injectLotteryEntry(page: {
   function fetchEvent$(): Observable<EventItem> {
     const query = page.eventQuery();
     if (!query) return EMPTY;
-    return whileLoading(eventService.fetchPerformance$(query).pipe(timeout(PATIENCE_MS))).pipe(
+    return whileLoading(eventService.fetchPerformance$(query).pipe(timeout(EVENT_TIMEOUT_MS))).pipe(
       tap((eventItem) =>
         store.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId: query.performanceId })),
       ),

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Quota } from '@app/core/records';
 import { QuotaActions } from '@app/store/quota/quota.actions';
-import type { QuotaChoice } from './quota-eligibility';
+import type { ChoiceToJudge } from './quota-eligibility';
 import { judgeQuotaChoice } from './quota-eligibility';
 
 const quota = (fields: object) => fields as Quota;
@@ -20,7 +20,7 @@ const failed = QuotaActions.checkEligibilityError({ performanceId: '12' });
 const member = { authenticated: true };
 const decliner = { hasDeclinedLogin: true };
 
-it.each<[string, Partial<QuotaChoice>, object]>([
+it.each<[string, Partial<ChoiceToJudge>, object]>([
   ['regular seats are for everybody', { quotas: [refused], quotaId: -1 }, { quotaId: -1 }],
   ['a performance without quotas has regular seats', { quotas: [], quotaId: 7 }, { quotaId: -1 }],
   ['nothing chosen means regular seats', { quotas: [open] }, { quotaId: -1 }],

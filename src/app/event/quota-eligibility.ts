@@ -10,7 +10,7 @@ import { NO_QUOTA } from '@app/core/records';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 
 /** A choice of seats, and what is known about the user who made it. */
-export interface QuotaChoice {
+export interface ChoiceToJudge {
   eventId: EventId;
   performanceId: PerformanceId;
   quotaId?: QuotaId;
@@ -32,7 +32,7 @@ export function judgeQuotaChoice({
   forceQuotaSelection,
   authenticated,
   hasDeclinedLogin,
-}: QuotaChoice) {
+}: ChoiceToJudge) {
   const outcome = { eventId, performanceId, quotas };
   const quota = getUpdatedSelectedQuota(quotaId, quotas);
   const subscription = quota?.subscription;

@@ -25,6 +25,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { DOUBLE_TAP_MS } from '@app/core/streams/double-tap';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { injectRead } from '@app/store/inject-read';
@@ -40,9 +41,6 @@ import { PreOrderService } from './pre-order.service';
 import { PushPromptService } from './push-prompt.service';
 
 const actions = PreOrdersActions;
-
-/** Without a network, both taps of a double tap fail at once. */
-const DOUBLE_TAP_MS = 500;
 
 /** Starts with the first page of the lottery. */
 @Injectable()

@@ -1,4 +1,4 @@
-import { isPerformanceBookable } from '@app/catalogue/bookability';
+import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import type { EventItem, PackageReservation } from '@app/core/records';
 import { uniqueBy } from '@app/core/records';
 

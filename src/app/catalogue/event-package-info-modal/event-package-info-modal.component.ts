@@ -25,7 +25,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
-import { isAhead } from '../bookability';
+import { isAhead } from '../booking-rules';
 import { getPackageButtonLabels } from '../booking-button';
 import { injectChoosePriceCategory } from '../choose-price-category';
 

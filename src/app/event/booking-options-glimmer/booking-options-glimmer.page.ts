@@ -9,7 +9,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
-import { injectInfoPage } from '@app/content/generic-info/inject-info-page';
+import { injectOpenInfoPage } from '@app/content/generic-info/open-info-page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventId, PerformanceId } from '@app/core/records';
 import { LotteryDateHeaderComponent } from '@app/lottery/lottery-date-header/lottery-date-header.component';
@@ -57,7 +57,7 @@ const INFO_PAGE_ID = 1310;
   providers: [BookingOptionsStore],
 })
 export class BookingOptionsGlimmerPage extends BookingOptionsBase {
-  private readonly openInfoPage = injectInfoPage();
+  private readonly openInfoPage = injectOpenInfoPage();
   protected readonly hasInfoPage =
     !!inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.bookingOptions?.queryItemIdForInfoPage;
 

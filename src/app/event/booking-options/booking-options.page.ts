@@ -24,7 +24,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowBack } from 'ionicons/icons';
-import { hasSpecialPresaleStartPerf } from '@app/catalogue/bookability';
+import { hasSpecialPresaleStartPerf } from '@app/catalogue/booking-rules';
 import { EventCalendarComponent } from '@app/catalogue/event-calendar/event-calendar.component';
 import { SeatStateIconComponent } from '@app/catalogue/seat-state-icon/seat-state-icon.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';

@@ -5,7 +5,7 @@ import type { ViewWillLeave } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, take } from 'rxjs';
-import { isAhead } from '@app/catalogue/bookability';
+import { isAhead } from '@app/catalogue/booking-rules';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import type { EventItem, Package } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';

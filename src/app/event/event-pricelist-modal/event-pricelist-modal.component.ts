@@ -8,7 +8,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { isPerformanceBookable } from '@app/catalogue/bookability';
+import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';

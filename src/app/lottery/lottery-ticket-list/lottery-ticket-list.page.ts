@@ -14,7 +14,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
 import { LoginButtonComponent } from '@app/account/login-button/login-button.component';
-import { injectInfoPage } from '@app/content/generic-info/inject-info-page';
+import { injectOpenInfoPage } from '@app/content/generic-info/open-info-page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
@@ -75,7 +75,7 @@ export class LotteryTicketListPage extends OnEnterPageBase {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly legalTextService = inject(LegalTextService);
-  private readonly openInfoPage = injectInfoPage();
+  private readonly openInfoPage = injectOpenInfoPage();
   private readonly openInTab = injectOpenInTab();
   private readonly tell = injectNotice();
   private readonly pages = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages;

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
-import { injectInfoPage } from '@app/content/generic-info/inject-info-page';
+import { injectOpenInfoPage } from '@app/content/generic-info/open-info-page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { LegalTextType } from '@app/core/records';
 
@@ -34,7 +34,7 @@ import { LegalTextType } from '@app/core/records';
 export class LotteryTosComponent {
   private readonly legalTextService = inject(LegalTextService);
   protected readonly config = inject(SALESCHANNEL_CONFIG);
-  protected readonly openLotteryRules = injectInfoPage();
+  protected readonly openLotteryRules = injectOpenInfoPage();
 
   protected readonly rulesId = computed(
     () => this.config().APP_CONFIG.pages.lotteryTermsOfService?.queryItemIdForInfoPage,

@@ -9,7 +9,7 @@ import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { exhaustMap, take, tap } from 'rxjs';
-import { isAhead } from '@app/catalogue/bookability';
+import { isAhead } from '@app/catalogue/booking-rules';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
 import { localDate } from '@app/catalogue/local-date';

@@ -18,7 +18,7 @@ import { help, personAdd } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { exhaustMap, filter, forkJoin, of, switchMap, tap } from 'rxjs';
 import { FaqComponent } from '@app/account/faq/faq.component';
-import { isAhead } from '@app/catalogue/bookability';
+import { isAhead } from '@app/catalogue/booking-rules';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { Package, PriceGroupId } from '@app/core/records';

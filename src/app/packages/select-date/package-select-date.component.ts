@@ -7,7 +7,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isPerformanceBookable } from '@app/catalogue/bookability';
+import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import { EventCalendarComponent } from '@app/catalogue/event-calendar/event-calendar.component';
 import type { CalendarEntry, EventItem } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';

@@ -1,4 +1,4 @@
-import { isPerformanceBookable } from '@app/catalogue/bookability';
+import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import type { EventItem, PackageItemId, PackageReservation } from '@app/core/records';
 
 /**

@@ -72,7 +72,7 @@ const POLL_TIMEOUT_MS = 10_000;
 /** That many polls in a row may get lost, which is 20 seconds without a network. The order itself goes on meanwhile. */
 const LOST_POLLS = 20;
 const CANCEL_RETRY = { count: 3, delay: 2000 };
-const PATIENCE_MS = 60_000;
+const SLOW_MS = 60_000;
 /** A sleeping phone cuts requests off. When it wakes, the app polls anew before the modal has closed. */
 const FAREWELL_MS = 400;
 
@@ -179,7 +179,7 @@ export class OrderProgressComponent implements OnInit {
     effect((onCleanup) => {
       this.state();
       this.isSlow.set(false);
-      const patience = setTimeout(() => this.isSlow.set(true), PATIENCE_MS);
+      const patience = setTimeout(() => this.isSlow.set(true), SLOW_MS);
       onCleanup(() => clearTimeout(patience));
     });
 

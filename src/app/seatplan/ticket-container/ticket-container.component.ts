@@ -33,7 +33,7 @@ import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
 import { getSelectionInfoLabels } from './selection-info-labels';
 
 /** For so long the second tap of two would meet what has just moved below the finger. */
-const DOUBLE_TAP_MS = 300;
+const SETTLING_MS = 300;
 
 /**
  * The chosen tickets of a performance, or of one place in a package. They fold away into a line that lies over the page,
@@ -109,7 +109,7 @@ export class TicketContainerComponent {
     this.host.addEventListener(
       'click',
       (tap) => {
-        if (tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
+        if (tap.timeStamp - this.changedAt < SETTLING_MS) tap.stopPropagation();
       },
       { capture: true },
     );

@@ -2,7 +2,7 @@ import type { QueryItemId } from '@app/core/records';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 
 /** Opens a tile as a page of text, over the page that the user is on. */
-export function injectInfoPage(): (queryItemId: QueryItemId) => Promise<void> {
+export function injectOpenInfoPage(): (queryItemId: QueryItemId) => Promise<void> {
   const openModal = injectOpenModal();
   return (queryItemId) =>
     openModal(async () => ({
