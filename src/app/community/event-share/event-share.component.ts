@@ -10,7 +10,7 @@ import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { FriendsListComponent } from '../friends-list/friends-list.component';
 import { injectEventLink } from '../inject-event-link';
-import { loadForCustomer } from '../load-for-customer';
+import { loadForCustomer } from '@app/store/auth/load-for-customer';
 import { ShareButtonComponent } from '../share-button/share-button.component';
 import { SHARE_TARGETS } from '../share-target';
 import type { ShareTemplateType } from '../share-template-type';

@@ -30,7 +30,7 @@ import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
-import { loadForCustomer } from '../load-for-customer';
+import { loadForCustomer } from '@app/store/auth/load-for-customer';
 
 /** A friend, with the way to their wish list and the end of the friendship. */
 @Component({

@@ -13,7 +13,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { FriendshipDialogsService } from '../friendship-dialogs.service';
-import { loadForCustomer } from '../load-for-customer';
+import { loadForCustomer } from '@app/store/auth/load-for-customer';
 
 /** The user's friends side by side, after the button that adds one. Below them stand the open requests. */
 @Component({

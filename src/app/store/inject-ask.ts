@@ -1,0 +1,30 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import type { Action, ActionCreator } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { firstInTime } from '@app/core/streams/first-in-time';
+
+/** A call that gets no answer fails first, and its failure is an answer, too. */
+const LIMIT_MS = ANSWER_TIMEOUT_MS + 5000;
+
+/**
+ * Dispatches a request and waits for the action that answers it. Nothing comes back when that takes too long, or when the
+ * one who asks ends before.
+ */
+export function injectAsk() {
+  const store = inject(Store);
+  const actions$ = inject(Actions);
+  const owner = inject(DestroyRef);
+  return <Creator extends ActionCreator>(
+    request: Action,
+    answers: readonly Creator[],
+    isAnswer: (action: ReturnType<Creator>) => boolean = () => true,
+  ): Promise<ReturnType<Creator> | undefined> => {
+    const answer$ = actions$.pipe(ofType(...answers), filter(isAnswer));
+    const answer = firstInTime(answer$, { owner, limit: LIMIT_MS });
+    store.dispatch(request);
+    return answer;
+  };
+}
