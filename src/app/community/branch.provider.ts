@@ -6,13 +6,14 @@ import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/at
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLink, DeepLinkData, EventItem } from '@app/core/records';
-import { filterNotNull, selectSnapshot } from '@app/core/streams';
+import { filterNotNull } from '@app/core/streams';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { BranchActions } from '@app/store/deep-link/branch.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
+import { injectRead } from '@app/store/inject-read';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
 import { takeKeptLink } from '@app/store/deep-link/kept-link';
@@ -32,6 +33,7 @@ const selectReadyForLinks = createSelector(
 @Injectable({ providedIn: 'root' })
 export class BranchProvider {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly runtime = inject(RUNTIME);
   private readonly attributionLinks = inject(AttributionLinksPort);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
@@ -54,7 +56,7 @@ export class BranchProvider {
         takeUntilDestroyed(),
       )
       .subscribe(() => {
-        const deepLinkData = selectSnapshot(this.store.select(DeepLinkSelectors.selectDeepLinkData));
+        const deepLinkData = this.read(DeepLinkSelectors.selectDeepLinkData);
         if (deepLinkData) this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
       });
   }

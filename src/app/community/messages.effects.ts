@@ -20,6 +20,7 @@ import {
 } from 'rxjs';
 import { whenDownloadsRest } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
+import { injectRead } from '@app/store/inject-read';
 import type { MessageList } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 import { toUtc } from '@app/store/messages/to-utc';
@@ -33,6 +34,7 @@ const { messages, recommendations } = messageLists;
 export class MessagesEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly messageService$ = injectOnDemand(
     async () => (await import('./message.service')).MessageService,
   );
@@ -171,7 +173,7 @@ export class MessagesEffects {
       this.actions$.pipe(
         ofType(actions.open),
         filter(({ messageId }) => {
-          const message = this.store.selectSignal(selectOne(messageId))();
+          const message = this.read(selectOne(messageId));
           return !!message && !message.clicked;
         }),
         mergeMap(({ messageId, clicked }) =>
@@ -231,8 +233,8 @@ export class MessagesEffects {
    * may have been sent in the same second, and the list takes none twice.
    */
   private fetchNewer({ actions, selectListed, selectPagination }: MessageList): Action {
-    const newest = this.store.selectSignal(selectListed)().first();
-    const { pageSize } = this.store.selectSignal(selectPagination)();
+    const newest = this.read(selectListed).first();
+    const { pageSize } = this.read(selectPagination);
     const fromDate = newest && toUtc(newest.dateSent);
     return actions.fetch(fromDate ? { fromDate } : { pageIndex: 0, pageSize });
   }

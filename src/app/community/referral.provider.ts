@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { ErrorContext } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { ReferralSelectors } from '@app/store/referral/referral.selectors';
@@ -14,11 +14,12 @@ import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 export class ReferralProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly errorProvider = inject(ErrorProvider);
 
   getReferralLinkClickId(): number | undefined {
-    return selectSnapshot(this.store.select(ReferralSelectors.selectReferralLinkClickId));
+    return this.read(ReferralSelectors.selectReferralLinkClickId);
   }
 
   /** Turns the click on an invitation into a welcome credit. */

@@ -14,8 +14,8 @@ import type { SharingApp } from '@app/core/platform/social-sharing.port';
 import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import { StorySharingPort } from '@app/core/platform/story-sharing.port';
 import type { DeepLink, EventItem, Friend } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
 import { BranchProvider } from './branch.provider';
@@ -38,6 +38,7 @@ interface ShareRequest {
 export class SocialSharingService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly runtime = inject(RUNTIME);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -188,7 +189,7 @@ export class SocialSharingService {
     if (!lambdaEndpoint.startsWith('https://')) {
       return throwError(() => new Error('The asset server needs an https address'));
     }
-    const headers = selectSnapshot(this.store.select(CookiesSelectors.selectAuthenticationHeaders));
+    const headers = this.read(CookiesSelectors.selectAuthenticationHeaders);
     return this.http
       .post<unknown>(lambdaEndpoint, { body: request }, { headers })
       .pipe(switchMap((answer) => this.saveShareablesToDisk(answer, this.getCacheKey(request))));

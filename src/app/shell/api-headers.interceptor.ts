@@ -9,6 +9,7 @@ import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { injectRead } from '@app/store/inject-read';
 
 /**
  * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a customer's
@@ -16,6 +17,7 @@ import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
  */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const store = inject(Store);
+  const read = injectRead();
   const translate = inject(TranslateService);
   const session = inject(SessionStatus);
   const { BASE_API_URL, BASE_WWW_URL, VERSION, SALESCHANNEL } = inject(SALESCHANNEL_CONFIG)();
@@ -24,10 +26,10 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const currentIdentity = store.selectSignal(CookiesSelectors.selectIdentityHeaders);
   const identity = currentIdentity();
   // A visitor may have signed in by the time of the answer. Who is in the waiting room has no session that could have ended.
-  const isFromCustomer = toBackEnd && store.selectSignal(AuthSelectors.selectInitialized)();
+  const isFromCustomer = toBackEnd && read(AuthSelectors.selectInitialized);
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
-    request.url.endsWith('/cookie') && !store.selectSignal(CookiesSelectors.selectCookies)().MARVAL_COOKIE;
+    request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
   const outgoing = toBackEnd
     ? request.clone({
         setHeaders: {

@@ -21,6 +21,7 @@ import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.direct
 import { validateForm } from '@app/shared/forms/validate-form';
 import { IncludesPipe } from '@app/shared/pipes/includes.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { ZendeskActions } from '@app/store/user/zendesk.actions';
 
 type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
@@ -60,6 +61,7 @@ type FieldName = 'name' | 'email' | 'subject' | 'description' | 'attachments';
 })
 export class ZendeskSupportFormComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly modalController = inject(ModalController);
   private readonly device = inject(DevicePort);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -91,7 +93,7 @@ export class ZendeskSupportFormComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const user = this.store.selectSignal(AuthSelectors.selectUser)();
+    const user = this.read(AuthSelectors.selectUser);
     const prefill = this.prefill();
     this.zendeskSupportForm.setValue({
       name: user?.authenticated ? `${user.firstname ?? ''} ${user.lastname ?? ''}` : '',

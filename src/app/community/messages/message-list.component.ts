@@ -40,6 +40,7 @@ import type { ContentState } from '@app/shared/components/content-state/content-
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { injectRead } from '@app/store/inject-read';
 import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 
@@ -70,6 +71,7 @@ const ROW_HEIGHT = 100;
 })
 export class MessageListComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
   private readonly navController = inject(NavController);
@@ -106,7 +108,7 @@ export class MessageListComponent implements OnInit {
 
   ngOnInit(): void {
     const { actions, selectState } = this.list();
-    if (this.store.selectSignal(selectState)().loaded) this.lack.set('empty');
+    if (this.read(selectState).loaded) this.lack.set('empty');
     merge(
       this.actions$.pipe(
         ofType(actions.fetchSuccess),
@@ -175,8 +177,7 @@ export class MessageListComponent implements OnInit {
   /** With a few rows left nobody can scroll to the end of the list, which brings the next page. */
   private fillScreen(): void {
     const { actions, selectFetchedAll } = this.list();
-    const hasFetchedAll = this.store.selectSignal(selectFetchedAll)();
-    if (!hasFetchedAll && this.messages().length * ROW_HEIGHT < innerHeight) {
+    if (!this.read(selectFetchedAll) && this.messages().length * ROW_HEIGHT < innerHeight) {
       this.store.dispatch(actions.loadMore());
     }
   }

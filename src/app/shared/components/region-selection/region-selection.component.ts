@@ -13,6 +13,7 @@ import type { RegionId } from '@app/core/records';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { IntroActions } from '@app/store/app/intro.actions';
+import { injectRead } from '@app/store/inject-read';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 
@@ -34,6 +35,7 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 })
 export class RegionSelectionComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly modalController = inject(ModalController);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -53,9 +55,7 @@ export class RegionSelectionComponent implements OnInit {
 
   /** After the onboarding nothing is chosen yet; otherwise the chooser starts on the current region. */
   ngOnInit(): void {
-    if (!this.fromIntro()) {
-      this.regionId.set(this.store.selectSignal(RegionsSelectors.selectSelectedRegionId)());
-    }
+    if (!this.fromIntro()) this.regionId.set(this.read(RegionsSelectors.selectSelectedRegionId));
   }
 
   protected selectRegion(): void {
