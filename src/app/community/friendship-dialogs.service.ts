@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { take } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -12,6 +10,7 @@ import { FriendRelation } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
+import { injectAsk } from '@app/store/inject-ask';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 
@@ -19,7 +18,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 @Injectable({ providedIn: 'root' })
 export class FriendshipDialogsService {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly ask = injectAsk();
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
@@ -47,36 +46,34 @@ export class FriendshipDialogsService {
 
   answerRequest(friend: Friend): Promise<void> {
     return this.open(async () => {
-      const role = await this.ask('request', friend, [
+      const role = await this.askAbout('request', friend, [
         { text: 'reject', role: 'reject' },
         { text: 'approve', role: 'approve' },
       ]);
       const id = friend.permissionId;
-      if (role === 'approve') this.send(PermissionsActions.approve({ id }));
-      if (role === 'reject') this.send(PermissionsActions.reject({ id }));
+      if (role === 'approve') void this.send(PermissionsActions.approve({ id }));
+      if (role === 'reject') void this.send(PermissionsActions.reject({ id }));
     });
   }
 
   withdrawRequest(friend: Friend): Promise<void> {
     return this.open(async () => {
-      const role = await this.ask('pendingRequest', friend, [
+      const role = await this.askAbout('pendingRequest', friend, [
         { text: 'keep', role: 'cancel' },
         { text: 'delete', role: 'destructive' },
       ]);
-      if (role === 'destructive') this.send(PermissionsActions.reject({ id: friend.permissionId }));
+      if (role === 'destructive') void this.send(PermissionsActions.reject({ id: friend.permissionId }));
     });
   }
 
   /** A failure leaves the request in the list, as if nobody had answered it. */
-  private send(change: Action): void {
+  private async send(change: Action): Promise<void> {
     const { fetchSingleSuccess, fetchError } = PermissionsActions;
-    this.actions$.pipe(ofType(fetchSingleSuccess, fetchError), take(1)).subscribe(({ type }) => {
-      if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
-    });
-    this.store.dispatch(change);
+    const answer = await this.ask(change, [fetchSingleSuccess, fetchError]);
+    if (answer?.type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
   }
 
-  private ask(
+  private askAbout(
     question: 'request' | 'pendingRequest',
     { firstname = '', lastname = '' }: Friend,
     buttons: { text: string; role: string }[],

@@ -66,10 +66,11 @@ it('closes once the completed profile is saved, and stays open after a failure',
 
   await send.click();
   store.dispatch(ProfileActions.updateProfileSuccess({ user }));
+  await expect.poll(() => dismiss.mock.calls).toEqual([[{ canContinue: true, refuse: false }]]);
   actions.length = 0;
   document.querySelector('form')!.requestSubmit();
   expect(actions, 'nothing is sent while the form slides away').toEqual([]);
-  expect(dismiss).toHaveBeenCalledExactlyOnceWith({ canContinue: true, refuse: false });
+  expect(dismiss).toHaveBeenCalledOnce();
 });
 
 it.each([

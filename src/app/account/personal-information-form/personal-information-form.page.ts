@@ -6,10 +6,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defaultIfEmpty, filter, finalize, lastValueFrom, of, take } from 'rxjs';
+import { catchError, defaultIfEmpty, finalize, lastValueFrom, of } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -24,6 +23,7 @@ import { validateForm } from '@app/shared/forms/validate-form';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -66,7 +66,7 @@ type SavedContact = Contact & { id: number };
 })
 export class PersonalInformationFormPage implements OnInit {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly ask = injectAsk();
   private readonly destroyRef = inject(DestroyRef);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -106,7 +106,7 @@ export class PersonalInformationFormPage implements OnInit {
     const { model } = this.values() ?? {};
     if (!model || this.isSaving()) return;
     if (this.contactForm().perTicket) this.saveContact(model);
-    else this.updateProfile(model);
+    else void this.updateProfile(model);
   }
 
   protected dismiss(result: Partial<CustomerFormResult> = {}): void {
@@ -195,17 +195,12 @@ export class PersonalInformationFormPage implements OnInit {
   }
 
   /** `ProfileEffects` shows an alert on a failure; the form then stays as it is. */
-  private updateProfile(model: Partial<User>): void {
-    this.actions$
-      .pipe(
-        ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
-        take(1),
-        filter(({ type }) => type === ProfileActions.updateProfileSuccess.type),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(() => this.dismiss({ canContinue: true }));
+  private async updateProfile(model: Partial<User>): Promise<void> {
+    const { updateProfile, updateProfileSuccess, updateProfileError } = ProfileActions;
     const user = { ...model, email: this.customer()?.email };
     // The rest is sent as the form shows it: an organiser asks for it because the profile may lack it.
-    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged: ['email'] }));
+    const change = updateProfile({ user, unchanged: ['email'] });
+    const answer = await this.ask(change, [updateProfileSuccess, updateProfileError]);
+    if (answer?.type === updateProfileSuccess.type) this.dismiss({ canContinue: true });
   }
 }

@@ -62,7 +62,7 @@ describe('ProfilePage', () => {
     await save();
     store.dispatch(updateProfileSuccess({ user: { ...anna, lastname: 'Amsel' } }));
     store.dispatch(updateProfileSuccess({ user: anna }));
-    expect(sent(toast)).toHaveLength(1);
+    await expect.poll(() => sent(toast)).toHaveLength(1);
 
     await save();
     expect(sent({ type: updateProfile.type })).toHaveLength(2);

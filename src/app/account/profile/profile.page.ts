@@ -1,15 +1,14 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { map, take } from 'rxjs';
+import { map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { SupportFormPrefill, User } from '@app/core/records';
 import { createUuid, ZendeskSupportFormType } from '@app/core/records';
@@ -20,6 +19,7 @@ import { FormInputComponent } from '@app/shared/forms/form-input/form-input.comp
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { focusInvalidField, focusInvalidFieldLater } from '@app/shared/forms/validate-form';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -50,9 +50,8 @@ const NAME_RULES = [Validators.required, Validators.minLength(2)];
 })
 export class ProfilePage {
   private readonly store = inject(Store);
+  private readonly ask = injectAsk();
   private readonly openModal = injectOpenModal();
-  private readonly actions$ = inject(Actions);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
@@ -90,8 +89,7 @@ export class ProfilePage {
         AlertActions.create({ options: { message: 'user.profile.alert.no-changes', buttons: ['Ok'] } }),
       );
     } else {
-      this.awaitAnswer();
-      this.updateProfile();
+      void this.updateProfile();
     }
   }
 
@@ -113,32 +111,22 @@ export class ProfilePage {
     else focusInvalidFieldLater('form qz-form-input');
   }
 
-  private updateProfile(): void {
+  /** `ProfileEffects` shows an alert on a failure; the form can then be sent again. */
+  private async updateProfile(): Promise<void> {
+    const { updateProfile, updateProfileSuccess, updateProfileError } = ProfileActions;
     const { profileForm, jsonForm } = this.form.controls;
     const { password, ...profile } = profileForm.getRawValue();
     const user = { ...profile, password: null, ...this.customerValues, ...(password && { password }) };
     const unchanged = this.filledIn.filter((name) => !(jsonForm.get(name) ?? profileForm.get(name))?.dirty);
-    this.store.dispatch(ProfileActions.updateProfile({ user, unchanged }));
-  }
-
-  /** `ProfileEffects` shows an alert on a failure; the form can then be sent again. */
-  private awaitAnswer(): void {
     const sent = JSON.stringify(this.form.getRawValue());
-    const sentPassword = this.password.value;
-    this.actions$
-      .pipe(
-        ofType(ProfileActions.updateProfileSuccess, ProfileActions.updateProfileError),
-        take(1),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(({ type }) => {
-        if (type !== ProfileActions.updateProfileSuccess.type) return;
-        // What has been typed since then is a change again.
-        if (JSON.stringify(this.form.getRawValue()) === sent) this.form.markAsPristine();
-        // Otherwise the next save would send the password again.
-        if (this.password.value === sentPassword) this.password.reset();
-        this.store.dispatch(showToast('user.profile.toast.success'));
-      });
+    const change = updateProfile({ user, unchanged });
+    const answer = await this.ask(change, [updateProfileSuccess, updateProfileError]);
+    if (answer?.type !== updateProfileSuccess.type) return;
+    // What has been typed since then is a change again.
+    if (JSON.stringify(this.form.getRawValue()) === sent) this.form.markAsPristine();
+    // Otherwise the next save would send the password again.
+    if (this.password.value === password) this.password.reset();
+    this.store.dispatch(showToast('user.profile.toast.success'));
   }
 }
 

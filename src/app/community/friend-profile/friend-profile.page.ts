@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,7 +12,6 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { peopleOutline } from 'ionicons/icons';
-import { firstValueFrom } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { Friend } from '@app/core/records';
@@ -28,6 +27,7 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { loadForCustomer } from '@app/store/auth/load-for-customer';
@@ -53,8 +53,7 @@ import { loadForCustomer } from '@app/store/auth/load-for-customer';
 })
 export class FriendProfilePage {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly ask = injectAsk();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly navController = inject(NavController);
@@ -73,7 +72,7 @@ export class FriendProfilePage {
   constructor() {
     addIcons({ peopleOutline });
     loadForCustomer(this.store.selectSignal(CookiesSelectors.cookiesInitialized), () => this.fetch());
-    this.actions$
+    inject(Actions)
       .pipe(ofType(FriendsActions.fetchSingleSuccess, FriendsActions.fetchError), takeUntilDestroyed())
       .subscribe((answer) => {
         if (answer.type === FriendsActions.fetchError.type) this.lack.set('failed');
@@ -105,17 +104,13 @@ export class FriendProfilePage {
   private async endFriendship(permissionId: Friend['permissionId']): Promise<void> {
     const { rejectSuccess } = FriendsActions;
     const { fetchError } = PermissionsActions;
-    const answer = firstValueFrom(
-      this.actions$.pipe(ofType(rejectSuccess, fetchError), takeUntilDestroyed(this.destroyRef)),
-      { defaultValue: undefined },
-    );
     void this.loadingProvider.present();
     this.lack.set('loading');
-    this.store.dispatch(PermissionsActions.reject({ id: permissionId }));
-    const type = (await answer)?.type;
+    const request = PermissionsActions.reject({ id: permissionId });
+    const answer = await this.ask(request, [rejectSuccess, fetchError]);
     await this.loadingProvider.dismiss();
-    if (type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
-    if (type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
+    if (answer?.type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
+    if (answer?.type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
     // In another tab than that of the community, the page stays.
     this.lack.set('empty');
   }

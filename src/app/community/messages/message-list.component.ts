@@ -30,11 +30,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, trashOutline } from 'ionicons/icons';
-import { firstValueFrom, map, merge, timer } from 'rxjs';
+import { map, merge } from 'rxjs';
 import { observeVisibleRect } from '@app/catalogue/calendar-list/measuring';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { IsoDate, MessageId } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
+import { firstInTime } from '@app/core/streams';
 import { injectClock } from '@app/core/streams/clock';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -183,7 +184,7 @@ export class MessageListComponent implements OnInit {
   }
 
   private next(...answers: ActionCreator[]): Promise<unknown> {
-    const end$ = merge(this.actions$.pipe(ofType(...answers)), timer(ANSWER_TIMEOUT_MS));
-    return firstValueFrom(end$.pipe(takeUntilDestroyed(this.destroyRef)), { defaultValue: undefined });
+    const answer$ = this.actions$.pipe(ofType(...answers));
+    return firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
   }
 }

@@ -1,16 +1,14 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, switchMap, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { LinkedContent } from '@app/core/platform/attribution-links.port';
@@ -20,13 +18,14 @@ import { untilBack } from '@app/core/platform/patience';
 import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import type { ReferralCampaign, User } from '@app/core/records';
 import { ShareChannel } from '@app/core/records';
-import { createRunAlone, filterNotNull, firstInTime } from '@app/core/streams';
+import { createRunAlone, filterNotNull } from '@app/core/streams';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
@@ -59,8 +58,7 @@ const { updateTrackingSettings, updateTrackingSettingsSuccess, updateTrackingSet
 })
 export class ReferralPage {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly ask = injectAsk();
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
@@ -107,12 +105,8 @@ export class ReferralPage {
   /** Without tracking nobody would know who has followed an invitation. */
   protected async allowTracking(): Promise<void> {
     void this.loadingProvider.present();
-    const answer = firstInTime(
-      this.actions$.pipe(ofType(updateTrackingSettingsSuccess, updateTrackingSettingsError)),
-      { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS },
-    );
-    this.store.dispatch(updateTrackingSettings({ privacySettings: { allowTracking: true } }));
-    await answer;
+    const change = updateTrackingSettings({ privacySettings: { allowTracking: true } });
+    await this.ask(change, [updateTrackingSettingsSuccess, updateTrackingSettingsError]);
     await this.loadingProvider.dismiss();
   }
 

@@ -6,12 +6,10 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
-import { firstValueFrom } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -19,6 +17,7 @@ import type { RegionId, User } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -33,8 +32,8 @@ import { AppUpdateComponent } from '../app-update/app-update.component';
   templateUrl: './user-settings-overview.component.html',
 })
 export class UserSettingsOverviewComponent {
-  private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly ask = injectAsk();
   private readonly storage = inject(StorageService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly webView = inject(WebViewPort);
@@ -97,8 +96,7 @@ export class UserSettingsOverviewComponent {
 
   private async saveInProfile(user: User): Promise<void> {
     const { updateLanguage, updateLanguageSuccess, updateLanguageError } = ProfileActions;
-    const answer = firstValueFrom(this.actions$.pipe(ofType(updateLanguageSuccess, updateLanguageError)));
-    this.store.dispatch(updateLanguage({ user }));
-    if ((await answer).type === updateLanguageError.type) throw new Error('The profile keeps its language.');
+    const answer = await this.ask(updateLanguage({ user }), [updateLanguageSuccess, updateLanguageError]);
+    if (answer?.type !== updateLanguageSuccess.type) throw new Error('The profile keeps its language.');
   }
 }

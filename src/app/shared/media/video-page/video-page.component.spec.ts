@@ -96,17 +96,10 @@ describe('VideoPageComponent', () => {
     expect(pop).toHaveBeenCalledOnce();
   });
 
-  it('says so when no answer comes, unless the video is known', async () => {
-    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-    const { alertCount } = await open();
-    vi.advanceTimersByTime(30_000);
-    expect(await alertCount()).toBe(1);
-
-    TestBed.resetTestingModule();
-    const other = await open({ known: [queryItem(7, 'x')] });
-    vi.advanceTimersByTime(30_000);
-    vi.useRealTimers();
-    expect(await other.alertCount()).toBe(0);
+  it('says nothing of a failure when the video is known', async () => {
+    const { dispatch, alertCount } = await open({ known: [queryItem(7, 'x')] });
+    dispatch(QueryItemActions.fetchByIdError());
+    expect(await alertCount()).toBe(0);
   });
 
   it('says nothing once the page is gone', async () => {

@@ -1,16 +1,13 @@
 import type { OnInit } from '@angular/core';
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, of, take, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectAsk } from '@app/store/inject-ask';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { BackButtonComponent } from '../../components/back-button/back-button.component';
@@ -36,11 +33,10 @@ import { embedAddress } from '../youtube';
 })
 export class VideoPageComponent implements OnInit {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly ask = injectAsk();
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly alerts = inject(AlertService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
   private readonly queryItem = this.store.selectSignal(QueryItemsSelectors.select(this.queryItemId));
 
@@ -55,7 +51,7 @@ export class VideoPageComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    if (!this.videoId() && this.queryItemId) this.fetchQueryItem();
+    if (!this.videoId() && this.queryItemId) void this.fetchQueryItem();
   }
 
   ionViewDidEnter(): void {
@@ -67,20 +63,15 @@ export class VideoPageComponent implements OnInit {
     this.entered.set(false);
   }
 
-  private fetchQueryItem(): void {
+  private async fetchQueryItem(): Promise<void> {
     const { fetchById, fetchByIdSuccess, fetchByIdError } = QueryItemActions;
-    this.actions$
-      .pipe(
-        ofType(fetchByIdSuccess, fetchByIdError),
-        filter((answer) => !('queryItem' in answer) || answer.queryItem.id === this.queryItemId),
-        take(1),
-        timeout({ first: ANSWER_TIMEOUT_MS, with: () => of(undefined) }),
-        // A video that the store knew before is playing already.
-        filter(() => !this.player()),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(() => this.showAlert());
-    this.store.dispatch(fetchById({ queryItemId: this.queryItemId }));
+    const answer = await this.ask(
+      fetchById({ queryItemId: this.queryItemId }),
+      [fetchByIdSuccess, fetchByIdError],
+      (action) => !('queryItem' in action) || action.queryItem.id === this.queryItemId,
+    );
+    // A video that the store knew before is playing already.
+    if (answer && !this.player()) await this.showAlert();
   }
 
   private async showAlert(): Promise<void> {
