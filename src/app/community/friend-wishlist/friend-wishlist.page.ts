@@ -1,5 +1,5 @@
-import { Component, computed, ElementRef, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -11,26 +11,18 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heartOutline, personOutline } from 'ionicons/icons';
-import { filter, map } from 'rxjs';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
 import type { EventItem } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
-
-/** What each step of loading a wish list means for a page that has no events to show. */
-const LACK_AFTER: Record<string, ContentState> = {
-  [FriendsActions.fetchWishlist.type]: 'loading',
-  [FriendsActions.fetchWishlistSuccess.type]: 'empty',
-  [FriendsActions.fetchWishlistError.type]: 'failed',
-};
 
 /** The events that a friend would like to see. */
 @Component({
@@ -52,7 +44,6 @@ const LACK_AFTER: Record<string, ContentState> = {
 })
 export class FriendWishlistPage implements ViewDidEnter {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
   private readonly openInTab = injectOpenInTab();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -61,24 +52,17 @@ export class FriendWishlistPage implements ViewDidEnter {
     FriendsSelectors.selectFriend(this.id, FriendRelation.Approved),
   );
   protected readonly events = this.store.selectSignal(FriendsSelectors.selectWishlist(this.id));
-
-  private readonly lastStep = toSignal(
-    this.actions$.pipe(
-      ofType(
-        FriendsActions.fetchWishlist,
-        FriendsActions.fetchWishlistSuccess,
-        FriendsActions.fetchWishlistError,
-      ),
-      filter(({ id }) => id === this.id),
-      map(({ type }) => type),
-    ),
-    { initialValue: FriendsActions.fetchWishlist.type },
+  /** Why there are no events to show. */
+  protected readonly lack = injectFetchState(
+    FriendsActions.fetchWishlist,
+    FriendsActions.fetchWishlistSuccess,
+    FriendsActions.fetchWishlistError,
+    ({ id }) => id === this.id,
   );
-  protected readonly lack = computed(() => LACK_AFTER[this.lastStep()]);
 
   constructor() {
     addIcons({ heartOutline, personOutline });
-    this.actions$
+    inject(Actions)
       .pipe(ofType(AuthActions.resetAfterAuth), takeUntilDestroyed())
       .subscribe(() => this.fetchWishlist());
   }

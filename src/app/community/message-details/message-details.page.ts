@@ -1,5 +1,4 @@
 import { Component, computed, ElementRef, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -7,18 +6,17 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
-import { map, merge } from 'rxjs';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { MessageAction } from '@app/core/records';
 import { EMessageActionType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -50,7 +48,6 @@ const INBOX = '/app/home/messages';
 })
 export class MessageDetailsPage {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
   private readonly router = inject(Router);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly routerService = inject(RouterService);
@@ -66,21 +63,14 @@ export class MessageDetailsPage {
 
   protected readonly message = this.store.selectSignal(this.list.selectOne(this.messageId));
   private readonly state = this.store.selectSignal(this.list.selectState);
-  private readonly hasFailed = toSignal(
-    merge(
-      this.actions$.pipe(
-        ofType(this.list.actions.fetch),
-        map(() => false),
-      ),
-      this.actions$.pipe(
-        ofType(this.list.actions.fetchError),
-        map(() => true),
-      ),
-    ),
+  private readonly fetchState = injectFetchState(
+    this.list.actions.fetch,
+    this.list.actions.fetchSuccess,
+    this.list.actions.fetchError,
   );
   /** Why there is no message to show. */
   protected readonly lack = computed((): ContentState => {
-    if (this.hasFailed()) return 'failed';
+    if (this.fetchState() === 'failed') return 'failed';
     return this.state().loaded ? 'empty' : 'loading';
   });
   protected readonly buttons = computed(() =>
