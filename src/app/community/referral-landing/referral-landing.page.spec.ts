@@ -9,6 +9,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
 import { ReferralLandingPage } from './referral-landing.page';
 
@@ -55,7 +56,7 @@ describe('ReferralLandingPage', () => {
     actions = recordActions();
     fixture = TestBed.createComponent(ReferralLandingPage);
     element = fixture.nativeElement as HTMLElement;
-    fixture.componentInstance.ionViewWillEnter();
+    enterPage(fixture);
     TestBed.tick();
   }
   /** Until it is answered, the page is not stable. */

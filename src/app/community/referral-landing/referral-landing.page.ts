@@ -1,7 +1,6 @@
-import type { OnDestroy } from '@angular/core';
 import { Component, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -9,11 +8,10 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
 import { catchError, EMPTY } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { ReferralCampaign } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { createRunAlone } from '@app/core/streams';
@@ -46,13 +44,12 @@ const BACK_BUTTON_PRIORITY = 8;
   templateUrl: './referral-landing.page.html',
   styleUrl: './referral-landing.page.css',
 })
-export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
+export class ReferralLandingPage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
-  private readonly takeBackButton = injectPageBackButton();
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
   private readonly referralProvider = inject(ReferralProvider);
@@ -64,27 +61,19 @@ export class ReferralLandingPage implements ViewWillEnter, ViewDidLeave, OnDestr
   protected readonly textsOf = injectCampaignTexts();
   /** The page does without it, should it not arrive. */
   protected readonly link = toSignal(this.fetchLink$());
-  private backButton?: Subscription;
   private readonly runAlone = createRunAlone();
 
-  ionViewWillEnter(): void {
-    if (this.authenticated()) {
-      this.referralProvider.showAlreadyRegisteredAlert();
-      void this.navController.navigateForward('/app/home', { replaceUrl: true });
-    }
-    this.backButton?.unsubscribe();
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => {
+  constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () => {
       if (this.routerOutlet?.canGoBack()) this.routerService.goBack(this.routerOutlet);
       else this.navigate('back');
     });
   }
 
-  ionViewDidLeave(): void {
-    this.backButton?.unsubscribe();
-  }
-
-  ngOnDestroy(): void {
-    this.backButton?.unsubscribe();
+  ionViewWillEnter(): void {
+    if (!this.authenticated()) return;
+    this.referralProvider.showAlreadyRegisteredAlert();
+    void this.navController.navigateForward('/app/home', { replaceUrl: true });
   }
 
   protected getCredit(): Promise<void> {
