@@ -3,15 +3,16 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, tap } from 'rxjs';
 import type { EventItem, HostId, QueryItemId, QueryOptions } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { HostItemsSelectors, selectEventListOfHost } from '@app/store/host-items/host-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { ContentProvider } from './content.provider';
 
 /** The events of one host; each content tile on its page has a list of its own. */
 @Injectable({ providedIn: 'root' })
 export class EventForHostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
 
   fetchItems$(queryOptions: QueryOptions): Observable<EventItem[] | null> {
     return this.fetchPage$(queryOptions, true);
@@ -22,13 +23,11 @@ export class EventForHostProvider extends ContentProvider {
   }
 
   hasEvents(queryItemId: QueryItemId, hostId: HostId): boolean {
-    const events = selectSnapshot(this.store.select(selectEventListOfHost(hostId, queryItemId)));
-    return !!events?.list.size;
+    return !!this.read(selectEventListOfHost(hostId, queryItemId))?.list.size;
   }
 
   getLoadedItemsLength(queryItemId: QueryItemId, hostId: HostId): number {
-    const loaded = this.store.select(HostItemsSelectors.selectEventsForHostLoadedItems(hostId, queryItemId));
-    return selectSnapshot(loaded) ?? 0;
+    return this.read(HostItemsSelectors.selectEventsForHostLoadedItems(hostId, queryItemId)) ?? 0;
   }
 
   private fetchPage$(queryOptions: QueryOptions, reset: boolean): Observable<EventItem[] | null> {

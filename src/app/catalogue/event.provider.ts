@@ -3,9 +3,9 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, skip, takeUntil, tap } from 'rxjs';
 import type { EventId, EventItem, QueryItemId, QueryOptions, QueryResult } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectRead } from '@app/store/inject-read';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { ContentProvider } from './content.provider';
@@ -17,6 +17,7 @@ import { ContentProvider } from './content.provider';
 @Injectable({ providedIn: 'root' })
 export class EventProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
   /** Ends requests that are on their way: their answers would bring back the events of the former region. */
   private readonly otherRegion$ = this.store.select(RegionsSelectors.selectSelectedRegionId).pipe(skip(1));
 
@@ -49,23 +50,19 @@ export class EventProvider extends ContentProvider {
   }
 
   getEventItem(eventId: EventId): EventItem | undefined {
-    return selectSnapshot(this.store.select(EventItemsSelectors.selectEventItem(eventId)));
+    return this.read(EventItemsSelectors.selectEventItem(eventId));
   }
 
   hasEvents(queryItemId: QueryItemId): boolean {
-    const events = selectSnapshot(
-      this.store.select(QueryItemsSelectors.selectEventsByQueryItem(queryItemId)),
-    );
-    return !!events?.list.size;
+    return !!this.read(QueryItemsSelectors.selectEventsByQueryItem(queryItemId))?.list.size;
   }
 
   getLoadedItemsLength(queryItemId: QueryItemId): number {
-    const loaded = this.store.select(QueryItemsSelectors.selectLoadedEventsForQueryItem(queryItemId));
-    return selectSnapshot(loaded) ?? 0;
+    return this.read(QueryItemsSelectors.selectLoadedEventsForQueryItem(queryItemId)) ?? 0;
   }
 
   getOtherLoadedItemsLength(): number {
-    return selectSnapshot(this.store.select(EventItemsSelectors.selectOtherEventsLoadedItems)) ?? 0;
+    return this.read(EventItemsSelectors.selectOtherEventsLoadedItems);
   }
 
   private fetchPage$(queryOptions: QueryOptions, isFirst: boolean): Observable<EventItem[] | null> {

@@ -5,7 +5,7 @@ import { Api } from '@app/core/http/api';
 import type { QueryResult, SearchResultItem } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
-import { selectSnapshot } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { SearchActions } from '@app/store/search/search.actions';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 
@@ -14,6 +14,7 @@ import { SearchSelectors } from '@app/store/search/search.selectors';
 export class GlobalSearchProvider {
   private readonly api = inject(Api);
   private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
   private readonly storage = inject(StorageService);
 
   /** The results go to the store. Only the latest term gets any, and none does once the search is cleared. */
@@ -39,7 +40,7 @@ export class GlobalSearchProvider {
   }
 
   async persistPreviousSearches(): Promise<void> {
-    const searches = selectSnapshot(this.store.select(SearchSelectors.selectPreviousSearchTerm));
+    const searches = this.read(SearchSelectors.selectPreviousSearchTerm);
     await this.storage.set(StorageKey.KEY_SEARCH_RESULTS, JSON.stringify(searches));
   }
 }

@@ -3,8 +3,8 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import type { Host, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { defaultHostFilter } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { ContentProvider } from './content.provider';
 
 const HOSTS_URI = '/hostscache';
@@ -12,6 +12,7 @@ const HOSTS_URI = '/hostscache';
 @Injectable({ providedIn: 'root' })
 export class HostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
 
   /** Without options, all hosts of the edition. */
   fetchHosts$(queryOptions?: QueryOptions): Observable<QueryResult<Host>> {
@@ -28,10 +29,10 @@ export class HostProvider extends ContentProvider {
   }
 
   getHost(hostId: HostId): Host | undefined {
-    return selectSnapshot(this.getHost$(hostId));
+    return this.read(HostItemsSelectors.select(hostId));
   }
 
   hasHosts(): boolean {
-    return !!selectSnapshot(this.store.select(HostItemsSelectors.selectList))?.size;
+    return this.read(HostItemsSelectors.selectList).size > 0;
   }
 }

@@ -16,7 +16,7 @@ import type {
   QueryResult,
 } from '@app/core/records';
 import { isQueryItem } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 
@@ -34,6 +34,7 @@ class BarePlusCodec extends HttpUrlEncodingCodec {
 export class QueryItemProvider {
   private readonly api = inject(Api);
   private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** The tile, which the store then holds as well; null when it can't be had. */
@@ -89,7 +90,7 @@ export class QueryItemProvider {
   }
 
   hasQueryItem(queryItemId: QueryItemId): boolean {
-    return !!selectSnapshot(this.store.select(QueryItemsSelectors.hasQueryItem(queryItemId)));
+    return this.read(QueryItemsSelectors.hasQueryItem(queryItemId));
   }
 
   /** Without a display type a tile takes the edition's own; one with unreadable settings stays as it is. */

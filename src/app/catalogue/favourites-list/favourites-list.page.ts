@@ -24,6 +24,7 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { FavouritesSelectors } from '@app/store/favourites/favourites.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
+import { injectRead } from '@app/store/inject-read';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { CalendarEventItemComponent } from '../calendar-event-item/calendar-event-item.component';
 
@@ -51,6 +52,7 @@ import { CalendarEventItemComponent } from '../calendar-event-item/calendar-even
 })
 export class FavouritesListPage implements ViewWillEnter {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly navController = inject(NavController);
   private readonly openInTab = injectOpenInTab();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -95,7 +97,7 @@ export class FavouritesListPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
-    if (!this.store.selectSignal(AuthSelectors.selectInitialized)()) return;
+    if (!this.read(AuthSelectors.selectInitialized)) return;
     this.store.dispatch(FriendsActions.fetch({ stati: [FriendRelation.Approved], fetchWishlist: true }));
     if (!this.favourites().size && !this.isPending()) this.fetchFavourites();
   }

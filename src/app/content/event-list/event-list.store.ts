@@ -9,6 +9,7 @@ import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -67,19 +68,19 @@ export const EventListStore = signalStore(
   withMethods((store) => {
     const destroyRef = inject(DestroyRef);
     const appStore = inject(Store);
+    const read = injectRead();
     const navController = inject(NavController);
     /** A page that lies hidden in its tab opens its list again when the network is back. */
     const isStillHere = injectStillHere()();
     const queryItemProvider = inject(QueryItemProvider);
     const lists = inject(EventLists);
-    const regionId = appStore.selectSignal(RegionsSelectors.selectSelectedRegionId);
 
     /** Later pages keep the dates of the first, so that they follow it without a gap. */
     let eventFilter: EventFilter;
     let loading: Subscription | undefined;
 
     function resetFilter(): void {
-      const region = regionId();
+      const region = read(RegionsSelectors.selectSelectedRegionId);
       const regions = region === undefined ? [] : [region];
       eventFilter = { ...defaultEventListFilter(), regions, hostId: store._request().hostId };
     }
@@ -108,7 +109,7 @@ export const EventListStore = signalStore(
 
     function findTile$({ tile, queryItemId }: EventListRequest): Observable<QueryItem | null> {
       if (tile || !queryItemId) return of(tile ?? null);
-      const known = appStore.selectSignal(QueryItemsSelectors.select(queryItemId))();
+      const known = read(QueryItemsSelectors.select(queryItemId));
       return known ? of(known) : queryItemProvider.fetchQueryItem$(queryItemId);
     }
 
