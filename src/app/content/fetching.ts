@@ -1,12 +1,12 @@
-import { DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { filter, firstValueFrom, merge, of, switchMap } from 'rxjs';
+import { merge, of, switchMap } from 'rxjs';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { filterNotNull } from '@app/core/streams';
+import { injectAsk } from '@app/store/inject-ask';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 
@@ -26,28 +26,15 @@ export function injectTimeToFetch$(): Observable<unknown> {
 }
 
 /**
- * Dispatches a request for tiles and waits for one of its answers, for as long as a spinner should turn. The wait ends in
- * every case: also when the request is dropped with the tiles, or the page is gone. The list of another tile doesn't end
- * it.
+ * Dispatches a request for tiles and waits for one of its answers, for as long as a spinner should turn. The wait also ends
+ * when the request is dropped with the tiles. The list of another tile doesn't end it.
  */
-export function injectRequest(): (
-  request: Action,
-  ...answers: ActionCreator[]
-) => Promise<Action | undefined> {
-  const store = inject(Store);
-  const actions$ = inject(Actions);
-  const destroyRef = inject(DestroyRef);
-
-  return (request, ...answers) => {
-    const end$ = actions$.pipe(
-      ofType(...answers, QueryItemActions.resetToDefaultState),
-      filter((answer): answer is Action => [undefined, tileOf(request)].includes(tileOf(answer))),
-      takeUntilDestroyed(destroyRef),
+export function injectRequest() {
+  const ask = injectAsk();
+  return <Creator extends ActionCreator>(request: Action, answers: readonly Creator[]) =>
+    ask(request, [...answers, QueryItemActions.resetToDefaultState], (answer) =>
+      [undefined, tileOf(request)].includes(tileOf(answer)),
     );
-    const end = firstValueFrom(end$, { defaultValue: undefined });
-    store.dispatch(request);
-    return end;
-  };
 }
 
 const tileOf = (action: object) => ('queryItemId' in action ? action.queryItemId : undefined);

@@ -45,7 +45,7 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
     async refresh(): Promise<void> {
       const { fetchByGroupId, fetchByGroupIdSuccess, fetchByGroupIdError } = QueryItemActions;
       const current = query();
-      if (current) await request(fetchByGroupId(current), fetchByGroupIdSuccess, fetchByGroupIdError);
+      if (current) await request(fetchByGroupId(current), [fetchByGroupIdSuccess, fetchByGroupIdError]);
     },
   };
 }

@@ -113,8 +113,7 @@ export class CategoryListPage {
     this.isFetchingChildren.set(true);
     const answer = await this.request(
       QueryItemActions.fetchSubcategories({ queryItemId: this.queryItemId, queryData, queryUri }),
-      QueryItemActions.fetchSubcategoriesError,
-      ...ANSWERS,
+      [QueryItemActions.fetchSubcategoriesError, ...ANSWERS],
     );
     this.hasAnswer.set(ANSWERS.some(({ type }) => type === answer?.type));
     this.isFetchingChildren.set(false);

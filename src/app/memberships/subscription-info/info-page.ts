@@ -1,13 +1,11 @@
 import type { Signal } from '@angular/core';
 import { computed, DestroyRef, inject, signal } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { UserSubscription } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
-import { firstInTime } from '@app/core/streams';
+import { injectAsk } from '@app/store/inject-ask';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -30,7 +28,7 @@ export interface InfoPage {
 /** What the pages that lead to a membership have in common. */
 export function injectInfoPage(): InfoPage {
   const store = inject(Store);
-  const actions$ = inject(Actions);
+  const ask = injectAsk();
   const leavePages = injectLeavePages();
   const owner = inject(DestroyRef);
   const rememberPage = injectStillHere();
@@ -51,14 +49,9 @@ export function injectInfoPage(): InfoPage {
       isGoingOn.set(true);
       const isStillHere = rememberPage();
       const { fetchMy, fetchMySuccess, fetchMyError } = SubscriptionActions;
-      const answer = firstInTime(actions$.pipe(ofType(fetchMySuccess, fetchMyError)), {
-        owner,
-        limit: ANSWER_TIMEOUT_MS,
-      });
-      store.dispatch(fetchMy());
       try {
-        const result = await answer;
-        if (result?.type === fetchMySuccess.type && isStillHere()) await goOn(result.subscriptions);
+        const answer = await ask(fetchMy(), [fetchMySuccess, fetchMyError]);
+        if (answer?.type === fetchMySuccess.type && isStillHere()) await goOn(answer.subscriptions);
       } finally {
         isGoingOn.set(false);
       }

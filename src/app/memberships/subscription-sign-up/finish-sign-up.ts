@@ -1,14 +1,13 @@
-import { DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, take } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { injectAsk } from '@app/store/inject-ask';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -22,8 +21,7 @@ import { SubscriptionProvider } from '../subscription.provider';
  */
 export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const store = inject(Store);
-  const actions$ = inject(Actions);
-  const destroyRef = inject(DestroyRef);
+  const ask = injectAsk();
   const navController = inject(NavController);
   const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
@@ -56,7 +54,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
       if (isMember) {
         await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
       } else {
-        buy(event);
+        void buy(event);
       }
     } catch (error) {
       if (!isOnTop()) return;
@@ -75,17 +73,12 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   }
 
   /** Nothing on this page leads to the purchase again. If it fails, the event's own page does. */
-  function buy(event: EventItem): void {
-    actions$
-      .pipe(
-        ofType(PaymentActions.isBookableSuccess, PaymentActions.isBookableError),
-        take(1),
-        takeUntilDestroyed(destroyRef),
-      )
-      .subscribe(({ type }) => {
-        if (type === PaymentActions.isBookableError.type) void leave(false);
-      });
-    buyMembership(event).forEach((action) => store.dispatch(action));
+  async function buy(event: EventItem): Promise<void> {
+    const { isBookableSuccess, isBookableError } = PaymentActions;
+    for (const purchase of buyMembership(event)) {
+      const answer = await ask(purchase, [isBookableSuccess, isBookableError]);
+      if (answer?.type !== isBookableSuccess.type) await leave(false);
+    }
   }
 
   return { leave, continueToPayment };

@@ -239,7 +239,7 @@ describe('SubscriptionSignUpPage', () => {
 
       // What can't be bought now is offered on the page before.
       TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error: 'EMPTYCART' }));
-      expect(leavePages).toHaveBeenCalledTimes(buys ? 1 : 0);
+      await expect.poll(() => leavePages.mock.calls).toHaveLength(buys ? 1 : 0);
     });
   });
 });
