@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
-import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { UserSubscription } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -10,7 +10,7 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 
-/** The sign-up, which lies on top of these pages, has a higher one. */
+/** The sign-up, which slides over these pages, has a higher one. */
 const BACK_BUTTON_PRIORITY = 5;
 
 export interface InfoPage {
@@ -30,15 +30,13 @@ export function injectInfoPage(): InfoPage {
   const store = inject(Store);
   const ask = injectAsk();
   const leavePages = injectLeavePages();
-  const owner = inject(DestroyRef);
   const rememberPage = injectStillHere();
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
 
   const handleBackButton = () => void leavePages(1);
-  const backButton = injectPageBackButton()(BACK_BUTTON_PRIORITY, handleBackButton);
-  owner.onDestroy(() => backButton.unsubscribe());
+  holdBackButton(BACK_BUTTON_PRIORITY, handleBackButton);
 
   return {
     isBusy: computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn()),

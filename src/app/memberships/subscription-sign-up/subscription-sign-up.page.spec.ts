@@ -27,6 +27,7 @@ import { PerformanceReservationActions } from '@app/store/performance-reservatio
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { leavePage } from '@testing/page-life';
 import { waitFor } from '@testing/wait';
 import { IdDocumentProvider } from '../id-document.provider';
 import { SubscriptionSignUpPage } from './subscription-sign-up.page';
@@ -206,7 +207,7 @@ describe('SubscriptionSignUpPage', () => {
 
     fixture.componentInstance.ionViewDidEnter();
     const look = backend.expectOne(({ url }) => url.endsWith('/subscriptions/11'));
-    fixture.componentInstance.ionViewDidLeave();
+    leavePage(fixture);
     expect(look.cancelled).toBe(true);
     expect(leavePages).not.toHaveBeenCalled();
   });

@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import type { ViewDidEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -26,13 +26,12 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
-import type { Subscription as Listener } from 'rxjs';
-import { catchError, EMPTY, pipe, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, EMPTY, filter, pipe, switchMap, takeUntil, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type {
   IdDocument,
   IdDocumentType,
@@ -53,6 +52,7 @@ import {
   SubscriptionState,
   VerificationMode,
 } from '@app/core/records';
+import { injectShown$ } from '@app/core/routing/is-shown';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { CloseButtonComponent } from '@app/shared/components/close-button/close-button.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -82,7 +82,7 @@ import { injectRequestMembership } from './membership-request';
 import { injectOtherPerson } from './other-person';
 import { closedText, signUpView } from './sign-up-view';
 
-/** Higher than that of the pages below, which stay open. */
+/** Higher than that of the pages which this one slides over. */
 const BACK_BUTTON_PRIORITY = 8;
 
 /**
@@ -119,7 +119,7 @@ const BACK_BUTTON_PRIORITY = 8;
   templateUrl: './subscription-sign-up.page.html',
   styleUrls: ['../../shared/skeleton.css', './subscription-sign-up.page.css'],
 })
-export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
+export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   private readonly store = inject(Store);
   private readonly openModal = injectOpenModal();
   private readonly read = injectRead();
@@ -130,7 +130,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   private readonly modalController = inject(ModalController);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly idDocumentProvider = inject(IdDocumentProvider);
-  private readonly takeBackButton = injectPageBackButton();
   private readonly sendRequest = injectRequestMembership();
   private readonly askForOtherPerson = injectOtherPerson();
   private readonly routeId = Number(inject(ActivatedRoute).snapshot.paramMap.get('subscriptionId'));
@@ -226,11 +225,11 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
 
   protected readonly appName = this.config.AppName;
   protected readonly radioMode = this.config.APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
-  private readonly hasLeft$ = new Subject<void>();
-  private backButton?: Listener;
+  private readonly hasLeft$ = injectShown$().pipe(filter((isShown) => !isShown));
 
   constructor() {
     addIcons({ arrowForward });
+    holdBackButton(BACK_BUTTON_PRIORITY, () => this.dismiss());
   }
 
   ngOnInit(): void {
@@ -243,12 +242,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   ngOnDestroy(): void {
-    this.backButton?.unsubscribe();
     this.stopWaiting();
-  }
-
-  ionViewWillEnter(): void {
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.dismiss());
   }
 
   ionViewDidEnter(): void {
@@ -259,11 +253,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewWillEnter,
     } else {
       this.checkSubscriptionMembershipStatus();
     }
-  }
-
-  ionViewDidLeave(): void {
-    this.backButton?.unsubscribe();
-    this.hasLeft$.next();
   }
 
   /** Asks how the person stands to the membership now. Another person's answer no longer counts. */
