@@ -55,12 +55,15 @@ it.each([
   { what: 'a modal lies over it', overlay: 'ion-modal', isPages: false },
   { what: 'an action sheet lies over it', overlay: 'ion-action-sheet', isPages: false },
   { what: 'it keeps a closed modal', overlay: 'ion-modal', className: 'overlay-hidden', isPages: true },
-])('is a page’s own when $what', ({ overlay, className = '', isPages }) => {
+  { what: 'another page covers its tab', pageClass: 'ion-page-hidden', isPages: false },
+])('is a page’s own when $what', ({ overlay, className = '', pageClass = '', isPages }) => {
   if (overlay) {
     const element = document.createElement(overlay);
     document.body.append(Object.assign(element, { className: `overlay ${className}` }));
   }
-  enterPage(createPage());
+  const page = createPage();
+  (page.nativeElement as HTMLElement).className = pageClass;
+  enterPage(page);
   const next = vi.fn();
   held.forEach((press) => press(next));
   expect([goBack.mock.calls.length, next.mock.calls.length]).toEqual(isPages ? [1, 0] : [0, 1]);
