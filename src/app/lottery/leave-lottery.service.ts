@@ -5,7 +5,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PreOrder } from '@app/core/records';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
-import { injectAsk } from './inject-ask';
+import { injectEntryRequests } from './inject-entry-requests';
 
 const TEXTS = 'lottery-confirmation.alert.leave-lottery.';
 
@@ -16,7 +16,7 @@ export class LeaveLotteryService {
   private readonly fetchEvent = injectFetchEvent();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly ask = injectAsk();
+  private readonly requests = injectEntryRequests();
 
   /** True once the back end has forgotten the entry. */
   async leaveLottery(preOrder: PreOrder): Promise<boolean> {
@@ -31,7 +31,7 @@ export class LeaveLotteryService {
     if (!isSure) return false;
 
     void this.loadingProvider.present();
-    const left = await this.ask.delete(preOrder);
+    const left = await this.requests.delete(preOrder);
     await this.loadingProvider.dismiss();
     if (!left) {
       // It may have been left all the same, here or on another device.

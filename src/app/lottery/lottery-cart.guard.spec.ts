@@ -78,3 +78,13 @@ it('says so when the entry can’t be fetched, and leads to the list', async () 
   void button.handler?.(undefined);
   expect(actions.at(-1)).toEqual(openList());
 });
+
+it('says nothing to whoever has gone elsewhere before the answer', async () => {
+  const actions = recordActions();
+  const answer = ask();
+  await expect.poll(() => actions.length).toBe(1);
+  void TestBed.inject(Router).navigateByUrl('/');
+  expect(await answer).toBe(false);
+  expect(loading.dismiss).toHaveBeenCalledOnce();
+  expect(showAlert).not.toHaveBeenCalled();
+});

@@ -8,7 +8,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PreOrder } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
-import { injectAsk } from './inject-ask';
+import { injectEntryRequests } from './inject-entry-requests';
 
 /** Opens the page for a winner's payment only as long as there is something to pay. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +18,11 @@ export class LotteryCartGuard implements CanActivate {
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly ask = injectAsk();
+  private readonly requests = injectEntryRequests();
 
   async canActivate({ paramMap }: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
     await this.loadingProvider.present();
-    const preOrder = await this.ask.fetch(Number(paramMap.get('preOrderId')) || 0);
+    const preOrder = await this.requests.fetch(Number(paramMap.get('preOrderId')) || 0);
     await this.loadingProvider.dismiss();
     if (preOrder) return this.decide(preOrder);
     if (preOrder === undefined) this.explain('lottery-cart.fetch-failed');

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,20 +9,17 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
 import { LoginButtonComponent } from '@app/account/login-button/login-button.component';
 import { injectOpenInfoPage } from '@app/content/generic-info/open-info-page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import type { PreOrder } from '@app/core/records';
 import { LegalTextType, LoadingState } from '@app/core/records';
 import { OnEnterPageBase } from '@app/core/routing/on-enter-page-base';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
-import { firstInTime } from '@app/core/streams/first-in-time';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -33,6 +30,7 @@ import { SuperTabsToolbarComponent } from '@app/shared/tabs/super-tabs/super-tab
 import { SuperTabsComponent } from '@app/shared/tabs/super-tabs/super-tabs.component';
 import { SuperTabsService } from '@app/shared/tabs/super-tabs/super-tabs.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
@@ -71,9 +69,8 @@ const RULES_ID = 1308;
 })
 export class LotteryTicketListPage extends OnEnterPageBase {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly ask = injectAsk();
   private readonly router = inject(Router);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly legalTextService = inject(LegalTextService);
   private readonly openInfoPage = injectOpenInfoPage();
   private readonly openInTab = injectOpenInTab();
@@ -130,12 +127,8 @@ export class LotteryTicketListPage extends OnEnterPageBase {
   }
 
   protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
-    const answer$ = this.actions$.pipe(
-      ofType(PreOrdersActions.loadPreOrdersSuccess, PreOrdersActions.loadPreOrdersFailure),
-    );
-    const answer = firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS });
-    this.load();
-    await answer;
+    const { initPreOrders, loadPreOrdersSuccess, loadPreOrdersFailure } = PreOrdersActions;
+    await this.ask(initPreOrders(), [loadPreOrdersSuccess, loadPreOrdersFailure]);
     await target.complete();
   }
 

@@ -1,14 +1,12 @@
-import { DestroyRef, inject } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
+import { inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import type { ContactForm, Package, PackageReservation } from '@app/core/records';
 import { PackageReservationState } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
-import { firstInTime } from '@app/core/streams';
+import { injectAsk } from '@app/store/inject-ask';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
@@ -22,8 +20,7 @@ import { refusalOf } from './booking-refusal';
  */
 export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'people' | undefined> {
   const store = inject(Store);
-  const actions$ = inject(Actions);
-  const owner = inject(DestroyRef);
+  const ask = injectAsk();
   const notice = injectNotice();
   const rememberPage = injectStillHere();
   const askForContact = injectCustomerForm();
@@ -36,11 +33,10 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
         ticketCount: personCount(reservation),
       }),
     );
-    const answer$ = actions$.pipe(ofType(PaymentActions.isBookableSuccess, PaymentActions.isBookableError));
-    const answered = firstInTime(answer$, { owner, limit: ANSWER_TIMEOUT_MS });
-    store.dispatch(PaymentActions.isBookable({ navigation: { redirectUrl: null } }));
-    const answer = await answered;
-    return answer && 'paymentInfo' in answer && answer.paymentInfo ? 'payment' : undefined;
+    const { isBookable, isBookableSuccess, isBookableError } = PaymentActions;
+    const request = isBookable({ navigation: { redirectUrl: null } });
+    const answer = await ask(request, [isBookableSuccess, isBookableError]);
+    return answer?.type === isBookableSuccess.type ? 'payment' : undefined;
   }
 
   return async (pkg) => {
