@@ -1,23 +1,15 @@
 import { computed, effect, inject, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { filter, map } from 'rxjs';
 import type { EventId } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
-
-const STATES: Record<string, ContentState> = {
-  [EventsActions.fetch.type]: 'loading',
-  [EventsActions.fetchSuccess.type]: 'empty',
-  [EventsActions.fetchError.type]: 'failed',
-};
 
 /** The date of the route, whose lottery somebody is about to enter. */
 export function injectLotteryDate() {
@@ -29,14 +21,11 @@ export function injectLotteryDate() {
 
   const performance = store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId));
   const hasSession = store.selectSignal(AuthSelectors.selectInitialized);
-  /** What has become of the latest request for the event. */
-  const answer = toSignal(
-    inject(Actions).pipe(
-      ofType(EventsActions.fetch, EventsActions.fetchSuccess, EventsActions.fetchError),
-      filter((action) => eventIdOf(action) === eventId),
-      map(({ type }) => STATES[type]),
-    ),
-    { initialValue: 'loading' },
+  const fetchState = injectFetchState(
+    EventsActions.fetch,
+    EventsActions.fetchSuccess,
+    EventsActions.fetchError,
+    (action) => eventIdOf(action) === eventId,
   );
 
   const fetch = () => fetchEvent({ eventId, performanceId });
@@ -59,7 +48,7 @@ export function injectLotteryDate() {
     lack: computed((): ContentState | undefined => {
       const { preOrderType, activePreOrder } = performance() ?? {};
       if (activePreOrder) return 'empty';
-      return preOrderType ? undefined : answer();
+      return preOrderType ? undefined : fetchState();
     }),
     fetch,
   };
