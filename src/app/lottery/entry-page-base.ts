@@ -6,9 +6,9 @@ import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
-import type { Observable, Subscription } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { Subject, switchMap, take, takeUntil } from 'rxjs';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { PreOrder } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -28,7 +28,6 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   private readonly isSwipeable = inject(Platform).is('ios');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   protected readonly wayOut = injectWayOut();
-  private readonly takeBackButton = injectPageBackButton();
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly preOrderId = Number(inject(ActivatedRoute).snapshot.paramMap.get('preOrderId')) || 0;
@@ -37,7 +36,10 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
 
   private readonly stop$ = new Subject<void>();
   protected readonly isShown = signal(false);
-  private backButton?: Subscription;
+
+  constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
+  }
 
   ngOnInit(): void {
     this.preOrder$
@@ -48,8 +50,6 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   ionViewWillEnter(): void {
     this.isShown.set(true);
     this.resume();
-    this.backButton?.unsubscribe();
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
   }
 
   /** A swipe would uncover the steps below this page, which are done. */
@@ -61,13 +61,11 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   ionViewDidLeave(): void {
     this.isShown.set(false);
     this.pause();
-    this.backButton?.unsubscribe();
     this.allowSwipe(true);
   }
 
   ngOnDestroy(): void {
     this.pause();
-    this.backButton?.unsubscribe();
   }
 
   protected fetch(): void {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
@@ -15,12 +15,11 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { help, personAdd } from 'ionicons/icons';
-import type { Subscription } from 'rxjs';
 import { exhaustMap, filter, forkJoin, of, switchMap, tap } from 'rxjs';
 import { FaqComponent } from '@app/account/faq/faq.component';
 import { isAhead } from '@app/catalogue/booking-rules';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { Package, PriceGroupId } from '@app/core/records';
 import { PackageItemStatus } from '@app/core/records';
 import { injectLeaveOnce } from '@app/core/routing/leave-pages';
@@ -85,10 +84,8 @@ const BUBBLES = ['persons', 'events', 'payment'].map((name, index) => ({
 })
 export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly store = inject(Store);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly navController = inject(NavController);
   private readonly leaveOnce = injectLeaveOnce();
-  private readonly takeBackButton = injectPageBackButton();
   private readonly askForOtherUser = injectAskForOtherUser();
   private readonly hasRoom = injectHasRoom();
   private readonly preparePayment = injectPreparePayment();
@@ -130,7 +127,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   private hasEntered = false;
   private isNamingSomebody = false;
-  private backButton?: Subscription;
 
   /** The price category that somebody has come with is set as soon as there is a reservation. */
   protected readonly load = rxMethod<void>(
@@ -154,7 +150,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   constructor() {
     addIcons({ help, personAdd });
     this.load();
-    this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
+    holdBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
 
     inject(Actions)
       .pipe(
@@ -168,7 +164,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   ionViewWillEnter(): void {
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
     // There is one indicator, which the booking of another package may have had meanwhile.
     this.progressProvider.init(BUBBLES, this.activeIndex());
     // The first time it is on its way already.
@@ -185,7 +180,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   ionViewWillLeave(): void {
     this.payment()?.keepChoices();
-    this.backButton?.unsubscribe();
   }
 
   protected continue(): void {
