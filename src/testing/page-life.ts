@@ -5,14 +5,14 @@ type Page = Partial<
 >;
 
 /** Tells a page what Ionic tells it when it appears or goes: on its element first, then in its methods. */
-function tell({ nativeElement, componentInstance }: ComponentFixture<Page>, events: (keyof Page)[]): void {
+function tell({ nativeElement, componentInstance }: ComponentFixture<unknown>, events: (keyof Page)[]): void {
   for (const event of events) {
     (nativeElement as HTMLElement).dispatchEvent(new CustomEvent(event));
-    componentInstance[event]?.();
+    (componentInstance as Page)[event]?.();
   }
 }
 
-export const enterPage = (page: ComponentFixture<Page>) =>
+export const enterPage = (page: ComponentFixture<unknown>) =>
   tell(page, ['ionViewWillEnter', 'ionViewDidEnter']);
-export const leavePage = (page: ComponentFixture<Page>) =>
+export const leavePage = (page: ComponentFixture<unknown>) =>
   tell(page, ['ionViewWillLeave', 'ionViewDidLeave']);
