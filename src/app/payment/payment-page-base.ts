@@ -13,12 +13,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType, purposeOf } from '@app/core/records';
@@ -54,7 +53,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   private readonly paymentService = inject(PaymentService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
-  private readonly takeBackButton = injectPageBackButton();
   private readonly leavePayment = injectLeavePayment();
   private readonly whileHere = injectWhileHere();
 
@@ -113,9 +111,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   /** What the customer has chosen here. Another payment above this page begins with choices of its own. */
   private choices?: Pick<PaymentState, 'paymentMethod' | 'selectedCreditCard'> &
     Pick<PaymentInfo, 'existingCredits' | 'selectedCredits'>;
-  private backButton?: Subscription;
 
   constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
     effect(() => {
       const [paymentInfo, isFetching] = [this.store.paymentInfo(), this.store.paymentInfoFetching()];
       untracked(() => this.setupPaymentPage(paymentInfo, isFetching));
@@ -144,7 +142,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     if (this.hasEntered) this.takeBackCart();
     this.hasEntered = true;
     if (!this.store.paymentInfo() && !this.store.eventId()) this.findCart();
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
   }
 
   ionViewWillLeave(): void {
@@ -153,13 +150,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
 
   ionViewDidLeave(): void {
     this.appStore.dispatch(PayoneActions.clear());
-    this.backButton?.unsubscribe();
   }
 
   /** The page below may have taken its own cart back by now. */
   ngOnDestroy(): void {
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
-    this.backButton?.unsubscribe();
   }
 
   keepChoices(): void {

@@ -12,12 +12,11 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription as Listener } from 'rxjs';
 import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type {
   Credit,
   PerformanceReservation,
@@ -27,6 +26,7 @@ import type {
   User,
 } from '@app/core/records';
 import { createUuid } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -109,7 +109,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly seatplanProvider = inject(SeatplanProvider);
   private readonly fetchEvent = injectFetchEvent();
-  private readonly takeBackButton = injectPageBackButton();
+  private readonly isShown = injectIsShown();
   private readonly leaveCart = injectLeaveCart();
   private readonly choosePrice = injectPriceChooser();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -162,10 +162,11 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
   });
   /** What was selected when the page was left. Another purchase above it begins with none. */
   private keptCredits?: Credit[];
-  private backButton?: Listener;
   private isLeaving = false;
 
   constructor() {
+    // Above the payment's own, which is still there when that page has opened this one.
+    holdBackButton(this.fromPayment() ? 5 : 3, () => void this.goBack());
     const tracking = effect(() => {
       const [reservationState, promotions] = [this.state(), this.promotions()];
       if (!reservationState || !promotions.length) return;
@@ -179,9 +180,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
     inject(Actions)
       .pipe(
         ofType(PerformanceReservationActions.reset),
-        filter(
-          ({ performanceId }) => performanceId === this.performanceId && this.backButton?.closed === false,
-        ),
+        filter(({ performanceId }) => performanceId === this.performanceId && this.isShown()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.fetchReservation());
@@ -194,8 +193,6 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
     this.isLeaving = false;
     this.enableValidation.set(false);
     this.fetch();
-    // Above the payment's own, which is still there when that page has opened this one.
-    this.backButton = this.takeBackButton(fromPayment ? 5 : 3, () => void this.goBack());
     void this.loadingProvider.dismiss();
   }
 
@@ -207,7 +204,6 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
 
   ionViewWillLeave(): void {
     this.keptCredits = [...this.selectedCredits().values()];
-    this.backButton?.unsubscribe();
   }
 
   protected selectSegment(segment: unknown): void {

@@ -10,6 +10,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
 import { CreditPurchasePage } from './credit-purchase.page';
 
@@ -52,7 +53,7 @@ describe('CreditPurchasePage', () => {
     settle = () => fixture.whenStable();
 
     const subscribe = vi.spyOn(TestBed.inject(Platform).backButton, 'subscribeWithPriority');
-    fixture.componentInstance.ionViewWillEnter();
+    enterPage(fixture);
     pressBack = () => void subscribe.mock.lastCall![1](() => undefined);
   }
 

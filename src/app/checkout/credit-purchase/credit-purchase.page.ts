@@ -1,8 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
-import type { OnDestroy } from '@angular/core';
 import { Component, computed, DestroyRef, inject, model, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -11,12 +9,11 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
 import { filter, firstValueFrom, Subject } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
 import type { VoucherType } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
@@ -51,10 +48,9 @@ const BACK_BUTTON_PRIORITY = 2;
   templateUrl: './credit-purchase.page.html',
   styleUrl: './credit-purchase.page.css',
 })
-export class CreditPurchasePage implements ViewWillEnter, ViewDidLeave, OnDestroy {
+export class CreditPurchasePage {
   private readonly store = inject(Store);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly takeBackButton = injectPageBackButton();
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly loginService = inject(LoginService);
@@ -84,9 +80,11 @@ export class CreditPurchasePage implements ViewWillEnter, ViewDidLeave, OnDestro
 
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private isPurchasing = false;
-  private backButton?: Subscription;
 
   constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () =>
+      this.routerService.goBack(this.routerOutlet, this.defaultHref),
+    );
     this.store
       .select(VoucherPurchaseSelectors.selectVoucherTypes)
       .pipe(
@@ -98,20 +96,6 @@ export class CreditPurchasePage implements ViewWillEnter, ViewDidLeave, OnDestro
         if (types.length === 1) this.selectVoucherType(types[0].id);
       });
     this.fetchVoucherTypes();
-  }
-
-  ionViewWillEnter(): void {
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () =>
-      this.routerService.goBack(this.routerOutlet, this.defaultHref),
-    );
-  }
-
-  ionViewDidLeave(): void {
-    this.backButton?.unsubscribe();
-  }
-
-  ngOnDestroy(): void {
-    this.backButton?.unsubscribe();
   }
 
   protected fetchVoucherTypes(): void {

@@ -15,6 +15,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage, leavePage } from '@testing/page-life';
 import { FinishedOrderPage } from './finished-order.page';
 
 const navigateRoot = vi.fn<(...args: unknown[]) => Promise<boolean>>();
@@ -55,7 +56,6 @@ function open({ query = { eventId: '5' }, event, edition, paymentInfo }: Visit =
     store,
     actions,
     fixture,
-    page: fixture.componentInstance,
     continueButton: host.querySelector<HTMLElement>('qz-footer ion-button')!,
     option: (id: number) =>
       TestBed.inject(HttpTestingController).expectOne(({ url }) =>
@@ -146,12 +146,12 @@ it('asks for the new order', () => {
 });
 
 it('leads on once, with its own button or that of the phone, and again when that came to nothing', async () => {
-  const { page, continueButton, fixture } = open();
+  const { continueButton, fixture } = open();
   const pressBack = () => {
     const register = (priority: number, leave: () => void) => priority === 10 && leave();
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
   };
-  page.ionViewWillEnter();
+  enterPage(fixture);
   navigateRoot.mockResolvedValueOnce(false);
   pressBack();
   await fixture.whenStable();
@@ -165,7 +165,7 @@ it('leads on once, with its own button or that of the phone, and again when that
     expect.objectContaining({ replaceUrl: true }),
   );
 
-  page.ionViewWillLeave();
+  leavePage(fixture);
   pressBack();
   expect(navigateRoot).toHaveBeenCalledTimes(2);
 });

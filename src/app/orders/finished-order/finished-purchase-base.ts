@@ -5,7 +5,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
-import type { Subscription } from 'rxjs';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { RouterService } from '@app/core/routing/router.service';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -27,29 +27,23 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLea
 
   protected readonly isLeaving = signal(false);
   private readonly paidCart = this.cart;
-  private backButton?: Subscription;
 
   constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () => void this.continueBrowsing());
     inject(PaidPagesService).close();
   }
 
   ionViewWillEnter(): void {
-    this.backButton = this.platform.backButton.subscribeWithPriority(
-      BACK_BUTTON_PRIORITY,
-      () => void this.continueBrowsing(),
-    );
     // Ionic keeps the seat plan below this page, and a swipe would uncover it.
     this.allowSwipe(false);
   }
 
   ionViewWillLeave(): void {
-    this.backButton?.unsubscribe();
     this.allowSwipe(this.platform.is('ios'));
   }
 
   /** Ionic may destroy the page when the next cart is there already. */
   ngOnDestroy(): void {
-    this.backButton?.unsubscribe();
     if (this.paidCart && this.cart === this.paidCart) this.store.dispatch(PaymentActions.clearPaymentInfo());
   }
 

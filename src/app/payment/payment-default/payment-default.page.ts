@@ -75,14 +75,6 @@ export class PaymentDefaultPage extends PaymentPageBase {
 
   protected readonly date = computed(() => dateOf(this.store.paymentInfo()));
 
-  override ionViewWillEnter(): void {
-    if (!this.embedded()) super.ionViewWillEnter();
-  }
-
-  override ionViewDidLeave(): void {
-    if (!this.embedded()) super.ionViewDidLeave();
-  }
-
   protected openLink(link: string): void {
     void this.systemBrowser.open(link);
   }
