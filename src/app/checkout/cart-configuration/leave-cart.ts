@@ -1,25 +1,23 @@
 import { DestroyRef, inject } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
-import { filter, map } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { Api } from '@app/core/http/api';
 import type { Performance } from '@app/core/records';
+import { singlePerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { firstInTime } from '@app/core/streams';
 import { EventsActions } from '@app/store/event-items/events.actions';
-import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { injectRead } from '@app/store/inject-read';
 import { injectCartRoute } from './cart-route';
 
 /** The ways back from the cart: to the page before, or to where its seats are chosen. */
 export function injectLeaveCart() {
   const { eventId, performanceId, quotaId } = injectCartRoute();
-  const fetchEvent = injectFetchEvent();
+  const { channel: saleschannel } = inject(Api);
+  const ask = injectAsk();
   const read = injectRead();
-  const actions$ = inject(Actions);
   const destroyRef = inject(DestroyRef);
   const navController = inject(NavController);
   const routerService = inject(RouterService);
@@ -27,17 +25,16 @@ export function injectLeaveCart() {
   const outlet = inject(IonRouterOutlet, { optional: true });
 
   /** How its seats are chosen was known before there was a cart, unless the app has been loaded anew. */
-  function findPerformance(): Promise<Performance | undefined> {
+  async function findPerformance(): Promise<Performance | undefined> {
     const known = read(PerformanceSelectors.selectPerformance(eventId, performanceId));
-    if (known) return Promise.resolve(known);
-    const answer$ = actions$.pipe(
-      ofType(EventsActions.fetchSuccess, EventsActions.fetchError),
-      filter((answer) => answer.performanceId === performanceId),
-      map((answer) => ('eventItem' in answer ? answer.eventItem.selectedPerformance : undefined)),
+    if (known) return known;
+    const { fetch, fetchSuccess, fetchError } = EventsActions;
+    const answer = await ask(
+      fetch({ queryData: singlePerformanceQuery({ eventId, performanceId, saleschannel }) }),
+      [fetchSuccess, fetchError],
+      (each) => each.performanceId === performanceId,
     );
-    const answer = firstInTime(answer$, { owner: destroyRef, limit: ANSWER_TIMEOUT_MS });
-    fetchEvent({ eventId, performanceId });
-    return answer;
+    return answer?.type === fetchSuccess.type ? answer.eventItem.selectedPerformance : undefined;
   }
 
   /** To the event, if nobody can tell. False when the user stays. */

@@ -1,17 +1,15 @@
 import { computed, DestroyRef, inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
-import { createRunAlone, firstInTime } from '@app/core/streams';
+import { createRunAlone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { isSameReservation } from '@app/store/performance-reservation/is-same-reservation';
@@ -22,9 +20,6 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { injectAskForOtherUser } from '../obtain-other-user/ask-for-other-user';
 import { injectCartRoute } from './cart-route';
 
-/** Of somebody who has been asked to agree, only the address is known. */
-type Person = Partial<User> & { email: string };
-
 /** So often somebody's agreement is looked for before the customer may ask them once more. */
 const PATIENCE = 3;
 
@@ -33,7 +28,7 @@ const PATIENCE = 3;
 export class TicketHoldersService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly actions$ = inject(Actions);
+  private readonly ask = injectAsk();
   private readonly destroyRef = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
@@ -116,15 +111,21 @@ export class TicketHoldersService {
     await assigned;
   }
 
+  /** Of somebody who has been asked to agree, only the address is known. */
   private async assign(seatId: SeatId, person?: Partial<User>): Promise<void> {
     const email = person?.email;
     if (!email || this.isAlreadyAdded(email)) return;
-    // Begins to wait before the answer can be there.
-    const contactGiven = this.checkPersonalisation(seatId, { ...person, email });
-    this.store.dispatch(
-      PerformanceReservationActions.addUser({ performanceId: this.performanceId, seatId, email }),
-    );
-    await contactGiven;
+    const { performanceId } = this;
+    const addUser = PerformanceReservationActions.addUser({ performanceId, seatId, email });
+    if (!this.selected()?.contactForm?.perTicket) return this.store.dispatch(addUser);
+
+    // Where everybody is wanted by name, the form follows as soon as the ticket has its holder.
+    void this.loadingProvider.present();
+    await this.askForReservation(addUser);
+    await this.loadingProvider.dismiss();
+    // A failed or later answer may know nothing of the ticket, or of its holder.
+    const seat = this.selected()?.seatReservations.find(({ externalId }) => externalId === seatId);
+    if (!this.destroyRef.destroyed && seat && isFor(seat, email)) await this.openContactForm(seat, person);
   }
 
   private isAlreadyAdded(email: string): boolean {
@@ -137,35 +138,18 @@ export class TicketHoldersService {
     return !!this.selected()?.seatReservations.some((seat) => isFor(seat, email));
   }
 
-  /** Where everybody is wanted by name, the form follows as soon as the ticket has its holder. */
-  private async checkPersonalisation(seatId: SeatId, person: Person): Promise<void> {
-    if (!this.selected()?.contactForm?.perTicket) return;
-    const answered = this.waitForReservation();
-    void this.loadingProvider.present();
-    await answered;
-    await this.loadingProvider.dismiss();
-    // A failed or later answer may know nothing of the ticket, or of its holder.
-    const seat = this.selected()?.seatReservations.find(({ externalId }) => externalId === seatId);
-    if (!this.destroyRef.destroyed && seat && isFor(seat, person.email)) {
-      await this.openContactForm(seat, person);
-    }
-  }
-
-  private waitForReservation(): Promise<unknown> {
+  private askForReservation(request: Action): Promise<unknown> {
     const { performanceId } = this;
-    const held = this.store.selectSignal(
-      PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
+    const { reserveSuccess, fetchError } = PerformanceReservationActions;
+    const held = PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId);
+    return this.ask(
+      request,
+      [reserveSuccess, fetchError],
+      (answer) =>
+        answer.performanceId === performanceId &&
+        (answer.type === fetchError.type ||
+          isSameReservation(this.read(held), answer.performanceReservation)),
     );
-    const answer$ = this.actions$.pipe(
-      ofType(PerformanceReservationActions.reserveSuccess, PerformanceReservationActions.fetchError),
-      filter(
-        (answer) =>
-          answer.performanceId === performanceId &&
-          (!('performanceReservation' in answer) || isSameReservation(held(), answer.performanceReservation)),
-      ),
-    );
-    // The change is sent after a pause, and has the usual time for its answer.
-    return firstInTime(answer$, { owner: this.destroyRef, limit: ANSWER_TIMEOUT_MS + 5000 });
   }
 
   private async openContactForm(seatReservation: SeatReservation, person?: Partial<User>): Promise<void> {
@@ -199,13 +183,8 @@ export class TicketHoldersService {
     });
     if (!wantsToAsk) return true;
     const { request, requestSuccess, requestError } = PermissionsActions;
-    const answer$ = this.actions$.pipe(
-      ofType(requestSuccess, requestError),
-      takeUntilDestroyed(this.destroyRef),
-    );
-    const answered = firstValueFrom(answer$, { defaultValue: undefined });
-    this.store.dispatch(request({ email }));
-    return (await answered)?.type !== requestError.type;
+    const answer = await this.ask(request({ email }), [requestSuccess, requestError]);
+    return answer?.type !== requestError.type;
   }
 
   /** A dialog whose code can't be downloaded is told of, and the next tap tries again. */

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { OrderItem } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
@@ -119,7 +118,7 @@ describe('OrdersTabComponent', () => {
     ['an answer', (dispatch) => dispatch(answer(1, 2))],
     ['a failure', (dispatch) => dispatch(failure)],
     ["the other list's answer", (dispatch) => dispatch(OrdersActions.fetchArchiveError())],
-    ['no answer at all', () => vi.advanceTimersByTime(ANSWER_TIMEOUT_MS)],
+    ['no answer at all', () => vi.advanceTimersByTime(120_000)],
   ])('ends a refresh after %s, and shows the list meanwhile', async (_, end) => {
     const { dispatch, actions, pull, shown } = open();
     dispatch(answer(1));

@@ -1,5 +1,5 @@
-import { booleanAttribute, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,9 +10,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom, map, merge, timer } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { OrderItem } from '@app/core/records';
 import { ETicketWalletType } from '@app/core/records';
 import { injectClock } from '@app/core/streams/clock';
@@ -21,6 +20,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { InvitationCardComponent } from '@app/shared/components/invitation-card/invitation-card.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectAsk } from '@app/store/inject-ask';
 import { endOf } from '@app/store/orders/order-times';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
@@ -39,6 +39,9 @@ const ARCHIVE = {
   success: OrdersActions.fetchArchiveSuccess,
   error: OrdersActions.fetchArchiveError,
 };
+
+/** The back end answers for both lists alike. */
+const ANSWERS = [CURRENT.success, CURRENT.error, ARCHIVE.success, ARCHIVE.error];
 
 /** One of the two lists of booked performances: those to come, or those of the past. */
 @Component({
@@ -61,8 +64,8 @@ const ARCHIVE = {
 })
 export class OrdersTabComponent {
   private readonly store = inject(Store);
+  private readonly ask = injectAsk();
   private readonly navController = inject(NavController);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly clock = injectClock();
 
@@ -82,11 +85,9 @@ export class OrdersTabComponent {
   });
   protected readonly refreshing = signal(false);
 
-  private readonly answers$ = inject(Actions).pipe(
-    ofType(CURRENT.success, CURRENT.error, ARCHIVE.success, ARCHIVE.error),
-  );
   private readonly hasFailed = toSignal(
-    this.answers$.pipe(
+    inject(Actions).pipe(
+      ofType(...ANSWERS),
       filter(({ type }) => type === this.source().success.type || type === this.source().error.type),
       map(({ type }) => type === this.source().error.type),
     ),
@@ -114,13 +115,10 @@ export class OrdersTabComponent {
     this.store.dispatch(this.source().fetch(FIRST_PAGE));
   }
 
-  /** The back end answers for both lists alike, so the first answer for either of them ends the refresh. */
+  /** The first answer for either list ends the refresh. */
   protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
     this.refreshing.set(true);
-    const end$ = merge(this.answers$, timer(ANSWER_TIMEOUT_MS)).pipe(takeUntilDestroyed(this.destroyRef));
-    const end = firstValueFrom(end$, { defaultValue: undefined });
-    this.fetchFirstPage();
-    await end;
+    await this.ask(this.source().fetch(FIRST_PAGE), ANSWERS);
     this.refreshing.set(false);
     await target.complete();
   }
