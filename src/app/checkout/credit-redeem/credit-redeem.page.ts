@@ -1,5 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -7,12 +7,12 @@ import { IonList } from '@ionic/angular/ion-list';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defaultIfEmpty, map } from 'rxjs';
+import { defaultIfEmpty } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { SpecialCodeValidation } from '@app/core/records';
 import { SpecialCodeType } from '@app/core/records';
-import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
@@ -22,12 +22,6 @@ import { SpecialCodeInputComponent } from '../special-code-input/special-code-in
 import { SpecialCodeProvider } from '../special-code.provider';
 
 const { fetch, fetchSuccess, fetchError } = CreditsActions;
-
-const STATES: Record<string, ContentState> = {
-  [fetch.type]: 'loading',
-  [fetchSuccess.type]: 'empty',
-  [fetchError.type]: 'failed',
-};
 
 /** The customer's credits, and the field for a voucher's code that brings another one. */
 @Component({
@@ -47,25 +41,18 @@ const STATES: Record<string, ContentState> = {
 })
 export class CreditRedeemPage {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
   private readonly alerts = inject(AlertService);
   private readonly specialCodeProvider = inject(SpecialCodeProvider);
 
   private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   /** Why there are no credits to show. */
-  protected readonly lack = toSignal(
-    this.actions$.pipe(
-      ofType(fetch, fetchSuccess, fetchError),
-      map(({ type }) => STATES[type]),
-    ),
-    { initialValue: 'loading' },
-  );
+  protected readonly lack = injectFetchState(fetch, fetchSuccess, fetchError);
 
   constructor() {
     this.fetchCredits();
     // A payment takes the credits out of the store, and this page may lie below it.
-    this.actions$
+    inject(Actions)
       .pipe(ofType(PaymentActions.clearPaymentInfo), takeUntilDestroyed())
       .subscribe(() => this.fetchCredits());
   }
