@@ -1,3 +1,4 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
@@ -183,6 +184,19 @@ it('offers to ask a friend once more at every third look', async () => {
   expect(actions.filter(({ type }) => type === fetch.type)).toEqual([fetch, fetch, fetch]);
   for (let more = 0; more < 3; more++) await look(true);
   expect(alerts.confirm).toHaveBeenCalledOnce();
+});
+
+it('says no more of a friend once the cart has been left', async () => {
+  const cart = createEnvironmentInjector([TicketHoldersService], TestBed.inject(EnvironmentInjector));
+  const look = () => cart.get(TicketHoldersService).refresh({ userEmail: mika.email, hasPermission: false });
+  for (let time = 0; time < 2; time++) await look();
+  const actions = recordActions();
+  const asked = look();
+  const request = PermissionsActions.request({ email: mika.email });
+  await expect.poll(() => actions).toEqual([request]);
+  cart.destroy();
+  await asked;
+  expect(actions).toEqual([request]);
 });
 
 it('opens no dialogue on the page that somebody has gone to while it was downloaded', async () => {

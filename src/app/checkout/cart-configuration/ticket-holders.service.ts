@@ -90,6 +90,7 @@ export class TicketHoldersService {
       this.refreshsPerUser.set(userEmail, count);
       const mayAskAgain = !hasPermission && count % PATIENCE === 0;
       const hasFailed = mayAskAgain && !(await this.offerAnotherRequest(userEmail));
+      if (this.destroyRef.destroyed) return;
       this.store.dispatch(
         hasFailed
           ? showToast('friends.remove-friend.error')
