@@ -32,6 +32,7 @@ import type { MembershipMap } from '@app/memberships/find-active-subscription';
 import { findActiveSubscription, toMembershipMap } from '@app/memberships/find-active-subscription';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { BookingTrackingActions } from '@app/store/tracking/booking-tracking.actions';
 import type { Booking, BookingRequest } from './booking-decision';
@@ -45,6 +46,7 @@ import { injectWhileLoading } from './while-loading';
  */
 export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
   const store = inject(Store);
+  const read = injectRead();
   const route = inject(ActivatedRoute);
   const eventService = inject(EventService);
   const loginService = inject(LoginService);
@@ -125,7 +127,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
   }
 
   function openSeats$(booking: Booking): Observable<unknown> {
-    const event = store.selectSignal(EventItemsSelectors.selectEventItem(booking.eventId))();
+    const event = read(EventItemsSelectors.selectEventItem(booking.eventId));
     if (!event) return EMPTY;
 
     const { timeZoneId } = event.basicEventInfo;

@@ -11,6 +11,7 @@ import { PerformanceAlertType } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
@@ -24,6 +25,7 @@ import { PerformanceAlertProvider } from './performance-alert.provider';
 @Injectable({ providedIn: 'root' })
 export class PerformanceAlertDialog {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
@@ -40,10 +42,8 @@ export class PerformanceAlertDialog {
   ): Promise<PerformanceAlertRequest | undefined> {
     if (!hasAlertConsent(this.privacySettings()) && !(await this.askForConsent())) return undefined;
 
-    const eventItem = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
-    const performance = this.store.selectSignal(
-      PerformanceSelectors.selectPerformance(eventId, performanceId),
-    )();
+    const eventItem = this.read(EventItemsSelectors.selectEventItem(eventId));
+    const performance = this.read(PerformanceSelectors.selectPerformance(eventId, performanceId));
     if (!eventItem || !performance) return undefined;
 
     const isStillHere = this.rememberPage();
@@ -73,9 +73,7 @@ export class PerformanceAlertDialog {
 
   /** What is chosen replaces the alerts of the event, so they have to be known: after a sign-in they may not be yet. */
   private async loadAlerts(eventId: EventId): Promise<PerformanceAlert[]> {
-    const known = this.store.selectSignal(
-      PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId),
-    )();
+    const known = this.read(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId));
     if (known) return known;
 
     void this.loadingProvider.present();

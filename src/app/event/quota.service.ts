@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { getUpdatedSelectedQuota, judgeQuotaChoice, quotaWithoutChoice } from './quota-eligibility';
 import { QuotaSelectionComponent } from './quota-selection/quota-selection.component';
 
 /** Finds out from which contingent of a performance the user books. */
 @Injectable({ providedIn: 'root' })
 export class QuotaService {
-  private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly eventService = inject(EventService);
   private readonly modalController = inject(ModalController);
 
@@ -30,7 +30,7 @@ export class QuotaService {
     availableQuotas: Quota[],
   ): Promise<QuotaId | null> {
     const { nonQuotaSeatState, quotaSeatStates = [] } =
-      this.store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId))() ?? {};
+      this.read(PerformanceSelectors.selectPerformance(eventId, performanceId)) ?? {};
     const sheet = await this.modalController.create({
       component: QuotaSelectionComponent,
       componentProps: { nonQuotaSeatState, quotaSeatStates, availableQuotas },

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
-import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -9,6 +8,7 @@ import { ErrorStatusLabel } from '@app/core/records';
 import { PaymentService } from '@app/payment/payment.service';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -21,7 +21,7 @@ import { ReservationProvider } from './reservation.provider';
 /** The last question before the payment page: can this be paid? */
 @Injectable({ providedIn: 'root' })
 export class BookabilityService {
-  private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly paymentService = inject(PaymentService);
@@ -52,10 +52,10 @@ export class BookabilityService {
   /** An organiser may want to know more about the customer. Once they have told it, the question is asked again. */
   explainRefusal(refusal: ReturnType<typeof PaymentActions.isBookableError>): Action {
     const { error, eventId, performanceId } = refusal;
-    const event = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId ?? 0))();
-    const performanceReservation = this.store.selectSignal(
+    const event = this.read(EventItemsSelectors.selectEventItem(eventId ?? 0));
+    const performanceReservation = this.read(
       PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId ?? ''),
-    )();
+    );
     const partnerId = refusal.partnerId ?? event?.additionalEventInfo?.partnerInformation?.id;
     const { errorStatusLabel } = apiErrorOf(error);
     if (errorStatusLabel !== ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES || !partnerId) {
@@ -80,7 +80,7 @@ export class BookabilityService {
   private layOut(paymentInfo: PaymentInfo): Action[] {
     const { existingCredits, selectedCredits, paymentProcessingTypes } = paymentInfo;
     // The payment page stays open while the cart is changed, and still shows what the customer has chosen there.
-    const chosen = this.store.selectSignal(PaymentSelectors.selectPaymentMethod)();
+    const chosen = this.read(PaymentSelectors.selectPaymentMethod);
     const isOffered = paymentProcessingTypes?.some(({ type }) => type === chosen);
     const paymentMethod = this.paymentService.checkPreferredPaymentMethod(
       isOffered ? chosen : paymentInfo.preferredPaymentProcessingType,

@@ -11,7 +11,7 @@ import type {
   SeatId,
   TicketCategoryId,
 } from '@app/core/records';
-import { selectSnapshot } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 
 /** The short name of a promotion. Several promotions may share one. */
@@ -32,6 +32,7 @@ export interface PromotionContext {
 export class PromotionProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
 
   getPromotion({
     promotionId,
@@ -41,27 +42,18 @@ export class PromotionProvider {
   }
 
   getPromotions(context: PromotionContext): Promotion[] {
-    return selectSnapshot(this.getPromotions$(context)) ?? [];
+    return this.read(selectPromotions(context));
   }
 
-  getPromotions$({
-    performanceId,
-    ticketCategoryId,
-    quotaId,
-    seatId,
-  }: PromotionContext): Observable<Promotion[]> {
-    return ticketCategoryId
-      ? this.getPerfomancePromotionsWithTicketCategoryId$(performanceId, ticketCategoryId, quotaId, seatId)
-      : this.getPerformancePromotions$(performanceId, quotaId);
+  getPromotions$(context: PromotionContext): Observable<Promotion[]> {
+    return this.store.select(selectPromotions(context));
   }
 
   getPerformancePromotions$(
     performanceId: PromotionContext['performanceId'],
     quotaId?: QuotaId,
   ): Observable<Promotion[]> {
-    return this.store.select(
-      PromotionSelectors.selectPromotionsForPerformance(String(performanceId), quotaId),
-    );
+    return this.getPromotions$({ performanceId, quotaId });
   }
 
   getPerfomancePromotionsWithTicketCategoryId$(
@@ -70,14 +62,7 @@ export class PromotionProvider {
     quotaId?: QuotaId,
     seatId?: SeatId,
   ): Observable<Promotion[]> {
-    return this.store.select(
-      PromotionSelectors.selectPromotionsForPerformanceWithTicketCategoryId(
-        String(performanceId),
-        ticketCategoryId,
-        quotaId,
-        seatId,
-      ),
-    );
+    return this.getPromotions$({ performanceId, ticketCategoryId, quotaId, seatId });
   }
 
   fetchPromotions$({
@@ -100,4 +85,16 @@ export class PromotionProvider {
       params: { showInFilter },
     });
   }
+}
+
+function selectPromotions({ performanceId, ticketCategoryId, quotaId, seatId }: PromotionContext) {
+  const id = String(performanceId);
+  return ticketCategoryId
+    ? PromotionSelectors.selectPromotionsForPerformanceWithTicketCategoryId(
+        id,
+        ticketCategoryId,
+        quotaId,
+        seatId,
+      )
+    : PromotionSelectors.selectPromotionsForPerformance(id, quotaId);
 }

@@ -29,6 +29,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
+import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { convertResultToState, isLetIn } from './queue-it-state';
 
@@ -43,6 +44,7 @@ const LAST_STATES = ['Passed', 'Disabled', 'Unavailable', 'CloseClicked'];
 export class QueueItService implements CanActivate {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly storage = inject(StorageService);
   private readonly waitingRoom = inject(WaitingRoomPort);
   private readonly runtime = inject(RUNTIME);
@@ -88,7 +90,7 @@ export class QueueItService implements CanActivate {
 
   /** Events that the app doesn't hold yet are fetched. */
   getQueueItConfig$(eventId: EventId): Observable<QueueItConfig | undefined> {
-    const held = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
+    const held = this.read(EventItemsSelectors.selectEventItem(eventId));
     if (held) return of(held.queueItConfig);
 
     return merge(

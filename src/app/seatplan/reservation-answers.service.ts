@@ -10,6 +10,7 @@ import type { PerformanceId } from '@app/core/records';
 import { ErrorContext, ErrorStatusLabel, joinWithLastSeparator, maxTicketsInCart } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -32,6 +33,7 @@ const TEXTS = ErrorContext.CART;
 @Injectable({ providedIn: 'root' })
 export class ReservationAnswersService {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
@@ -46,7 +48,7 @@ export class ReservationAnswersService {
     return this.reservationProvider.checkForAlternatives({
       performanceId,
       performanceReservation,
-      promotions: this.store.selectSignal(promotions)(),
+      promotions: this.read(promotions),
       checkForAlternatives,
       ...request,
     });
@@ -78,9 +80,7 @@ export class ReservationAnswersService {
 
   /** One ticket, if the user would rather not say. */
   async askForTicketAmount(performanceId: PerformanceId): Promise<Action> {
-    const max = this.store.selectSignal(
-      CartSelectors.selectMaxTicketsInCartForPerformanceId(performanceId),
-    )();
+    const max = this.read(CartSelectors.selectMaxTicketsInCartForPerformanceId(performanceId));
     const texts = 'seatplan.persons.alert.';
     const alert = await this.alerts.show({
       header: `${texts}header`,

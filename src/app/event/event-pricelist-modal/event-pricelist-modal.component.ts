@@ -28,6 +28,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
@@ -63,6 +64,7 @@ export interface PricelistChoice {
 })
 export class EventPricelistModalComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly openPromotionLink = injectOpenPromotionLink();
   private readonly alerts = inject(AlertService);
@@ -139,8 +141,8 @@ export class EventPricelistModalComponent implements OnInit {
 
   private async chooseDate({ id }: Promotion): Promise<PerformanceId | undefined> {
     const eventId = this.eventId();
-    const event = this.store.selectSignal(EventItemsSelectors.selectEventItem(eventId))();
-    const ids = this.store.selectSignal(PromotionSelectors.selectPerformanceIds(id, eventId))();
+    const event = this.read(EventItemsSelectors.selectEventItem(eventId));
+    const ids = this.read(PromotionSelectors.selectPerformanceIds(id, eventId));
     if (!event) return undefined;
 
     const { timeZoneId } = event.basicEventInfo;
