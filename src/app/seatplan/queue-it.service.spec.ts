@@ -5,7 +5,6 @@ import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
@@ -120,17 +119,21 @@ describe('QueueItService', () => {
     store.dispatch(EventsActions.fetchError({ eventId: 7 }));
     expect(failed).toEqual([]);
     store.dispatch(EventsActions.fetchError({ eventId: 6 }));
-    expect(failed).toEqual([false]);
+    await expect.poll(() => failed).toEqual([false]);
 
+    dispatch.mockClear();
     const found = enter(6);
+    await waitUntil(() => dispatch.mock.calls.length);
     store.dispatch(EventsActions.fetchSuccess({ eventItem: { id: 6 } as EventItem }));
-    expect(found).toEqual([true]);
+    await expect.poll(() => found).toEqual([true]);
   });
 
   it('stays closed when the event never comes', async () => {
     vi.useFakeTimers();
+    const dispatch = vi.spyOn(store, 'dispatch');
     const answers = enter(6);
-    await vi.advanceTimersByTimeAsync(ANSWER_TIMEOUT_MS);
+    await waitUntil(() => dispatch.mock.calls.length);
+    await vi.advanceTimersByTimeAsync(2 * MINUTE);
     expect(answers).toEqual([false]);
   });
 });

@@ -3,23 +3,8 @@ import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import {
-  catchError,
-  defer,
-  filter,
-  ignoreElements,
-  last,
-  map,
-  merge,
-  of,
-  switchMap,
-  take,
-  takeWhile,
-  tap,
-  timeout,
-} from 'rxjs';
+import { catchError, defer, last, map, of, switchMap, take, takeWhile, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomOptions, WaitingRoomReport } from '@app/core/platform/waiting-room.port';
 import { WaitingRoomPort } from '@app/core/platform/waiting-room.port';
@@ -29,6 +14,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initAction } from '@app/store/init.actions';
+import { injectAsk } from '@app/store/inject-ask';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { convertResultToState, isLetIn } from './queue-it-state';
@@ -45,6 +31,7 @@ export class QueueItService implements CanActivate {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly read = injectRead();
+  private readonly ask = injectAsk();
   private readonly storage = inject(StorageService);
   private readonly waitingRoom = inject(WaitingRoomPort);
   private readonly runtime = inject(RUNTIME);
@@ -91,32 +78,7 @@ export class QueueItService implements CanActivate {
   /** Events that the app doesn't hold yet are fetched. */
   getQueueItConfig$(eventId: EventId): Observable<QueueItConfig | undefined> {
     const held = this.read(EventItemsSelectors.selectEventItem(eventId));
-    if (held) return of(held.queueItConfig);
-
-    return merge(
-      this.actions$.pipe(
-        ofType(EventsActions.fetchSuccess),
-        filter(({ eventItem }) => eventItem.id === eventId),
-        map(({ eventItem }) => eventItem.queueItConfig),
-      ),
-      this.actions$.pipe(
-        ofType(EventsActions.fetchError),
-        filter((failure) => failure.eventId === eventId),
-        map(() => {
-          throw new Error('Event could not be fetched');
-        }),
-      ),
-      // The query helpers import Luxon, so they stay out of the first script.
-      defer(() => import('@app/core/records/helpers/queries')).pipe(
-        tap(({ singlePerformanceQuery }) => {
-          const saleschannel = this.saleschannelConfig().SALESCHANNEL;
-          this.store.dispatch(
-            EventsActions.fetch({ queryData: singlePerformanceQuery({ eventId, saleschannel }) }),
-          );
-        }),
-        ignoreElements(),
-      ),
-    ).pipe(take(1), timeout(ANSWER_TIMEOUT_MS));
+    return held ? of(held.queueItConfig) : defer(() => this.fetchQueueItConfig(eventId));
   }
 
   /** Runs a waiting room to its end and remembers what it reports. */
@@ -127,6 +89,19 @@ export class QueueItService implements CanActivate {
       tap((report) => this.remember(options.waitingRoomId, report)),
       takeWhile((report) => !report.Error && !LAST_STATES.includes(report.State ?? ''), true),
     );
+  }
+
+  private async fetchQueueItConfig(eventId: EventId): Promise<QueueItConfig | undefined> {
+    // The query helpers import Luxon, so they stay out of the first script.
+    const { singlePerformanceQuery } = await import('@app/core/records/helpers/queries');
+    const saleschannel = this.saleschannelConfig().SALESCHANNEL;
+    const answer = await this.ask(
+      EventsActions.fetch({ queryData: singlePerformanceQuery({ eventId, saleschannel }) }),
+      [EventsActions.fetchSuccess, EventsActions.fetchError],
+      (action) => eventId === ('eventItem' in action ? action.eventItem.id : action.eventId),
+    );
+    if (answer?.type !== EventsActions.fetchSuccess.type) throw new Error('Event could not be fetched');
+    return answer.eventItem.queueItConfig;
   }
 
   private remember(waitingRoomId: string, report: WaitingRoomReport): void {
