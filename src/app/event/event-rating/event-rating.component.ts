@@ -7,10 +7,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chatbubblesOutline } from 'ionicons/icons';
 import type { EventId } from '@app/core/records';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
-import { injectIsFetchingRatings } from '../is-fetching-ratings';
 import { RatingComponent } from '../rating-stars/rating.component';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.component';
@@ -37,12 +37,17 @@ export class EventRatingComponent {
 
   readonly eventId = input.required<EventId>();
 
-  private readonly isFetching = injectIsFetchingRatings(this.eventId);
+  private readonly fetchState = injectFetchState(
+    RatingActions.fetch,
+    RatingActions.fetchSuccess,
+    RatingActions.fetchError,
+    ({ eventId }) => eventId === this.eventId(),
+  );
   private readonly ratings = computed(() =>
     this.store.selectSignal(RatingsSelectors.selectRatings(this.eventId()))(),
   );
   protected readonly newest = computed(() => this.ratings().slice(0, 6));
-  protected readonly isLoading = computed(() => this.isFetching() && !this.ratings().length);
+  protected readonly isLoading = computed(() => this.fetchState() === 'loading' && !this.ratings().length);
 
   constructor() {
     addIcons({ chatbubblesOutline });

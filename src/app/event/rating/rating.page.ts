@@ -20,6 +20,7 @@ import { ZendeskSupportFormType } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -29,7 +30,6 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
-import { injectIsFetchingRatings } from '../is-fetching-ratings';
 import { RatingItemComponent } from './rating-item/rating-item.component';
 import { reportText } from './report-text';
 
@@ -62,7 +62,12 @@ export class RatingPage implements OnInit {
   readonly isModal = input(false);
 
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
-  private readonly isFetching = injectIsFetchingRatings(this.eventId);
+  private readonly fetchState = injectFetchState(
+    RatingActions.fetch,
+    RatingActions.fetchSuccess,
+    RatingActions.fetchError,
+    ({ eventId }) => eventId === this.eventId(),
+  );
   private readonly hasFetched = computed(() =>
     this.store.selectSignal(RatingsSelectors.hasFetched(this.eventId()))(),
   );
@@ -74,7 +79,7 @@ export class RatingPage implements OnInit {
   );
   /** Why there are no ratings. Only those who may write the first one are asked for it. */
   protected readonly lack = computed((): ContentState | undefined => {
-    if (!this.hasFetched()) return this.isFetching() ? 'loading' : 'failed';
+    if (!this.hasFetched()) return this.fetchState();
     return this.addingAllowed() ? 'empty' : undefined;
   });
 
