@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
 import type { EventId, PerformanceId, PerformanceReservation } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { injectRead } from '@app/store/inject-read';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -15,7 +16,6 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 interface SeatPage {
   eventId: EventId;
   performanceId: PerformanceId;
-  isOnTop: () => boolean;
   /** For a page that was left before it had a reservation. */
   reload: () => void;
 }
@@ -24,14 +24,15 @@ interface SeatPage {
  * The seat plan and the best-seat page of one date share its reservation, and each takes it along when it closes. Brings
  * back what was chosen on the page below.
  */
-export function keepSeats({ eventId, performanceId, isOnTop, reload }: SeatPage): void {
+export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   const store = inject(Store);
   const read = injectRead();
+  const isShown = injectIsShown();
   let kept: PerformanceReservation | undefined;
 
   inject(Router)
     .events.pipe(
-      filter((event) => event instanceof NavigationStart && isOnTop()),
+      filter((event) => event instanceof NavigationStart && isShown()),
       takeUntilDestroyed(),
     )
     .subscribe(() => (kept = read(PerformanceReservationSelectors.selectSelected(performanceId))));
@@ -39,7 +40,7 @@ export function keepSeats({ eventId, performanceId, isOnTop, reload }: SeatPage)
   inject(Actions)
     .pipe(
       ofType(PerformanceReservationActions.reset),
-      filter((closed) => closed.performanceId === performanceId && isOnTop()),
+      filter((closed) => closed.performanceId === performanceId && isShown()),
       takeUntilDestroyed(),
     )
     .subscribe(() => {
@@ -57,4 +58,7 @@ export function keepSeats({ eventId, performanceId, isOnTop, reload }: SeatPage)
         }),
       );
     });
+
+  // By then the listeners above have ended: the page doesn't hear itself.
+  inject(DestroyRef).onDestroy(() => store.dispatch(PerformanceReservationActions.reset({ performanceId })));
 }

@@ -9,6 +9,7 @@ import { page } from 'vitest/browser';
 import { RouterService } from '@app/core/routing/router.service';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage, leavePage } from '@testing/page-life';
 import { RatingFormPage } from './rating-form.page';
 
 describe('RatingFormPage, as a page', () => {
@@ -52,17 +53,17 @@ describe('RatingFormPage, as a page', () => {
 
   it('leads to the event once a change is saved, and before with the back button', async () => {
     const held = { id: 7, eventId: 5, rating: 2, comment: 'Long' };
-    const { componentInstance } = await open({ rating: held });
+    const form = await open({ rating: held });
     const pressBack = () => {
       const register = (priority: number, goBack: () => void) => priority === 3 && goBack();
       document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
     };
-    componentInstance.ionViewWillEnter();
+    enterPage(form);
     pressBack();
-    componentInstance.ionViewDidLeave();
+    leavePage(form);
     pressBack();
     expect(navigateBack.mock.calls).toEqual([[['/app/home/performances', 5]]]);
-    componentInstance.ionViewWillEnter();
+    enterPage(form);
 
     await send();
     const rating = { ...held, locale: 'en' };

@@ -2,7 +2,6 @@ import type { OnInit } from '@angular/core';
 import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -10,10 +9,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
 import { firstValueFrom, map } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { EventId, Rating } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { createRunAlone } from '@app/core/streams';
@@ -52,7 +50,7 @@ const BACK_BUTTON_PRIORITY = 3;
     }
   `,
 })
-export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
+export class RatingFormPage implements OnInit {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly alerts = inject(AlertService);
@@ -68,26 +66,16 @@ export class RatingFormPage implements OnInit, ViewWillEnter, ViewDidLeave {
 
   protected readonly form = inject(NonNullableFormBuilder).group({ comment: '', rating: 0 });
   private readonly runAlone = createRunAlone();
-  private readonly takeBackButton = injectPageBackButton();
   private readonly rememberPage = injectStillHere();
-  private backButton?: Subscription;
 
   constructor() {
-    this.destroyRef.onDestroy(() => this.backButton?.unsubscribe());
+    // A modal lies over the page itself, and closes as all others do.
+    holdBackButton(BACK_BUTTON_PRIORITY, () => void this.goToEvent());
   }
 
   ngOnInit(): void {
     const held = this.rating();
     this.form.setValue({ comment: held?.comment ?? '', rating: held?.rating ?? 0 });
-  }
-
-  ionViewWillEnter(): void {
-    if (this.isModal()) return;
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => void this.goToEvent());
-  }
-
-  ionViewDidLeave(): void {
-    this.backButton?.unsubscribe();
   }
 
   protected saveRating(): Promise<void> {

@@ -1,4 +1,3 @@
-import type { OnDestroy } from '@angular/core';
 import { ChangeDetectorRef, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -10,13 +9,13 @@ import { Actions, ofType } from '@ngrx/effects';
 import { patchState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
 import { filter, map } from 'rxjs';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { PerformanceId } from '@app/core/records';
 import { singlePerformanceQuery } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -65,18 +64,17 @@ const BACK_BUTTON_PRIORITY = 3;
   styleUrls: ['../../shared/skeleton.css', './best-seat.page.css'],
   providers: [BestSeatStore],
 })
-export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
+export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
   protected readonly store = inject(BestSeatStore);
   private readonly appStore = inject(Store);
   private readonly refuseTicket = injectRefuseTicket();
-  private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly saleschannel = inject(Api).channel;
 
   protected readonly queried = signal(queriedSeats(inject(ActivatedRoute).snapshot));
 
   protected readonly menuId = RESERVATION_MENU;
-  protected readonly isBelowAnother = signal(false);
+  protected readonly isShown = injectIsShown();
   /** Stays true, so that the quotas stay in place while those of another are loaded. */
   protected readonly firstReadyToRender = stayingTrue(
     () => this.store.request() === 'sent' && !this.store.fetching(),
@@ -89,9 +87,10 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
     eventItem: this.store.eventItem,
     noTickets: 'best-seat.toast.notickets',
   });
-  private backButton?: Subscription;
 
   constructor() {
+    holdBackButton(BACK_BUTTON_PRIORITY, () => this.store.leave());
+
     inject(Actions)
       .pipe(
         ofType(PerformanceReservationActions.fetchError),
@@ -103,7 +102,6 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
     keepSeats({
       eventId: this.store.eventId() ?? 0,
       performanceId: this.store.performanceId() ?? '',
-      isOnTop: () => !this.isBelowAnother(),
       reload: () => this.store.initialize({ refetch: false }),
     });
 
@@ -134,24 +132,13 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.isBelowAnother.set(false);
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.store.leave());
     // An order that was finished meanwhile has taken the reservation along.
     if (this.store.missingContent() === 'failed') this.store.initialize({ refetch: false });
   }
 
   ionViewDidLeave(): void {
-    this.backButton?.unsubscribe();
-    this.isBelowAnother.set(true);
     // Ionic doesn't repaint a page that is out of sight.
     this.changeDetector.detectChanges();
-  }
-
-  ngOnDestroy(): void {
-    this.isBelowAnother.set(true);
-    this.backButton?.unsubscribe();
-    const performanceId = this.store.performanceId();
-    if (performanceId) this.appStore.dispatch(PerformanceReservationActions.reset({ performanceId }));
   }
 
   protected addToCart({ ticketCategoryId, priceGroupId, promotionId }: BestSeatTicket): void {

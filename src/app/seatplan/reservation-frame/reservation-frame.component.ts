@@ -51,7 +51,7 @@ export class ReservationFrameComponent {
   readonly eventItem = input<EventItem>();
   readonly performance = input<Performance>();
   /** Ionic keeps a page alive below the next one, whose menu has the same id. */
-  readonly isBelowAnother = input(false);
+  readonly isShown = input.required<boolean>();
 
   protected readonly menuId = RESERVATION_MENU;
   protected readonly menuIcon =

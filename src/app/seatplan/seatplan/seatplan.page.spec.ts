@@ -15,6 +15,7 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage, leavePage } from '@testing/page-life';
 import { SeatplanPage } from './seatplan.page';
 
 const [eventId, performanceId] = [5, '7'];
@@ -46,11 +47,9 @@ async function open(query: Record<string, string> = {}) {
   const store = TestBed.inject<Store>(Store);
   const actions = recordActions();
   const fixture = TestBed.createComponent(SeatplanPage);
-  const page = fixture.componentInstance;
   await fixture.whenStable();
 
   return {
-    page,
     fixture,
     /** Ionic keeps the page, as its date stays the same. */
     follow: (link: Record<string, string>) => () => queryParamMap.next(convertToParamMap(link)),
@@ -151,9 +150,9 @@ it('has the seats of a quota again when the user comes back to it from another',
 });
 
 it('has its own plan again when the user comes back, also from another one', async () => {
-  const { page, after, shows } = await open();
-  const enter = () => page.ionViewWillEnter();
-  const leave = () => page.ionViewDidLeave();
+  const { fixture, after, shows } = await open();
+  const enter = () => enterPage(fixture);
+  const leave = () => leavePage(fixture);
   await after(session, fetchPlan(), planArrives, reservationArrives);
   expect(await after(enter)).toEqual([]);
   expect(shows()).toBe('plan');
@@ -171,7 +170,7 @@ it('has its own plan again when the user comes back, also from another one', asy
 });
 
 it('has its seats again when the best-seat page of the same date has closed', async () => {
-  const { page, after } = await open();
+  const { fixture, after } = await open();
   const choice = { eventId, performanceId, quotaId: 71 };
   const chosen = { quotaId: 71, seatReservations: List([{ externalId: '1-1' }]) };
   const holds = (selected: object) =>
@@ -180,16 +179,10 @@ it('has its seats again when the best-seat page of the same date has closed', as
       performanceReservation: { selected } as PerformanceReservationState,
       checkForAlternatives: true,
     });
-  await after(
-    session,
-    () => page.ionViewWillEnter(),
-    QuotaActions.select(choice),
-    planArrives,
-    holds(chosen),
-  );
+  await after(session, () => enterPage(fixture), QuotaActions.select(choice), planArrives, holds(chosen));
   await TestBed.inject(Router).navigateByUrl('/');
-  await after(() => page.ionViewDidLeave(), QuotaActions.resetSelectedQuota({ performanceId }));
-  await after(holds({ seatReservations: List([{ externalId: '0' }]) }), () => page.ionViewWillEnter());
+  await after(() => leavePage(fixture), QuotaActions.resetSelectedQuota({ performanceId }));
+  await after(holds({ seatReservations: List([{ externalId: '0' }]) }), () => enterPage(fixture));
 
   expect(await after(PerformanceReservationActions.reset({ performanceId }))).toMatchObject([
     QuotaActions.select(choice),
@@ -207,10 +200,10 @@ it('closes the plan and forgets the seats when it goes', async () => {
 });
 
 it('loads the seats again that have been paid meanwhile', async () => {
-  const { page, after } = await open();
-  await after(session, () => page.ionViewWillEnter(), fetchPlan(), reservationArrives, planArrives);
-  await after(() => page.ionViewDidLeave(), PerformanceReservationActions.reset({}));
-  expect(await after(() => page.ionViewWillEnter())).toEqual([
+  const { fixture, after } = await open();
+  await after(session, () => enterPage(fixture), fetchPlan(), reservationArrives, planArrives);
+  await after(() => leavePage(fixture), PerformanceReservationActions.reset({}));
+  expect(await after(() => enterPage(fixture))).toEqual([
     enableEffects,
     SeatplanActions.reset(),
     initialize(),
@@ -218,12 +211,12 @@ it('loads the seats again that have been paid meanwhile', async () => {
 });
 
 it('goes back with the phone, and without a plan, unless another page is on the screen', async () => {
-  const { page, after } = await open();
+  const { fixture, after } = await open();
   const pressBack = () => {
     const register = (priority: number, leave: () => void) => priority === 3 && leave();
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
   };
-  await after(session, () => page.ionViewWillEnter(), pressBack);
+  await after(session, () => enterPage(fixture), pressBack);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/home/performances/5/7');
   await after(SeatplanActions.cancelSeatplan());
   expect(goBack).toHaveBeenCalledTimes(2);
@@ -231,7 +224,7 @@ it('goes back with the phone, and without a plan, unless another page is on the 
   // Ionic still moves the next page over this one.
   const above = SeatplanActions.initialize({ eventId, performanceId: '8' });
   await after(above, SeatplanActions.cancelSeatplan());
-  await after(() => page.ionViewDidLeave(), initialize(), pressBack, SeatplanActions.cancelSeatplan());
+  await after(() => leavePage(fixture), initialize(), pressBack, SeatplanActions.cancelSeatplan());
   expect(goBack).toHaveBeenCalledTimes(2);
 });
 
@@ -258,7 +251,7 @@ it.each([
     shown: 'empty',
   },
 ])('after $after shows $shown', async ({ happening, shown }) => {
-  const { page, after, shows } = await open();
-  await after(() => page.ionViewWillEnter(), ...happening);
+  const { fixture, after, shows } = await open();
+  await after(() => enterPage(fixture), ...happening);
   expect(shows()).toBe(shown);
 });

@@ -9,11 +9,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ofType } from '@ngrx/effects';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { List } from 'immutable';
-import type { Subscription } from 'rxjs';
 import { filter, map } from 'rxjs';
-import { injectPageBackButton } from '@app/core/overlays/page-back-button';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { PerformanceReservationState, QuotaId, SeatReservation } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
@@ -44,7 +44,7 @@ const BACK_BUTTON_PRIORITY = 3;
 
 interface Marks {
   seats?: List<SeatReservation>;
-  isHidden: boolean;
+  isShown: boolean;
 }
 
 /** Where seats are chosen: the house as a map, and below it the tickets so far. */
@@ -73,7 +73,6 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
-  private readonly takeBackButton = injectPageBackButton();
   private readonly changeDetector = inject(ChangeDetectorRef);
 
   protected readonly view = injectSeatplanView(this.eventId(), this.performanceId());
@@ -81,15 +80,14 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   protected readonly menuId = RESERVATION_MENU;
 
   private readonly hasEntered = signal(false);
-  /** Gone, or alive below another page. */
-  protected readonly hasLeft = signal(false);
+  protected readonly isShown = injectIsShown();
   /** The seats that the plan marks. They change only while the page is shown: the drawing of a hidden one is out of reach. */
   protected readonly markedSeats = linkedSignal<Marks, Marks['seats']>({
     source: () => ({
       seats: this.view.reservationState()?.selected?.seatReservations,
-      isHidden: this.hasLeft(),
+      isShown: this.isShown(),
     }),
-    computation: ({ seats, isHidden }, previous) => (isHidden ? previous?.value : seats),
+    computation: ({ seats, isShown }, previous) => (isShown ? seats : previous?.value),
   });
   protected readonly readyToRender = computed(() => this.hasEntered() && !this.view.missingPlan());
   /** Whoever can't have a plan may choose other seats. */
@@ -102,17 +100,19 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     eventItem: this.eventItem,
     noTickets: 'seatplan.toast.notickets',
   });
-  private backButton?: Subscription;
   /** What was chosen in other quotas before a link led to this one. */
   private readonly chosenBefore = new Map<QuotaId, PerformanceReservationState>();
 
   constructor() {
     super();
+    // An open menu takes the button for itself.
+    holdBackButton(BACK_BUTTON_PRIORITY, () => this.leave());
+
     // Another plan that lay on top of this page takes the effects and the store's plan along when it closes.
     this.actions$
       .pipe(
         ofType(SeatplanActions.disableEffects),
-        filter(() => !this.hasLeft()),
+        filter(() => this.isShown()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.resume());
@@ -120,7 +120,6 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     keepSeats({
       eventId: this.eventId(),
       performanceId: this.performanceId(),
-      isOnTop: () => !this.hasLeft(),
       reload: () => this.resume(),
     });
 
@@ -135,25 +134,13 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
   }
 
   ionViewWillEnter(): void {
-    this.hasLeft.set(false);
-    // An open menu takes the button for itself.
-    this.backButton = this.takeBackButton(BACK_BUTTON_PRIORITY, () => this.leave());
     if (this.hasEntered()) this.resume();
     this.hasEntered.set(true);
   }
 
   ionViewDidLeave(): void {
-    this.hasLeft.set(true);
-    this.backButton?.unsubscribe();
     // Takes the menu away: that of the next page has the same name.
     this.changeDetector.detectChanges();
-  }
-
-  override ngOnDestroy(): void {
-    this.hasLeft.set(true);
-    this.backButton?.unsubscribe();
-    super.ngOnDestroy();
-    this.store.dispatch(PerformanceReservationActions.reset({ performanceId: this.performanceId() }));
   }
 
   /** The store holds the seats of one quota. Whoever comes back to another finds what they have chosen there. */
@@ -198,7 +185,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
 
   /** Below another page there is nothing to leave; coming back loads the plan again. */
   protected override cancelInitSeatplan(): void {
-    if (!this.hasLeft()) this.leave();
+    if (this.isShown()) this.leave();
   }
 
   protected leave(): void {
