@@ -30,9 +30,12 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   const isShown = injectIsShown();
   let kept: PerformanceReservation | undefined;
 
-  inject(Router)
-    .events.pipe(
-      filter((event) => event instanceof NavigationStart && isShown()),
+  const router = inject(Router);
+  const address = router.currentNavigation()?.finalUrl?.toString() ?? router.url;
+  router.events
+    .pipe(
+      // A swipe back shows the page below before the router leads there, and may be broken off.
+      filter((event) => event instanceof NavigationStart && pathOf(router.url) === pathOf(address)),
       takeUntilDestroyed(),
     )
     .subscribe(() => (kept = read(PerformanceReservationSelectors.selectSelected(performanceId))));
@@ -62,3 +65,5 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   // By then the listeners above have ended: the page doesn't hear itself.
   inject(DestroyRef).onDestroy(() => store.dispatch(PerformanceReservationActions.reset({ performanceId })));
 }
+
+const pathOf = (address: string) => address.split(/[?#]/)[0];

@@ -180,9 +180,13 @@ it('has its seats again when the best-seat page of the same date has closed', as
       checkForAlternatives: true,
     });
   await after(session, () => enterPage(fixture), QuotaActions.select(choice), planArrives, holds(chosen));
-  await TestBed.inject(Router).navigateByUrl('/');
+  const router = TestBed.inject(Router);
+  router.resetConfig([{ path: '**', children: [] }]);
+  await router.navigateByUrl('/bestseat');
   await after(() => leavePage(fixture), QuotaActions.resetSelectedQuota({ performanceId }));
   await after(holds({ seatReservations: List([{ externalId: '0' }]) }), () => enterPage(fixture));
+  // After a swipe, Ionic asks the router to follow.
+  await router.navigateByUrl('/');
 
   expect(await after(PerformanceReservationActions.reset({ performanceId }))).toMatchObject([
     QuotaActions.select(choice),
