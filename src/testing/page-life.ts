@@ -12,7 +12,16 @@ function tell({ nativeElement, componentInstance }: ComponentFixture<unknown>, e
   }
 }
 
-export const enterPage = (page: ComponentFixture<unknown>) =>
+export function enterPage(page: ComponentFixture<unknown>): void {
+  hide(page, false);
   tell(page, ['ionViewWillEnter', 'ionViewDidEnter']);
-export const leavePage = (page: ComponentFixture<unknown>) =>
+}
+
+export function leavePage(page: ComponentFixture<unknown>): void {
   tell(page, ['ionViewWillLeave', 'ionViewDidLeave']);
+  hide(page, true);
+}
+
+/** As Ionic hides the pages below the one on top. */
+const hide = ({ nativeElement }: ComponentFixture<unknown>, isHidden: boolean) =>
+  (nativeElement as HTMLElement).classList.toggle('ion-page-hidden', isHidden);
