@@ -25,3 +25,15 @@ export function leavePage(page: ComponentFixture<unknown>): void {
 /** As Ionic hides the pages below the one on top. */
 const hide = ({ nativeElement }: ComponentFixture<unknown>, isHidden: boolean) =>
   (nativeElement as HTMLElement).classList.toggle('ion-page-hidden', isHidden);
+
+type Press = (next: () => void) => unknown;
+
+/** Presses the phone's back button. As Ionic does, it asks who has the highest priority, and the next one if told so. */
+export function pressBack(): void {
+  const held: [priority: number, press: Press][] = [];
+  const register = (...entry: (typeof held)[0]) => held.push(entry);
+  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  held.sort(([one], [other]) => one - other);
+  const next = () => void held.pop()?.[1](next);
+  next();
+}

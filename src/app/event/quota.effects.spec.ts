@@ -19,6 +19,7 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { pressBack } from '@testing/page-life';
 import { waitUntil } from '@testing/wait';
 import { QuotaEffects } from './quota.effects';
 
@@ -196,15 +197,6 @@ describe('QuotaEffects', () => {
         QuotaActions.showQuotaSelection({ ...ids(performanceId), availableQuotas: [open, forThisMember] }),
       );
 
-    /** Of all who want the hardware button, the one with the highest priority gets it. */
-    const pressBack = () => {
-      const wishes: { priority: number; handler: () => unknown }[] = [];
-      const register = (priority: number, handler: () => unknown) => wishes.push({ priority, handler });
-      document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-      wishes.sort((a, b) => b.priority - a.priority)[0].handler();
-      return Promise.resolve();
-    };
-
     it('opens once, offers what is left, and passes the choice on', async () => {
       signIn();
       know([open, forThisMember]);
@@ -221,7 +213,7 @@ describe('QuotaEffects', () => {
       { performanceId: '12', chosen: [-1], why: 'regular seats are left' },
       { performanceId: '13', chosen: [], why: 'nothing is left' },
     ])('leads to $chosen when it is closed while $why', async ({ performanceId, chosen }) => {
-      const close = [
+      const close: (() => unknown)[] = [
         () => page.getByRole('button', { name: 'button.close' }).click(),
         () => document.querySelector('ion-modal')!.dismiss(undefined, 'gesture'),
         pressBack,

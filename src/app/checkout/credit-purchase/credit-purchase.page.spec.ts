@@ -1,6 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -10,7 +9,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage } from '@testing/page-life';
+import { enterPage, pressBack } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
 import { CreditPurchasePage } from './credit-purchase.page';
 
@@ -27,7 +26,6 @@ describe('CreditPurchasePage', () => {
   };
   const loginWithModal = vi.fn<() => Promise<boolean>>();
   const goBack = vi.fn();
-  let pressBack: () => void;
   let element: HTMLElement;
   let settle: () => Promise<unknown>;
 
@@ -51,10 +49,7 @@ describe('CreditPurchasePage', () => {
     element = fixture.nativeElement as HTMLElement;
     document.body.append(element);
     settle = () => fixture.whenStable();
-
-    const subscribe = vi.spyOn(TestBed.inject(Platform).backButton, 'subscribeWithPriority');
     enterPage(fixture);
-    pressBack = () => void subscribe.mock.lastCall![1](() => undefined);
   }
 
   const requests = (path: string) =>

@@ -6,6 +6,7 @@ import { describe, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { TestConfig } from '@testing/saleschannel-config';
 import { provideTestApp } from '@testing/app';
+import { pressBack } from '@testing/page-life';
 import { waitFor } from '@testing/wait';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { OtherUserTypeInfo } from '@app/core/records';
@@ -59,14 +60,6 @@ describe('ObtainOtherUserComponent', () => {
     await field('auth.email *').fill(address);
     await button('button.continue').click();
     (await request('/user/checkotherusertype')).flush(answer);
-  }
-
-  /** Like the button of a phone: the handler with the highest priority gets it. */
-  function pressBack() {
-    const handlers: { priority: number; handle: () => void }[] = [];
-    const register = (priority: number, handle: () => void) => handlers.push({ priority, handle });
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    handlers.sort((a, b) => b.priority - a.priority)[0].handle();
   }
 
   it('closes at once with somebody who has given the permission', async () => {

@@ -141,7 +141,7 @@ describe('FriendsListComponent', () => {
     call.flush(null, { status: 500, statusText: 'failed' });
     const held = [{ id: row.of.permissionId, permissionState: 'REQUESTED' }];
     backend.expectOne(({ url }) => url.endsWith('/permission')).flush(held);
-    expect(actions).toContainEqual(showToast('friends.remove-friend.error'));
+    await expect.poll(() => actions).toContainEqual(showToast('friends.remove-friend.error'));
   });
 
   it.each([

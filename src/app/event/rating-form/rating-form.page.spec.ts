@@ -9,7 +9,7 @@ import { page } from 'vitest/browser';
 import { RouterService } from '@app/core/routing/router.service';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage, leavePage } from '@testing/page-life';
+import { enterPage, leavePage, pressBack } from '@testing/page-life';
 import { RatingFormPage } from './rating-form.page';
 
 describe('RatingFormPage, as a page', () => {
@@ -54,10 +54,6 @@ describe('RatingFormPage, as a page', () => {
   it('leads to the event once a change is saved, and before with the back button', async () => {
     const held = { id: 7, eventId: 5, rating: 2, comment: 'Long' };
     const form = await open({ rating: held });
-    const pressBack = () => {
-      const register = (priority: number, goBack: () => void) => priority === 3 && goBack();
-      document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    };
     enterPage(form);
     pressBack();
     leavePage(form);

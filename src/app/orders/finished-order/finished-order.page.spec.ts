@@ -15,7 +15,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage, leavePage } from '@testing/page-life';
+import { enterPage, leavePage, pressBack } from '@testing/page-life';
 import { FinishedOrderPage } from './finished-order.page';
 
 const navigateRoot = vi.fn<(...args: unknown[]) => Promise<boolean>>();
@@ -147,10 +147,6 @@ it('asks for the new order', () => {
 
 it('leads on once, with its own button or that of the phone, and again when that came to nothing', async () => {
   const { continueButton, fixture } = open();
-  const pressBack = () => {
-    const register = (priority: number, leave: () => void) => priority === 10 && leave();
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-  };
   enterPage(fixture);
   navigateRoot.mockResolvedValueOnce(false);
   pressBack();

@@ -23,7 +23,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { provideTestApp } from '@testing/app';
-import { enterPage } from '@testing/page-life';
+import { enterPage, pressBack } from '@testing/page-life';
 import { waitUntil } from '@testing/wait';
 import { PaymentDefaultPage } from './payment-default.page';
 
@@ -120,10 +120,8 @@ it('asks for a voucher after a reload, and calls the cart empty only when it is'
 it('leads back one page, however often the phone’s button is pressed', () => {
   layOut();
   enterPage(TestBed.createComponent(PaymentDefaultPage));
-  const register = (_priority: number, goBack: () => void) => goBack();
-  for (let press = 0; press < 2; press++) {
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-  }
+  pressBack();
+  pressBack();
   expect(navController.pop).toHaveBeenCalledOnce();
 });
 

@@ -15,7 +15,7 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { initialRegionsState } from '@app/store/regions/regions.reducer';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage, leavePage } from '@testing/page-life';
+import { enterPage, leavePage, pressBack } from '@testing/page-life';
 import { SeatplanPage } from './seatplan.page';
 
 const [eventId, performanceId] = [5, '7'];
@@ -216,10 +216,6 @@ it('loads the seats again that have been paid meanwhile', async () => {
 
 it('goes back with the phone, and without a plan, unless another page is on the screen', async () => {
   const { fixture, after } = await open();
-  const pressBack = () => {
-    const register = (priority: number, leave: () => void) => priority === 3 && leave();
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-  };
   await after(session, () => enterPage(fixture), pressBack);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/home/performances/5/7');
   await after(SeatplanActions.cancelSeatplan());

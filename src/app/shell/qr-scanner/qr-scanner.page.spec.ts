@@ -12,6 +12,7 @@ import { BarcodeScanProvider } from '@app/core/device/barcode-scan.provider';
 import type { CameraPermission } from '@app/core/platform/barcode-scanner.port';
 import { BarcodeScannerPort } from '@app/core/platform/barcode-scanner.port';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
+import { pressBack } from '@testing/page-life';
 import { waitUntil } from '@testing/wait';
 import { QrScannerPageModule } from './qr-scanner-page.module';
 
@@ -62,13 +63,6 @@ describe('QrScannerPage', () => {
 
   const showsCamera = () => document.body.classList.contains('barcode-scanner-active');
 
-  function pressHardwareBack(): void {
-    const handlers: [priority: number, handler: () => unknown][] = [];
-    const detail = { register: (...entry: (typeof handlers)[0]) => handlers.push(entry) };
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail }));
-    handlers.sort(([a], [b]) => b - a)[0][1]();
-  }
-
   it.each([
     { way: 'a code', leave: () => camera.codes$.next('A-17'), url: '/form', result: 'A-17' },
     { way: 'a broken camera', leave: () => camera.codes$.error(new Error()), url: '/form' },
@@ -77,7 +71,7 @@ describe('QrScannerPage', () => {
       leave: () => document.querySelector<HTMLElement>('qz-back-button ion-button')!.click(),
       url: '/form',
     },
-    { way: 'the hardware back button', leave: pressHardwareBack, url: '/form' },
+    { way: 'the hardware back button', leave: pressBack, url: '/form' },
     {
       way: 'a link from outside',
       leave: () => void TestBed.inject(NavController).navigateForward('/event'),
@@ -127,7 +121,7 @@ describe('QrScannerPage', () => {
       .poll(() => document.querySelector('qz-qr-scanner-page p')?.textContent)
       .toBe('qr.camera-off');
 
-    pressHardwareBack();
+    pressBack();
 
     await expect.poll(() => router.url).toBe('/app/home');
     await waitUntil(() => !showsCamera());
