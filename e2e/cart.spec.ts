@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { pressBack } from '../src/testing/page-life.ts';
 import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
 const PLAN = '/reservation/seatplan/934/93401';
@@ -85,15 +86,16 @@ test('one ticket is for a new companion, one for a friend who must agree', async
   await test.step('for less than they expect, and to the payment and back', async () => {
     await page.getByRole('button', { name: 'Abend zu zweit' }).tap();
     await expect(tickets(page).nth(1)).toContainText('Abend zu zweit');
-    for (const time of ['first', 'second']) {
+    const backButton = page.locator('qz-page-payment qz-back-button');
+    for (const goBack of [() => backButton.tap(), () => page.evaluate(pressBack)]) {
       await tap(page, 'Weiter zur Zahlung');
-      await expect(page, time).toHaveURL(PAYMENT);
+      await expect(page).toHaveURL(PAYMENT);
       await expect(page.locator('qz-page-payment qz-footer')).toContainText('28,00 €');
-      await page.locator('qz-page-payment qz-back-button').tap();
+      await goBack();
       await expect(page).toHaveURL('/cart/934/93401');
       await expect(page.locator('qz-page-payment')).toHaveCount(0);
     }
-    await page.locator('qz-page-cart-configuration qz-back-button').tap();
+    await page.evaluate(pressBack);
     await expect(page).toHaveURL(PLAN);
   });
 });
