@@ -31,7 +31,6 @@ import {
   timer,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
-import { keepLink } from '@app/store/deep-link/kept-link';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
@@ -56,6 +55,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { keepLink } from '@app/store/deep-link/kept-link';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';

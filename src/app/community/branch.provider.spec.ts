@@ -8,9 +8,9 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { keepLink, takeKeptLink } from '@app/store/deep-link/kept-link';
 import { provideTestApp, recordActions } from '@testing/app';
 import { BranchProvider } from './branch.provider';
-import { keepLink, takeKeptLink } from '@app/store/deep-link/kept-link';
 
 describe('BranchProvider', () => {
   const runtime: Runtime = { isNative: true, platform: 'ios', isTablet: false };

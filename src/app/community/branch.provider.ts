@@ -12,11 +12,11 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { BranchActions } from '@app/store/deep-link/branch.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { injectRead } from '@app/store/inject-read';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
-import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 

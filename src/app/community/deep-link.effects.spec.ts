@@ -11,6 +11,7 @@ import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
+import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { initAction } from '@app/store/init.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
@@ -19,7 +20,6 @@ import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { DeepLinkEffects } from './deep-link.effects';
-import { takeKeptLink } from '@app/store/deep-link/kept-link';
 
 const REFERRAL: DeepLinkData = {
   isBranchLink: true,

@@ -24,13 +24,13 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
+import { loadForCustomer } from '@app/store/auth/load-for-customer';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { injectAsk } from '@app/store/inject-ask';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
-import { loadForCustomer } from '@app/store/auth/load-for-customer';
 
 /** A friend, with the way to their wish list and the end of the friendship. */
 @Component({

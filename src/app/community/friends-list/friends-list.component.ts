@@ -10,10 +10,10 @@ import { FRIEND_RELATIONS, FriendRelation } from '@app/core/records';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { valuesOf } from '@app/shared/pipes/values-of';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { loadForCustomer } from '@app/store/auth/load-for-customer';
 import { FriendsActions } from '@app/store/friends/friends.actions';
 import { FriendsSelectors } from '@app/store/friends/friends.selectors';
 import { FriendshipDialogsService } from '../friendship-dialogs.service';
-import { loadForCustomer } from '@app/store/auth/load-for-customer';
 
 /** The user's friends side by side, after the button that adds one. Below them stand the open requests. */
 @Component({
