@@ -1,10 +1,10 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BarcodeScanProvider, SCANNER_ACTIVE, SCANNER_PAGE } from '@app/core/device/barcode-scan.provider';
+import { BarcodeScanProvider, SCANNER_ACTIVE } from '@app/core/device/barcode-scan.provider';
+import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -25,11 +25,7 @@ export class QrScannerPage {
   protected readonly isCameraOff = signal(false);
 
   constructor() {
-    const backButton = inject(Platform).backButton.subscribeWithPriority(10, (passOn) =>
-      // The page may lie under another one, to which the button then belongs.
-      this.routerService.currentUrl === SCANNER_PAGE ? this.cancel() : passOn(),
-    );
-    inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
+    holdBackButton(10, () => this.cancel());
   }
 
   ionViewDidEnter(): void {
