@@ -16,7 +16,7 @@ import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
 import type { FilterResetOptions } from '../filters/set-filters-event';
 import type { DatedEvent } from './dated-events';
-import { addDates, groupByDay, upTo, windowAfter, withEntries, yearFrom } from './dated-events';
+import { addDates, toDayRows, upTo, windowAfter, withEntries, yearFrom } from './dated-events';
 
 interface CalendarState {
   loadingState: LoadingState;
@@ -57,7 +57,7 @@ export const CalendarStore = signalStore(
     options: computed((): CalendarQuery => {
       return { defaultUri: defaultUri(), eventFilter: { ...eventFilter(), hostId: hostId() } };
     }),
-    eventsByDay: computed(() => groupByDay(events())),
+    eventsByDay: computed(() => toDayRows(events())),
     now: injectClock(),
     loading: computed(() => loadingState() === LoadingState.LOADING),
   })),

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventItem } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import type { DatedEvent } from './dated-events';
-import { addDates, findDay, groupByDay, windowAfter, yearFrom } from './dated-events';
+import { addDates, findDay, toDayRows, windowAfter, yearFrom } from './dated-events';
 
 /** "7 2026-03-14T19:30+01:00" is the performance 7 at that time, in Vienna unless a zone follows. */
 function at(text: string): DatedEvent {
@@ -49,7 +49,7 @@ describe('dates of a season', () => {
   });
 
   it('belong to the day of their venue', () => {
-    const rows = groupByDay(
+    const rows = toDayRows(
       [
         '1 2026-03-14T23:30Z Europe/London',
         '2 2026-03-14T23:30Z',
@@ -72,7 +72,7 @@ describe('dates of a season', () => {
     { day: '2026-03-17', index: 2 },
     { day: '2026-03-18', index: -1 },
   ])('are found from $day on at $index', ({ day, index }) => {
-    const rows = groupByDay(['1 2026-03-14T10:00Z', '2 2026-03-14T18:00Z', '3 2026-03-17T18:00Z'].map(at));
+    const rows = toDayRows(['1 2026-03-14T10:00Z', '2 2026-03-14T18:00Z', '3 2026-03-17T18:00Z'].map(at));
     expect(findDay(rows, day)).toBe(index);
   });
 });

@@ -64,7 +64,7 @@ export function yearFrom({ dateFrom }: DateWindow): DateWindow {
 }
 
 /** Days keep the order in which they first occur, and their events too. */
-export function groupByDay(events: readonly DatedEvent[]): DayRow[] {
+export function toDayRows(events: readonly DatedEvent[]): DayRow[] {
   return [...groupEventsByDay(events)].flatMap(([date, entries]) =>
     entries.map(({ eventItem }, index) => toDayRow(eventItem, index === 0, date)),
   );
