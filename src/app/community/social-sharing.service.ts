@@ -11,7 +11,7 @@ import { FilesystemPort } from '@app/core/platform/filesystem.port';
 import { inTime, PATIENCE_MS, untilBack } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { SharingApp } from '@app/core/platform/social-sharing.port';
-import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
+import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import { StorySharingPort } from '@app/core/platform/story-sharing.port';
 import type { DeepLink, EventItem, Friend } from '@app/core/records';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
@@ -149,7 +149,7 @@ export class SocialSharingService {
       return;
     }
     this.socialSharing.openApp(app, post).catch((reason: unknown) => {
-      if (!isCancelled(reason)) this.presentShareErrorAlert();
+      if (!isChangeOfMind(reason)) this.presentShareErrorAlert();
     });
   }
 
@@ -157,7 +157,7 @@ export class SocialSharingService {
     try {
       await this.socialSharing.composeEmail({ recipients: [recipient], subject: this.appName, body });
     } catch (reason) {
-      if (!isCancelled(reason)) throw reason;
+      if (!isChangeOfMind(reason)) throw reason;
     }
   }
 

@@ -20,7 +20,7 @@ import { CalendarPort } from '@app/core/platform/calendar.port';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { inTime, untilBack } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
-import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
+import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import { WalletPassPort } from '@app/core/platform/wallet-pass.port';
 import type { EventItem, OrderItem, Performance, Ticket, TicketShareables } from '@app/core/records';
 import { displayDateInZone, parseInZone } from '@app/core/records';
@@ -117,7 +117,7 @@ export class TicketExportService {
     if (!this.runtime.isNative) return;
     await this.runOnce(async () => {
       const hasWorked = await this.showLoadingWhile(
-        this.shareFiles(ticketId, orderItem, branchUniversalObject).then(() => true, isCancelled),
+        this.shareFiles(ticketId, orderItem, branchUniversalObject).then(() => true, isChangeOfMind),
       );
       if (!hasWorked) this.presentShareErrorAlert();
     });

@@ -15,7 +15,7 @@ import type { LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { ClipboardPort } from '@app/core/platform/clipboard.port';
 import { untilBack } from '@app/core/platform/patience';
-import { isCancelled, SocialSharingPort } from '@app/core/platform/social-sharing.port';
+import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import type { ReferralCampaign, User } from '@app/core/records';
 import { ShareChannel } from '@app/core/records';
 import { createRunAlone, filterNotNull } from '@app/core/streams';
@@ -127,7 +127,7 @@ export class ReferralPage {
         this.writeMessage(campaign),
       );
       this.store.dispatch(ReferralActions.sendInvite({ shareChannel: ShareChannel.SHARESHEET }));
-      const hasWorked = await untilBack(sheet).then(() => true, isCancelled);
+      const hasWorked = await untilBack(sheet).then(() => true, isChangeOfMind);
       await this.loadingProvider.dismiss();
       if (!hasWorked) this.showShareError();
     });

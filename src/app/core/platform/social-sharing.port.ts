@@ -62,6 +62,6 @@ export class SocialSharingPort {
 }
 
 /** The user has changed their mind in the other app. Capacitor wraps a plugin's reason into an error. */
-export function isCancelled(reason: unknown): boolean {
+export function isChangeOfMind(reason: unknown): boolean {
   return (reason instanceof Error ? reason.message : reason) === 'cancelled';
 }
