@@ -16,5 +16,8 @@ export function injectShown$(): Observable<boolean> {
   );
 }
 
-/** Whether the user sees the page. Ionic keeps it alive below others. */
+/**
+ * Whether the user sees the page. Ionic keeps it alive below others. Its effects don't run meanwhile, and so this signal
+ * never tells them of a return.
+ */
 export const injectIsShown = (): Signal<boolean> => toSignal(injectShown$(), { initialValue: true });
