@@ -16,6 +16,7 @@ import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { pressBack } from '@testing/page-life';
 import { tap } from '@testing/tap';
 import { waitFor } from '@testing/wait';
 import { LoginService } from '../login.service';
@@ -284,30 +285,24 @@ describe('LoginComponent', () => {
 
   it('goes back one thing at a time with the button of the phone', async () => {
     const answer = open();
-    const goBack = () =>
-      document.dispatchEvent(
-        new CustomEvent('ionBackButton', {
-          detail: { register: (priority: number, handle: () => void) => priority === 10 && handle() },
-        }),
-      );
     await enterEmail({ tokenState: 'USEREXIST' });
     await field('auth.password *').fill('wrong');
     await button('button.login').click();
     await refuse('/login', 401, 'UNAUTHORIZED');
     await expect.element(page.getByRole('alertdialog')).toBeVisible();
 
-    goBack();
+    pressBack();
     await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
     await expect.element(field('auth.password *')).toHaveValue('wrong');
 
-    goBack();
+    pressBack();
     await expect.element(field('auth.email *')).toHaveValue(email);
     await enterEmail({ tokenState: 'NEWUSER' });
     await expect.element(button('button.register')).toBeVisible();
 
-    goBack();
+    pressBack();
     await expect.element(button('button.continue')).toBeEnabled();
-    goBack();
+    pressBack();
     expect(await answer).toBe(false);
   });
 

@@ -9,7 +9,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage } from '@testing/page-life';
+import { enterPage, pressBack } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
 import { ReferralLandingPage } from './referral-landing.page';
 
@@ -132,11 +132,7 @@ describe('ReferralLandingPage', () => {
 
   it("takes the phone's back button before the pages below", () => {
     open();
-    const register = vi.fn<(priority: number, handler: (next: () => void) => void) => void>();
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    // Ionic listens too, for its menus and overlays.
-    const [, goBack] = register.mock.calls.find(([priority]) => priority === 8)!;
-    goBack(() => undefined);
+    pressBack();
     expect(moves).toEqual(['back /app/home']);
   });
 });
