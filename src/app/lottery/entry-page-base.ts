@@ -1,5 +1,5 @@
 import type { OnDestroy, OnInit } from '@angular/core';
-import { DestroyRef, Directive, inject, signal } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
@@ -10,6 +10,7 @@ import type { Observable } from 'rxjs';
 import { Subject, switchMap, take, takeUntil } from 'rxjs';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { PreOrder } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { filterNotNull } from '@app/core/streams';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
@@ -35,7 +36,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   protected readonly preOrder = this.store.selectSignal(PreOrdersSelectors.getById(this.preOrderId));
 
   private readonly stop$ = new Subject<void>();
-  protected readonly isShown = signal(false);
+  protected readonly isShown = injectIsShown();
 
   constructor() {
     holdBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
@@ -48,7 +49,6 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
   }
 
   ionViewWillEnter(): void {
-    this.isShown.set(true);
     this.resume();
   }
 
@@ -57,9 +57,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
     this.allowSwipe(!this.wayOut.hasSteps());
   }
 
-  /** A swipe that is broken off begins to leave the page, and doesn't. */
   ionViewDidLeave(): void {
-    this.isShown.set(false);
     this.pause();
     this.allowSwipe(true);
   }

@@ -1,6 +1,6 @@
 import type { Signal } from '@angular/core';
-import { ElementRef, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { fromEvent, map, merge } from 'rxjs';
 
@@ -16,8 +16,12 @@ export function injectShown$(): Observable<boolean> {
   );
 }
 
-/**
- * Whether the user sees the page. Ionic keeps it alive below others. Its effects don't run meanwhile, and so this signal
- * never tells them of a return.
- */
-export const injectIsShown = (): Signal<boolean> => toSignal(injectShown$(), { initialValue: true });
+/** Whether the user sees the page. Ionic keeps it alive below others, and its effects hear of a return. */
+export function injectIsShown(): Signal<boolean> {
+  // Effects of a hidden page rest. They would miss that a computed signal has changed twice.
+  const isShown = signal(true);
+  injectShown$()
+    .pipe(takeUntilDestroyed())
+    .subscribe((value) => isShown.set(value));
+  return isShown.asReadonly();
+}

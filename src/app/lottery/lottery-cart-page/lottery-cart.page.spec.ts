@@ -8,6 +8,7 @@ import type { PreOrder, PreOrderStatus } from '@app/core/records';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { preOrdersReducer } from '@app/store/pre-orders/pre-orders.reducer';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage } from '@testing/page-life';
 import { LotteryCartPage } from './lottery-cart.page';
 
 it('leaves what has been paid in another window', async () => {
@@ -25,7 +26,7 @@ it('leaves what has been paid in another window', async () => {
       { provide: NavController, useValue: { navigateBack } },
     ],
   });
-  const { componentInstance: page } = TestBed.createComponent(LotteryCartPage);
+  const fixture = TestBed.createComponent(LotteryCartPage);
   const store = TestBed.inject<Store>(Store);
   const actions = recordActions();
   const answer = (status: PreOrderStatus) => {
@@ -34,7 +35,7 @@ it('leaves what has been paid in another window', async () => {
     store.dispatch(PreOrdersActions.fetchPreOrderSuccess({ preOrder }));
   };
   answer('WAITING_FOR_USER');
-  page.ionViewWillEnter();
+  enterPage(fixture);
   expect(navigateBack).not.toHaveBeenCalled();
 
   store.dispatch(PreOrdersActions.reserveFailure({ error: 'NOTBOOKABLE' }));

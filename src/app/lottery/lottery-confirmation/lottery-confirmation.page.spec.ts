@@ -11,6 +11,7 @@ import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { preOrdersReducer } from '@app/store/pre-orders/pre-orders.reducer';
 import { provideTestApp, recordActions } from '@testing/app';
+import { enterPage, leavePage } from '@testing/page-life';
 import { LotteryConfirmationPage } from './lottery-confirmation.page';
 
 const MINUTE = 60_000;
@@ -44,7 +45,6 @@ function open() {
   const actions = recordActions();
   return {
     fixture,
-    page: fixture.componentInstance,
     tell(status: PreOrderStatus, processingDate?: number): void {
       const preOrder = {
         id: 5,
@@ -77,19 +77,19 @@ it.each<{ status: PreOrderStatus; leadsTo?: Action }>([
   const steps = () => lottery.actions.filter(({ type }) => type === RouterActions.navigate.type);
   lottery.tell(status);
   expect(steps()).toEqual([]);
-  lottery.page.ionViewWillEnter();
+  enterPage(lottery.fixture);
   lottery.tell(status);
   expect(steps()).toEqual(leadsTo ? [leadsTo] : []);
 });
 
 it('asks again after the draw, unless it was left before', () => {
   const lottery = open();
-  const { fixture, page, actions } = lottery;
+  const { fixture, actions } = lottery;
 
   const fetch = PreOrdersActions.fetchPreOrder({ id: 5 });
   const looks = () => actions.splice(0).filter(({ type }) => type === fetch.type);
   const enter = () => {
-    page.ionViewWillEnter();
+    enterPage(fixture);
     fixture.detectChanges();
   };
   enter();
@@ -104,7 +104,7 @@ it('asks again after the draw, unless it was left before', () => {
   expect(looks()).toEqual([fetch]);
 
   lottery.tell('NEW', 60 * MINUTE);
-  page.ionViewDidLeave();
+  leavePage(fixture);
   vi.advanceTimersByTime(60 * MINUTE);
   expect(looks()).toEqual([]);
   // Winners have little time.
