@@ -77,7 +77,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     const { isBookableSuccess, isBookableError } = PaymentActions;
     for (const purchase of buyMembership(event)) {
       const answer = await ask(purchase, [isBookableSuccess, isBookableError]);
-      if (answer?.type !== isBookableSuccess.type) await leave(false);
+      if (answer?.type === isBookableError.type) await leave(false);
     }
   }
 

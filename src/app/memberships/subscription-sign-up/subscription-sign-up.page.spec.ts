@@ -22,6 +22,7 @@ import type {
   VerificationMode,
 } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { nextTask } from '@app/core/streams';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
@@ -218,6 +219,15 @@ describe('SubscriptionSignUpPage', () => {
       selectedPerformance: { id: '94101' },
       additionalEventInfo: { addSubscriptionAction: { subscription: { id: 14, label: 'Season pass' } } },
     } as EventItem;
+    const purchase = PerformanceReservationActions.startSimplePurchaseFlow.type;
+
+    async function goOn(mine: object[]) {
+      const opened = await open({ purchaseableThroughEvent: event });
+      await tapSignUp();
+      await refuse('ALREADACTIVE');
+      (await waitFor(() => backend.expectOne(({ url }) => url.endsWith('/subscriptions/my')))).flush(mine);
+      return opened;
+    }
 
     it.each<{ is: string; state?: SubscriptionMembershipState; buys: boolean; leadsTo: unknown[] }>([
       { is: 'on sale', buys: true, leadsTo: [] },
@@ -228,12 +238,8 @@ describe('SubscriptionSignUpPage', () => {
         leadsTo: [[['finishedorder-subscription', 941], { replaceUrl: true }]],
       },
     ])('goes on to the membership that is $is', async ({ state, buys, leadsTo }) => {
-      const { actions } = await open({ purchaseableThroughEvent: event });
-      await tapSignUp();
-      await refuse('ALREADACTIVE');
       const mine = { id: 14, subscriptionMembership: state && { subscriptionState: state } };
-      (await waitFor(() => backend.expectOne(({ url }) => url.endsWith('/subscriptions/my')))).flush([mine]);
-      const purchase = PerformanceReservationActions.startSimplePurchaseFlow.type;
+      const { actions } = await goOn([mine]);
       await expect.poll(() => types(actions).includes(purchase)).toBe(buys);
       await expect.poll(() => navigateForward.mock.calls).toEqual(leadsTo);
       expect(leavePages).not.toHaveBeenCalled();
@@ -241,6 +247,14 @@ describe('SubscriptionSignUpPage', () => {
       // What can't be bought now is offered on the page before.
       TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error: 'EMPTYCART' }));
       await expect.poll(() => leavePages.mock.calls).toHaveLength(buys ? 1 : 0);
+    });
+
+    it('leads nobody away who has gone back and come again meanwhile', async () => {
+      const { fixture, actions } = await goOn([]);
+      await expect.poll(() => types(actions)).toContain(purchase);
+      fixture.destroy();
+      await nextTask();
+      expect(leavePages).not.toHaveBeenCalled();
     });
   });
 });
