@@ -40,13 +40,13 @@ import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
-import * as bookingRules from './booking-rules';
 import type { BookingButtonRequest } from './booking-button';
 import {
   getBookingButtonLabels,
   getLabelsForSpecialPresale,
   getUserSpecificSpecialPresaleDate,
 } from './booking-button';
+import * as bookingRules from './booking-rules';
 import { localDate, venueDate } from './local-date';
 import { injectRepeatAfterChange } from './repeat-after-change';
 

@@ -25,8 +25,8 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
-import { isAhead } from '../booking-rules';
 import { getPackageButtonLabels } from '../booking-button';
+import { isAhead } from '../booking-rules';
 import { injectChoosePriceCategory } from '../choose-price-category';
 
 /** Shows how to get into an event that is not sold by itself: through other events, or in a package. */
