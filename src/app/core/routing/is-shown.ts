@@ -5,13 +5,13 @@ import type { Observable } from 'rxjs';
 import { fromEvent, map, merge } from 'rxjs';
 
 /**
- * Emits true when the page begins to appear, and false when it has gone. A swipe that is broken off begins to leave the
- * page, and doesn't.
+ * Emits true when the page has appeared, and false when it has gone. A swipe that is broken off begins to lead from one
+ * page to another, and doesn't.
  */
 export function injectShown$(): Observable<boolean> {
   const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
   return merge(
-    fromEvent(page, 'ionViewWillEnter').pipe(map(() => true)),
+    fromEvent(page, 'ionViewDidEnter').pipe(map(() => true)),
     fromEvent(page, 'ionViewDidLeave').pipe(map(() => false)),
   );
 }
