@@ -185,7 +185,7 @@ export class TicketHoldersService {
     if (!wantsToAsk) return true;
     const { request, requestSuccess, requestError } = PermissionsActions;
     const answer = await this.ask(request({ email }), [requestSuccess, requestError]);
-    return answer?.type !== requestError.type;
+    return answer?.type === requestSuccess.type;
   }
 
   /** A dialog whose code can't be downloaded is told of, and the next tap tries again. */
