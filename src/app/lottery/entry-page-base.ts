@@ -2,7 +2,7 @@ import type { OnDestroy, OnInit } from '@angular/core';
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import type { ViewDidEnter, ViewDidLeave } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
@@ -24,7 +24,7 @@ const BACK_BUTTON_PRIORITY = 3;
  * that, because a page that Ionic is about to hide runs no effects any more.
  */
 @Directive()
-export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
+export abstract class EntryPageBase implements OnInit, OnDestroy, ViewDidEnter, ViewDidLeave {
   protected readonly store = inject(Store);
   private readonly isSwipeable = inject(Platform).is('ios');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
@@ -48,12 +48,9 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
       .subscribe((preOrder) => this.track(preOrder));
   }
 
-  ionViewWillEnter(): void {
-    this.resume();
-  }
-
-  /** A swipe would uncover the steps below this page, which are done. */
   ionViewDidEnter(): void {
+    this.resume();
+    // A swipe would uncover the steps below this page, which are done.
     this.allowSwipe(!this.wayOut.hasSteps());
   }
 
