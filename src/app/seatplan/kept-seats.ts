@@ -31,11 +31,11 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   let kept: PerformanceReservation | undefined;
 
   const router = inject(Router);
-  const address = router.currentNavigation()?.finalUrl?.toString() ?? router.url;
+  const path = pathOf(router.url);
   router.events
     .pipe(
       // A swipe back shows the page below before the router leads there, and may be broken off.
-      filter((event) => event instanceof NavigationStart && pathOf(router.url) === pathOf(address)),
+      filter((event) => event instanceof NavigationStart && pathOf(router.url) === path),
       takeUntilDestroyed(),
     )
     .subscribe(() => (kept = read(PerformanceReservationSelectors.selectSelected(performanceId))));
