@@ -6,7 +6,6 @@ import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
 import type { EventId, PerformanceId, PerformanceReservation } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
-import { injectIsShown } from '@app/core/routing/is-shown';
 import { injectRead } from '@app/store/inject-read';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -27,15 +26,15 @@ interface SeatPage {
 export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   const store = inject(Store);
   const read = injectRead();
-  const isShown = injectIsShown();
-  let kept: PerformanceReservation | undefined;
-
   const router = inject(Router);
   const path = pathOf(router.url);
+  // A swipe back shows the page below before the router leads there, and may be broken off.
+  const isHere = () => pathOf(router.url) === path;
+  let kept: PerformanceReservation | undefined;
+
   router.events
     .pipe(
-      // A swipe back shows the page below before the router leads there, and may be broken off.
-      filter((event) => event instanceof NavigationStart && pathOf(router.url) === path),
+      filter((event) => event instanceof NavigationStart && isHere()),
       takeUntilDestroyed(),
     )
     .subscribe(() => (kept = read(PerformanceReservationSelectors.selectSelected(performanceId))));
@@ -43,7 +42,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   inject(Actions)
     .pipe(
       ofType(PerformanceReservationActions.reset),
-      filter((closed) => closed.performanceId === performanceId && isShown()),
+      filter((closed) => closed.performanceId === performanceId && isHere()),
       takeUntilDestroyed(),
     )
     .subscribe(() => {

@@ -185,7 +185,9 @@ it('has its seats again when the best-seat page of the same date has closed', as
   await router.navigateByUrl('/bestseat');
   await after(() => leavePage(fixture), QuotaActions.resetSelectedQuota({ performanceId }));
   await after(holds({ seatReservations: List([{ externalId: '0' }]) }), () => enterPage(fixture));
-  // After a swipe, Ionic asks the router to follow.
+  // A swipe back may be broken off. An order that begins then takes the seats.
+  expect(await after(PerformanceReservationActions.reset({ performanceId }))).toEqual([]);
+  // After one that isn't, Ionic asks the router to follow.
   await router.navigateByUrl('/');
 
   expect(await after(PerformanceReservationActions.reset({ performanceId }))).toMatchObject([
