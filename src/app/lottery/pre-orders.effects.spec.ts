@@ -32,7 +32,7 @@ const failure = { status: 500, statusText: 'Error' };
 
 const presentErrorAlert = vi.fn(() => Promise.resolve());
 const loading = { present: vi.fn(() => Promise.resolve()), dismiss: vi.fn(() => Promise.resolve()) };
-const router = { currentUrl: '' };
+const router = { currentPath: '' };
 const switchOn = vi.fn<() => Promise<Action[]>>();
 let store: Store;
 let backend: HttpTestingController;
@@ -40,7 +40,7 @@ let actions: Action[];
 
 beforeEach(() => {
   for (const fake of [presentErrorAlert, loading.present, loading.dismiss]) fake.mockClear();
-  router.currentUrl = PAYMENT_PAGE;
+  router.currentPath = PAYMENT_PAGE;
   const events = Map([[event.id, event]]);
   TestBed.configureTestingModule({
     imports: [PreOrdersStoreModule],
@@ -77,7 +77,7 @@ describe('an entry', () => {
   });
 
   it('counts also when its owner has gone elsewhere, who is led and asked nowhere', async () => {
-    router.currentUrl = '/app/home';
+    router.currentPath = '/app/home';
     const create = PreOrdersActions.createPreOrder({ preOrder: cart });
     store.dispatch(create);
     backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
@@ -161,10 +161,10 @@ it.each([
 });
 
 it.each([
-  { who: 'a winner', currentUrl: '/lottery/cart/1', count: 1 },
-  { who: 'nobody who has gone elsewhere', currentUrl: '/app/home', count: 0 },
-])('leads $who to the payment', ({ currentUrl, count }) => {
-  router.currentUrl = currentUrl;
+  { who: 'a winner', currentPath: '/lottery/cart/1', count: 1 },
+  { who: 'nobody who has gone elsewhere', currentPath: '/app/home', count: 0 },
+])('leads $who to the payment', ({ currentPath, count }) => {
+  router.currentPath = currentPath;
   const reservation = { id: 5, performanceId: '70' };
   store.dispatch(PreOrdersActions.reserve({ preOrder: entry }));
   const isReserving = store.selectSignal(PreOrdersSelectors.getPreOrderReservationFetching);

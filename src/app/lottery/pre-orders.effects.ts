@@ -300,7 +300,7 @@ export class PreOrdersEffects {
 
   /** The user may have gone elsewhere before an answer came. */
   private isOnPage(...step: (string | number)[]): boolean {
-    const [path] = this.routerService.currentUrl.split(/[?#]/);
+    const { currentPath: path } = this.routerService;
     return path.endsWith(`/lottery/${step.join('/')}`);
   }
 

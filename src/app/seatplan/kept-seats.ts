@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
 import type { EventId, PerformanceId, PerformanceReservation } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { injectRead } from '@app/store/inject-read';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -26,14 +27,14 @@ interface SeatPage {
 export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   const store = inject(Store);
   const read = injectRead();
-  const router = inject(Router);
-  const path = pathOf(router.url);
+  const routerService = inject(RouterService);
+  const path = routerService.currentPath;
   // A swipe back shows the page below before the router leads there, and may be broken off.
-  const isHere = () => pathOf(router.url) === path;
+  const isHere = () => routerService.currentPath === path;
   let kept: PerformanceReservation | undefined;
 
-  router.events
-    .pipe(
+  inject(Router)
+    .events.pipe(
       filter((event) => event instanceof NavigationStart && isHere()),
       takeUntilDestroyed(),
     )
@@ -64,5 +65,3 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   // By then the listeners above have ended: the page doesn't hear itself.
   inject(DestroyRef).onDestroy(() => store.dispatch(PerformanceReservationActions.reset({ performanceId })));
 }
-
-const pathOf = (address: string) => address.split(/[?#]/)[0];

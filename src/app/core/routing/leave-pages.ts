@@ -7,14 +7,12 @@ import { RouterService } from './router.service';
  */
 export function injectLeaveOnce(): (leave: () => Promise<unknown>) => Promise<void> {
   const routerService = inject(RouterService);
+  /** The page's own. It stays open in its tab when the way back leads to another one. */
+  const path = routerService.currentPath;
   let isLeaving = false;
-  /** The page's own address. The page stays open in its tab when the way back leads to another one. */
-  let address: string | undefined;
 
   return async (leave) => {
-    const { currentUrl } = routerService;
-    if (isLeaving || (address && address !== currentUrl)) return;
-    address = currentUrl;
+    if (isLeaving || routerService.currentPath !== path) return;
     isLeaving = true;
     await leave().finally(() => (isLeaving = false));
   };

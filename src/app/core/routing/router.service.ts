@@ -88,10 +88,14 @@ export class RouterService implements CanActivate {
     return this.router.url;
   }
 
+  /** The address without its query. Ionic keeps a page for which only the query changes. */
+  get currentPath(): string {
+    return this.currentUrl.split(/[?#]/)[0];
+  }
+
   /** How many parts the address has: 4 in /app/home/performances/12. */
   get currentUrlLength(): number {
-    const [path] = this.currentUrl.split(/[?#]/);
-    return path.split('/').length - 1 || 1;
+    return this.currentPath.split('/').length - 1 || 1;
   }
 
   /**

@@ -1,3 +1,4 @@
+import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
@@ -37,7 +38,15 @@ async function open(query: Record<string, string> = {}) {
         state: { regions: { ...initialRegionsState, selectedRegion: { id: 1, label: '' } } },
       }),
       { provide: ActivatedRoute, useValue: { snapshot, queryParamMap } },
-      { provide: RouterService, useValue: { goBack } },
+      {
+        provide: RouterService,
+        useFactory: (router = inject(Router)) => ({
+          goBack,
+          get currentPath() {
+            return router.url;
+          },
+        }),
+      },
     ],
   });
   // The parts of the page have specs of their own.
