@@ -1,8 +1,8 @@
 import type { OnDestroy, OnInit } from '@angular/core';
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import type { ViewDidEnter, ViewDidLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
@@ -10,7 +10,6 @@ import type { Observable } from 'rxjs';
 import { Subject, switchMap, take, takeUntil } from 'rxjs';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { PreOrder } from '@app/core/records';
-import { injectIsShown } from '@app/core/routing/is-shown';
 import { filterNotNull } from '@app/core/streams';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
@@ -24,7 +23,7 @@ const BACK_BUTTON_PRIORITY = 3;
  * that, because a page that Ionic is about to hide runs no effects any more.
  */
 @Directive()
-export abstract class EntryPageBase implements OnInit, OnDestroy, ViewDidEnter, ViewDidLeave {
+export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
   protected readonly store = inject(Store);
   private readonly isSwipeable = inject(Platform).is('ios');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
@@ -36,7 +35,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewDidEnter, 
   protected readonly preOrder = this.store.selectSignal(PreOrdersSelectors.getById(this.preOrderId));
 
   private readonly stop$ = new Subject<void>();
-  protected readonly isShown = injectIsShown();
+  protected readonly isShown = signal(false);
 
   constructor() {
     holdBackButton(BACK_BUTTON_PRIORITY, () => this.goBack());
@@ -48,13 +47,19 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewDidEnter, 
       .subscribe((preOrder) => this.track(preOrder));
   }
 
-  ionViewDidEnter(): void {
+  ionViewWillEnter(): void {
+    this.isShown.set(true);
     this.resume();
-    // A swipe would uncover the steps below this page, which are done.
+  }
+
+  /** A swipe would uncover the steps below this page, which are done. */
+  ionViewDidEnter(): void {
     this.allowSwipe(!this.wayOut.hasSteps());
   }
 
+  /** A swipe that is broken off begins to leave the page, and doesn't. */
   ionViewDidLeave(): void {
+    this.isShown.set(false);
     this.pause();
     this.allowSwipe(true);
   }
