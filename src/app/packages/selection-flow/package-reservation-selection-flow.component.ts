@@ -185,10 +185,11 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   );
 
   constructor() {
-    // Each step removes the button that has led to it, and the focus with that. An alert may have taken it meanwhile.
+    // Each step removes the button that has led to it. The focus then falls to the document, or to the modal that is just
+    // opening, unless an alert has taken it.
     effect(() => {
-      const isLost = !this.isSettling() && document.activeElement === document.body;
-      if (isLost) focusHeading(this.element.nativeElement);
+      const page = this.element.nativeElement;
+      if (!this.isSettling() && document.activeElement?.contains(page)) focusHeading(page);
     });
     const eventProvider = inject(EventProvider);
     const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
