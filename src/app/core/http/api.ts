@@ -8,7 +8,7 @@ import { dropNulls } from './drop-nulls';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
-import { performanceIdsToText } from './performance-ids';
+import { unifyIds } from './unify-ids';
 
 /** Without an answer by then a call has failed. On a weak network a browser would go on waiting for minutes. */
 export const ANSWER_TIMEOUT_MS = 30_000;
@@ -86,7 +86,7 @@ export class Api {
       map(dropNulls),
       tap((answer) => {
         if (!mayBeEmpty) refuseNothing(answer);
-        performanceIdsToText(answer);
+        unifyIds(answer);
         fillEmptyPage(answer);
       }),
     );

@@ -1,16 +1,22 @@
 import { expect, it } from 'vitest';
-import { performanceIdsToText } from './performance-ids';
+import { unifyIds } from './unify-ids';
 
-it('turns the ids of performances into texts, and no others', () => {
+it('turns the ids of performances and seats into texts, and others into numbers', () => {
   const answer = {
+    seats: [{ id: 11, sectorId: 1, ticketCategoryId: '3', seatAllocationIds: ['71', 72] }],
+    packageItems: [{ id: 111, seat: { id: 12 } }],
+    userId: 'none',
     items: [{ id: 901, selectedPerformance: { id: 90101, tags: [{ id: 3 }] } }],
     relevantPerformances: [{ id: 90101 }, { id: '90102' }],
     performancePromotion: { performancePromotionEvent: [{ a: 90101, b: 61, c: 901 }] },
     embeddedEvents: [{ performanceId: 90101, eventId: 901 }],
   };
-  performanceIdsToText(answer);
+  unifyIds(answer);
 
   expect(answer).toEqual({
+    seats: [{ id: '11', sectorId: 1, ticketCategoryId: 3, seatAllocationIds: [71, 72] }],
+    packageItems: [{ id: 111, seat: { id: '12' } }],
+    userId: 'none',
     items: [{ id: 901, selectedPerformance: { id: '90101', tags: [{ id: 3 }] } }],
     relevantPerformances: [{ id: '90101' }, { id: '90102' }],
     performancePromotion: { performancePromotionEvent: [{ a: '90101', b: 61, c: 901 }] },
@@ -26,7 +32,7 @@ it('leaves reservations as they came, since they go back', () => {
   };
   const entry = { performanceId: 90601, performanceReservation: { performanceId: 90601 } };
   const answer = structuredClone({ ...reservations, preOrders: [entry] });
-  performanceIdsToText(answer);
+  unifyIds(answer);
 
   expect(answer).toEqual({ ...reservations, preOrders: [{ ...entry, performanceId: '90601' }] });
 });

@@ -1,0 +1,46 @@
+/** What the records below a field call an id that the app knows as a text. */
+const ID_NAMES: Record<string, string> = {
+  relevantPerformances: 'id',
+  selectedPerformance: 'id',
+  performancePromotionEvent: 'a',
+  performancePromotionTicketCategory: 'a',
+  performancePromotionQuota: 'a',
+  seats: 'id',
+  seat: 'id',
+};
+
+/** Ids, and lists of them, that are numbers in some records and texts in others. */
+const NUMBERS = new Set([
+  'packageId',
+  'contributionOptionId',
+  'seatAllocationIds',
+  'ticketCategoryId',
+  'priceGroupId',
+  'userId',
+  'validSubscriptionIds',
+]);
+
+/** Reservations go back to the back end, which wants them as it has sent them. */
+const SENT_BACK = new Set(['selected', 'previous', 'alternatives', 'performanceReservation']);
+
+/**
+ * Some back ends send the ids of performances and seats as numbers, or others as texts. The app knows the former as texts,
+ * from its addresses and its seat plans too, and the latter as numbers. The two never compare equal.
+ */
+export function unifyIds(value: unknown, idName = 'performanceId'): void {
+  if (typeof value !== 'object' || value === null) return;
+  const fields = value as Record<string, unknown>;
+  for (const name in fields) {
+    if (SENT_BACK.has(name)) continue;
+    const field = fields[name];
+    if (NUMBERS.has(name)) {
+      fields[name] = Array.isArray(field) ? field.map(toNumber) : toNumber(field);
+    } else if (typeof field !== 'number') {
+      unifyIds(field, Array.isArray(value) ? idName : ID_NAMES[name]);
+    } else if (name === idName || name === 'performanceId') {
+      fields[name] = String(field);
+    }
+  }
+}
+
+const toNumber = (id: unknown) => (typeof id === 'string' && /^\d+$/.test(id) ? Number(id) : id);
