@@ -129,52 +129,63 @@ describe('ProfileEffects', () => {
   });
 
   describe('with what another device has changed', () => {
-    const user = { id: 1, email: 'old@example.test', phone: '0123', lastname: 'Adler' };
-    const newer = { id: 1, email: 'new@example.test', lastname: 'Adler', regionId: 3 };
+    const user = { id: 1, email: 'old@example.test', phone: '0123', externalId: 'a1', lastname: 'Adler' };
+    /** It has lost its phone number, and doesn't tell the rest. */
+    const newer = { email: 'new@example.test', phone: null, regionId: 3 };
     const sent = () => calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown);
 
     it.each([
-      { when: 'the back end tells it', answer: newer, record: { id: 1, email: 'new@example.test' } },
+      {
+        when: 'the back end tells it',
+        answer: newer,
+        record: { ...user, email: 'new@example.test', phone: undefined },
+      },
       { when: 'it fails to', answer: null, record: user },
     ])('saves a changed name when $when', ({ answer, record }) => {
       start();
-      const unchanged = ['id', 'email', 'phone'];
+      const unchanged = ['id', 'email', 'phone', 'externalId'];
       store.dispatch(ProfileActions.updateProfile({ user: { ...user, lastname: 'Amsel' }, unchanged }));
       calls('GET', '/customer/profile')[0].flush(answer);
       expect(sent()).toEqual([{ ...record, lastname: 'Amsel', salesChannelKey: 'lk' }]);
     });
 
     it.each([
-      { when: 'the back end tells it', answer: newer, record: newer },
       {
-        when: 'it fails to, without a withdrawn consent',
-        answer: null,
-        record: { ...user, authenticated: true, privacySettings: { allowTracking: false } },
+        when: 'the back end tells it',
+        answer: newer,
+        record: { email: 'new@example.test', phone: undefined },
       },
-    ])('saves the language with the selected region when $when', ({ answer, record }) => {
-      start();
-      const selectedRegion = { id: 2, label: 'South' };
-      store.dispatch(RegionActions.hasBeenChanged({ selectedRegion, userChangedRegion: true }));
-      const customer = { ...user, authenticated: true, privacySettings: { allowTracking: true } };
-      store.dispatch(AuthActions.persistLogin({ user: customer }));
-      const privacySettings = { allowTracking: false } as PrivacySettings;
-      store.dispatch(ProfileActions.updateTrackingSettingsSuccess({ privacySettings }));
+      { when: 'it fails to', answer: null, record: {} },
+    ])(
+      'saves the language with the selected region, and no withdrawn consent, when $when',
+      ({ answer, record }) => {
+        start();
+        const selectedRegion = { id: 2, label: 'South' };
+        store.dispatch(RegionActions.hasBeenChanged({ selectedRegion, userChangedRegion: true }));
+        const customer = { ...user, authenticated: true, privacySettings: { allowTracking: true } };
+        store.dispatch(AuthActions.persistLogin({ user: customer }));
+        const privacySettings = { allowTracking: false } as PrivacySettings;
+        store.dispatch(ProfileActions.updateTrackingSettingsSuccess({ privacySettings }));
 
-      store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, authenticated: false } }));
-      store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, locale: 'en-GB' } }));
-      const [call, ...others] = calls('GET', '/customer/profile');
-      expect(others).toEqual([]);
-      call.flush(answer);
-      const [change] = calls('PUT', '/customer/profile');
-      expect(change.request.body).toEqual({
-        ...record,
-        regionId: 2,
-        locale: 'en-GB',
-        salesChannelKey: 'lk',
-      });
-      change.flush('');
-      expect(log.at(-1)).toBe(ProfileActions.updateLanguageSuccess.type);
-    });
+        store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, authenticated: false } }));
+        store.dispatch(ProfileActions.updateLanguage({ user: { ...customer, locale: 'en-GB' } }));
+        const [call, ...others] = calls('GET', '/customer/profile');
+        expect(others).toEqual([]);
+        call.flush(answer);
+        const [change] = calls('PUT', '/customer/profile');
+        expect(change.request.body).toEqual({
+          ...user,
+          authenticated: true,
+          privacySettings: { allowTracking: false },
+          ...record,
+          regionId: 2,
+          locale: 'en-GB',
+          salesChannelKey: 'lk',
+        });
+        change.flush('');
+        expect(log.at(-1)).toBe(ProfileActions.updateLanguageSuccess.type);
+      },
+    );
   });
 
   it.each<{ stored: PushSetting; granted?: boolean; changes: Partial<PrivacySettings>; sent: boolean }>([

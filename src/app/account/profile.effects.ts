@@ -299,11 +299,14 @@ export class ProfileEffects {
   }
 
   /**
-   * As the back end holds it now: another device may have changed it. When it doesn't tell, what is known here has to do,
-   * so that the customer's change is saved all the same.
+   * As the back end holds it now: another device may have changed it. For what it doesn't tell, what is known here has to
+   * do, so that the customer's change is saved all the same and takes nothing else away.
    */
   private readProfile(known: Partial<User>): Observable<Partial<User>> {
-    return this.profileProvider.fetchProfile$().pipe(catchError(() => of(known)));
+    return this.profileProvider.fetchProfile$().pipe(
+      map((held) => ({ ...known, ...held })),
+      catchError(() => of(known)),
+    );
   }
 
   /** Sends what changes; the answer holds all settings. */

@@ -10,11 +10,15 @@ export class ProfileProvider {
   private readonly api = inject(Api);
 
   fetchProfile$(): Observable<User> {
-    return this.api.get<User>('/customer/profile', { type: 'customer' });
+    return this.api.get<User>('/customer/profile', { type: 'customer', isUpdate: true });
   }
 
   updateProfile$(user: Partial<User>, options?: CallOptions): Observable<User> {
-    return this.api.put<User>('/customer/profile', this.withChannel(user), { type: 'customer', ...options });
+    return this.api.put<User>('/customer/profile', this.withChannel(user), {
+      type: 'customer',
+      isUpdate: true,
+      ...options,
+    });
   }
 
   /** `imageData` is a PNG as base64 text without a data-URL header. */

@@ -44,7 +44,7 @@ export class PreOrderService {
   private paymentTriggers: Subscription[] = [];
 
   fetchPreOrderList(): Observable<PreOrderListResponse> {
-    return this.api.get('/preorders');
+    return this.api.get('/preorders', { isUpdate: true });
   }
 
   /** Null for an entry that the back end has forgotten. */

@@ -25,6 +25,8 @@ export interface CallOptions {
   unread?: boolean;
   /** Nothing is an answer, too. For every other call that is read it counts as a failure. */
   mayBeEmpty?: boolean;
+  /** The answer is laid over records that the app holds: a field that it doesn't name stays, and null takes one away. */
+  isUpdate?: boolean;
   /** In milliseconds, for calls that take longer than others. */
   timeout?: number;
 }
@@ -71,7 +73,15 @@ export class Api {
     method: string,
     path: string,
     body: unknown,
-    { params = {}, withChannel, type, unread, mayBeEmpty, timeout = ANSWER_TIMEOUT_MS }: CallOptions = {},
+    {
+      params = {},
+      withChannel,
+      type,
+      unread,
+      mayBeEmpty,
+      isUpdate,
+      timeout = ANSWER_TIMEOUT_MS,
+    }: CallOptions = {},
   ): Observable<Answer> {
     const query = params instanceof HttpParams ? params : buildHttpParams(params);
     const answer$ = this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
@@ -83,7 +93,7 @@ export class Api {
     }) as Observable<Answer>;
     if (unread) return answer$;
     return answer$.pipe(
-      map(dropNulls),
+      map((answer) => dropNulls(answer, isUpdate)),
       tap((answer) => {
         if (!mayBeEmpty) refuseNothing(answer);
         unifyIds(answer);

@@ -18,3 +18,16 @@ it('takes a field that is null for one that is left out, except where null says 
     queryData: { hostId: null },
   });
 });
+
+it('keeps what an update takes away from a record', () => {
+  const update = {
+    phone: null,
+    address: { city: null, street: 'Ring' },
+    entries: [{ card: null, event: { host: null } }],
+  };
+  expect(dropNulls(update, true)).toStrictEqual({
+    phone: undefined,
+    address: { street: 'Ring' },
+    entries: [{ card: undefined, event: {} }],
+  });
+});

@@ -4,12 +4,17 @@ const MEANT = new Set(['platform', 'queryData', 'attachedObject']);
 /**
  * Many back ends write null for a field that they leave out. The app's records know only fields that are there, and those
  * that aren't; so null ones fall away, at any depth. A copy, as objects that have lost fields take up far more memory.
+ *
+ * An update is laid over a record that the app holds. There null takes something away, so the field stays as `undefined`:
+ * in the update itself and in the records that it lists, but not in what these are made of.
  */
-export function dropNulls<Answer>(answer: Answer): Answer {
+export function dropNulls<Answer>(answer: Answer, isUpdate = false): Answer {
   if (typeof answer !== 'object' || answer === null) return answer;
-  if (Array.isArray(answer)) return answer.map(dropNulls) as Answer;
-  const fields = Object.entries(answer).filter(([name, field]) => field !== null || MEANT.has(name));
-  return Object.fromEntries(
-    fields.map(([name, field]) => [name, MEANT.has(name) ? field : dropNulls(field)]),
-  ) as Answer;
+  if (Array.isArray(answer)) return answer.map((each) => dropNulls<unknown>(each, isUpdate)) as Answer;
+  const fields = Object.entries(answer).flatMap(([name, field]) => {
+    if (MEANT.has(name)) return [[name, field]];
+    if (field === null) return isUpdate ? [[name, undefined]] : [];
+    return [[name, dropNulls<unknown>(field, isUpdate && Array.isArray(field))]];
+  });
+  return Object.fromEntries(fields) as Answer;
 }

@@ -21,9 +21,14 @@ export const authReducer = createReducer(
   }),
   on(AuthActions.persistLogin, (state, { user }) => ({ ...state, user })),
   on(AuthActions.loginSuccess, (state) => ({ ...state, userInitialized: true })),
-  // A profile is told whole, and what it lacks has been removed. That somebody is signed in is known from the session.
+  // A profile may tell less than the session. That somebody is signed in is known from there, so a null says nothing.
   on(ProfileActions.fetchProfileSuccess, ProfileActions.updateProfileSuccess, (state, { user }) =>
-    changeUser(state, ({ id, authenticated }) => ({ authenticated, ...user, id })),
+    changeUser(state, (held) => ({
+      ...held,
+      ...user,
+      id: held.id,
+      authenticated: user.authenticated ?? held.authenticated,
+    })),
   ),
   on(ProfileActions.updateProfilePictureSuccess, (state, { src }) =>
     changeUser(state, (held) => ({ ...held, profilePicture: { src } })),
