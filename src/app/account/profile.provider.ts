@@ -57,20 +57,20 @@ export class ProfileProvider {
   }
 
   searchArtist$(name: string): Observable<string[]> {
-    return this.api.get<string[]>('/artists', { type: 'json', params: { name } });
+    return this.api.get<string[]>('/artists', { type: 'json', params: { name }, empty: [] });
   }
 
   fetchFavouriteArtists$(): Observable<string[]> {
-    return this.api.get<string[]>('/customer/artists', { type: 'json' });
+    return this.api.get<string[]>('/customer/artists', { type: 'json', empty: [] });
   }
 
   /** Answers with all favourites, as does the removal. */
   addArtist$({ names }: { names: string[] }): Observable<string[]> {
-    return this.api.put<string[]>('/customer/artists', { names }, { type: 'json' });
+    return this.api.put<string[]>('/customer/artists', { names }, { type: 'json', empty: [] });
   }
 
   removeArtist$(names: string[]): Observable<string[]> {
-    return this.api.delete<string[]>('/customer/artists', { type: 'json', params: { names } });
+    return this.api.delete<string[]>('/customer/artists', { type: 'json', params: { names }, empty: [] });
   }
 
   private withChannel<T extends object>(fields: T): T & { salesChannelKey: string } {

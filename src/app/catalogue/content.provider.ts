@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type { EventItem, QueryOptions, QueryResult } from '@app/core/records';
 import { buildListQuery } from './list-query';
@@ -19,10 +19,10 @@ export class ContentProvider {
   ): Observable<QueryResult<Item>> {
     const { queryUri, defaultUri = '' } = queryOptions;
     const query = buildListQuery(queryOptions, recommendationImpact);
-    return this.repeatAfterChange(this.get$(queryUri || defaultUri, query));
+    return this.repeatAfterChange(this.get$(queryUri || defaultUri, query, EMPTY_PAGE));
   }
 
-  protected get$<Answer>(path: string, query: object): Observable<Answer> {
-    return this.api.get<Answer>(path, { params: buildVerbatimParams(query), withChannel: true });
+  protected get$<Answer>(path: string, query: object, empty?: Answer): Observable<Answer> {
+    return this.api.get<Answer>(path, { params: buildVerbatimParams(query), withChannel: true, empty });
   }
 }

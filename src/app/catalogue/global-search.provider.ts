@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { filter, takeUntil } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import type { QueryResult, SearchResultItem } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -28,6 +28,7 @@ export class GlobalSearchProvider {
       .get<QueryResult<SearchResultItem>>('/queryitem/client/globalsearch', {
         params: { searchterm: searchTerm },
         withChannel: true,
+        empty: EMPTY_PAGE,
       })
       .pipe(takeUntil(hasNewerTerm$))
       .subscribe({

@@ -15,7 +15,7 @@ export class PermissionService {
 
   /** Those that the user has given or received. */
   fetch$(): Observable<Permission[]> {
-    return this.api.get<Permission[]>('/permission', { withChannel: true });
+    return this.api.get<Permission[]>('/permission', { withChannel: true, empty: [] });
   }
 
   approve$(id: Permission['id']): Observable<Permission> {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import type { IsoDate, Message, MessageId, MessageType, QueryResult } from '@app/core/records';
 
 interface MessageQuery {
@@ -27,6 +27,7 @@ export class MessageService {
       params: { fromDate, pageIndex, pageSize, types, archived: false },
       type: 'appticketprice',
       withChannel: true,
+      empty: EMPTY_PAGE,
     });
   }
 
@@ -37,6 +38,7 @@ export class MessageService {
       params: { clicked: false, minimal: true, types },
       type: 'appticketprice',
       withChannel: true,
+      empty: EMPTY_PAGE,
     });
   }
 

@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { Api } from '@app/core/http/api';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
 import type {
   AppearanceInApp,
@@ -67,7 +67,7 @@ export class QueryItemProvider {
 
   /** The tiles of a group. */
   fetchQueryItems$({ queryData }: { queryData?: QueryItemData }): Observable<QueryResult<QueryItem>> {
-    return this.get$<QueryResult<QueryItem>>(QUERY_ITEMS_URI, queryData).pipe(
+    return this.get$<QueryResult<QueryItem>>(QUERY_ITEMS_URI, queryData, EMPTY_PAGE).pipe(
       map((result) => ({ ...result, items: this.parseAll(result.items) })),
     );
   }
@@ -80,7 +80,7 @@ export class QueryItemProvider {
     queryData?: QueryItemData;
     queryUri: string;
   }): Observable<QueryResult<QueryItem | EventItem | Host>> {
-    return this.get$<QueryResult<QueryItem | EventItem | Host>>(queryUri, queryData).pipe(
+    return this.get$<QueryResult<QueryItem | EventItem | Host>>(queryUri, queryData, EMPTY_PAGE).pipe(
       map((result) =>
         isQueryItem(result.items[0])
           ? { ...result, items: this.parseAll(result.items as QueryItem[]) }
@@ -111,9 +111,9 @@ export class QueryItemProvider {
     return queryItems.map((queryItem) => this.parseAppearanceInAppJson(queryItem));
   }
 
-  private get$<Answer>(path: string, query: QueryItemData = {}): Observable<Answer> {
+  private get$<Answer>(path: string, query: QueryItemData = {}, empty?: Answer): Observable<Answer> {
     const params = buildVerbatimParams(query, new BarePlusCodec());
-    return this.api.get<Answer>(path, { params, withChannel: true });
+    return this.api.get<Answer>(path, { params, withChannel: true, empty });
   }
 }
 

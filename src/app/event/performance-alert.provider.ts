@@ -20,11 +20,15 @@ export class PerformanceAlertProvider {
     return this.api.get<PerformanceAlertCustomerItem[]>(ALERTS, {
       type: 'performancealert',
       withChannel: true,
+      empty: [],
     });
   }
 
   fetchPerformanceAlertsEvent$(eventId: EventId): Observable<PerformanceAlert[]> {
-    return this.api.get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, { type: 'performancealert' });
+    return this.api.get<PerformanceAlert[]>(`${ALERTS}/${eventId}`, {
+      type: 'performancealert',
+      empty: [],
+    });
   }
 
   /** Replaces what the customer has chosen for the event. There is no answer when no alert is left. */
@@ -34,7 +38,7 @@ export class PerformanceAlertProvider {
   ): Observable<PerformanceAlert | null> {
     return this.api.post<PerformanceAlert | null>(`${ALERTS}/${eventId}`, request, {
       type: 'performancealert',
-      mayBeEmpty: true,
+      empty: null,
     });
   }
 }

@@ -15,7 +15,7 @@ export class PricesProvider {
       params: { ...(packageId && { packageId }), ...(quotaId && quotaId > 0 && { quotaId }) },
       withChannel: true,
       // Nobody can buy without prices, so that this should be tried again.
-      mayBeEmpty: false,
+      empty: undefined,
     });
   }
 }

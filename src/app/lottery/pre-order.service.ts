@@ -44,12 +44,12 @@ export class PreOrderService {
   private paymentTriggers: Subscription[] = [];
 
   fetchPreOrderList(): Observable<PreOrderListResponse> {
-    return this.api.get('/preorders', { isUpdate: true });
+    return this.api.get('/preorders', { isUpdate: true, empty: { preOrders: [] } });
   }
 
   /** Null for an entry that the back end has forgotten. */
   fetchPreOrderById(id: PreOrderId): Observable<PreOrder | null> {
-    return this.api.get(`/preorders/${id}`, { mayBeEmpty: true });
+    return this.api.get(`/preorders/${id}`, { empty: null });
   }
 
   create(preOrder: LotteryCart): Observable<PreOrder> {

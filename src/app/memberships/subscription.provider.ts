@@ -64,7 +64,7 @@ export class SubscriptionProvider {
     request: Omit<SubscriptionRequest, 'channelKey'>,
   ): Observable<UserSubscription | null> {
     const body: SubscriptionRequest = { ...request, channelKey: this.api.channel };
-    const options = { type: 'subscription', mayBeEmpty: true, timeout: UPLOAD_TIMEOUT_MS } as const;
+    const options = { type: 'subscription', empty: null, timeout: UPLOAD_TIMEOUT_MS } as const;
     return this.api
       .post<UserSubscription | null>('/subscriptions', body, options)
       .pipe(map((subscription) => (subscription?.id ? subscription : null)));
@@ -209,6 +209,6 @@ export class SubscriptionProvider {
   }
 
   private get$<T>(list: 'client' | 'my'): Observable<T[]> {
-    return this.api.get<T[]>(`/subscriptions/${list}`, { withChannel: true });
+    return this.api.get<T[]>(`/subscriptions/${list}`, { withChannel: true, empty: [] });
   }
 }

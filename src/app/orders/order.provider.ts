@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import type { OrderItem, OrderItemId, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -17,7 +17,11 @@ export class OrderProvider {
     offset: number;
     limit: number;
   }): Observable<QueryResult<OrderItem>> {
-    return this.api.get<QueryResult<OrderItem>>('/order/mytickets', { params: page, withChannel: true });
+    return this.api.get<QueryResult<OrderItem>>('/order/mytickets', {
+      params: page,
+      withChannel: true,
+      empty: EMPTY_PAGE,
+    });
   }
 
   fetchOrderItem$(id: OrderItemId): Observable<OrderItem> {

@@ -39,7 +39,7 @@ export class PackageProvider {
     const params = buildVerbatimParams({ validAppVersion: true, ...query });
     return this.load({
       start: PackageActions.fetch({ queryItemId }),
-      request: this.get$<Package[]>('/package', params),
+      request: this.get$<Package[]>('/package', params, { empty: [] }),
       success: (packages) => PackageActions.fetchSuccess({ packages, queryItemId }),
       failure: () => PackageActions.fetchError(),
     });
@@ -88,11 +88,11 @@ export class PackageProvider {
     queryData: PerformanceQuery,
   ): Observable<EventItem | null> {
     const params = buildVerbatimParams(queryData);
-    return this.get$(`/package/${packageId}/event/${eventId}`, params, { mayBeEmpty: true });
+    return this.get$(`/package/${packageId}/event/${eventId}`, params, { empty: null });
   }
 
   fetchPackagesForEvent$(eventId: EventId): Observable<Package[]> {
-    return this.get$(`/events/${eventId}/package`);
+    return this.get$(`/events/${eventId}/package`, {}, { empty: [] });
   }
 
   private get$<Answer>(path: string, params?: object, options?: CallOptions): Observable<Answer> {

@@ -38,6 +38,7 @@ export class CreditCardProvider {
       const cards$ = this.api.get<CreditCard[]>('/creditcard', {
         withChannel: true,
         type: 'creditcardinfo-list',
+        empty: [],
       });
       return cards$.pipe(
         tap((creditCards) => {

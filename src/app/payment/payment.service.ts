@@ -97,7 +97,7 @@ export class PaymentService {
 
   /** Tells the back end that the customer's bank has agreed. */
   confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse | null> {
-    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', mayBeEmpty: true });
+    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', empty: null });
   }
 
   approvePaypal$(paypalOrderId: string): Observable<unknown> {
@@ -118,7 +118,7 @@ export class PaymentService {
     return this.api
       .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, {
         withChannel: true,
-        mayBeEmpty: true,
+        empty: null,
       })
       .pipe(retry(CANCEL_RETRY));
   }

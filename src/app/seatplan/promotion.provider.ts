@@ -83,6 +83,7 @@ export class PromotionProvider {
     return this.api.get<PromotionTagLabel[]>('/promotion/taglabels', {
       type: 'json',
       params: { showInFilter },
+      empty: [],
     });
   }
 }

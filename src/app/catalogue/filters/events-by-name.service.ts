@@ -14,6 +14,6 @@ export class EventsByNameService {
   private readonly api = inject(Api);
 
   fetchEventsByName$(): Observable<EventsByName[]> {
-    return this.api.get<EventsByName[]>('/events/eventsbyname');
+    return this.api.get<EventsByName[]>('/events/eventsbyname', { empty: [] });
   }
 }

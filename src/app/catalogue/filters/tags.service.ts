@@ -9,6 +9,6 @@ export class TagsService {
 
   /** The kinds of events that the edition sorts its programme by. */
   fetchTags$(): Observable<Tag[]> {
-    return this.api.get<Tag[]>('/tags', { withChannel: true });
+    return this.api.get<Tag[]>('/tags', { withChannel: true, empty: [] });
   }
 }

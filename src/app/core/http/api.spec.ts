@@ -7,7 +7,7 @@ import { Api } from './api';
 
 it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
   { options: {}, outcome: 'failed' },
-  { options: { mayBeEmpty: true }, outcome: 'answered' },
+  { options: { empty: null }, outcome: 'answered' },
   { options: { unread: true }, outcome: 'answered' },
 ])('takes an empty body for an answer only where one is expected: $options', ({ options, outcome }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });

@@ -23,13 +23,16 @@ export interface CallOptions {
   type?: MediaTypeName;
   /** The answer is not parsed, so it may hold anything. */
   unread?: boolean;
-  /** Nothing is an answer, too. For every other call that is read it counts as a failure. */
-  mayBeEmpty?: boolean;
+  /** What an answer without content stands for, such as an empty list. Otherwise it counts as a failure. */
+  empty?: unknown;
   /** The answer is laid over records that the app holds: a field that it doesn't name stays, and null takes one away. */
   isUpdate?: boolean;
   /** In milliseconds, for calls that take longer than others. */
   timeout?: number;
 }
+
+/** What nothing stands for where a call gives a page of a list. */
+export const EMPTY_PAGE: QueryResult<never> = { items: [], resultsCount: 0, totalCount: 0 };
 
 /** Calls the ticketing back end. A path begins with a slash and lies under the API's address. */
 @Injectable({ providedIn: 'root' })
@@ -48,8 +51,8 @@ export class Api {
 
   /** A list without pages. Some back ends leave out one that is empty, or have no answer then. */
   getList<Item>(path: string, options?: CallOptions): Observable<{ items: Item[] }> {
-    return this.get<{ items?: Item[] } | null>(path, { mayBeEmpty: true, ...options }).pipe(
-      map((answer) => ({ items: answer?.items ?? [] })),
+    return this.get<{ items?: Item[] }>(path, { empty: {}, ...options }).pipe(
+      map(({ items = [] }) => ({ items })),
     );
   }
 
@@ -78,7 +81,7 @@ export class Api {
       withChannel,
       type,
       unread,
-      mayBeEmpty,
+      empty,
       isUpdate,
       timeout = ANSWER_TIMEOUT_MS,
     }: CallOptions = {},
@@ -93,19 +96,15 @@ export class Api {
     }) as Observable<Answer>;
     if (unread) return answer$;
     return answer$.pipe(
-      map((answer) => dropNulls(answer, isUpdate)),
+      map((answer) => dropNulls(answer ?? (empty as Answer), isUpdate)),
       tap((answer) => {
-        if (!mayBeEmpty) refuseNothing(answer);
+        // An action that carries nothing where a record belongs would break reducers, and with them the whole store.
+        if (answer === undefined) throw new Error('The back end has answered nothing.');
         unifyIds(answer);
         fillEmptyPage(answer);
       }),
     );
   }
-}
-
-/** An action that carries nothing where a record belongs would break reducers, and with them the whole store. */
-function refuseNothing(answer: unknown): void {
-  if (answer === null) throw new Error('The back end has answered nothing.');
 }
 
 /** Some back ends leave out a list that is empty. */
