@@ -12,8 +12,8 @@ const tap = (page: Page, name: string) => page.getByRole('button', { name, exact
 async function chooseSeats(page: Page): Promise<void> {
   await skipOnboarding(page);
   await page.goto(PLAN);
-  await page.locator('#seat_1-12-1').tap();
-  await page.locator('#seat_1-12-2').tap();
+  await page.locator('#seat_11201').tap();
+  await page.locator('#seat_11202').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await signIn(page);
   await expect(tickets(page)).toHaveCount(2);

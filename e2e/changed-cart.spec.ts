@@ -29,7 +29,7 @@ async function buy(page: Page): Promise<void> {
 }
 
 test('a price that was changed in the cart is the one that is paid', async ({ page }) => {
-  await chooseSeats(page, LA_SYLPHIDE, '1-10-2');
+  await chooseSeats(page, LA_SYLPHIDE, '11002');
   await signIn(page);
   const before = await total(page).textContent();
   await tap(page, 'Ermäßigung ändern');
@@ -51,7 +51,7 @@ test('a price that was changed in the cart is the one that is paid', async ({ pa
 test('credits that were chosen in the cart are still chosen after a look at the payment', async ({
   page,
 }) => {
-  await chooseSeats(page, '931/93102', '1-10-2');
+  await chooseSeats(page, '931/93102', '11002');
   await signIn(page);
   await page.locator('ion-segment-button', { hasText: 'Übersicht' }).tap();
   const credit = page.locator('qz-page-cart-configuration').getByRole('checkbox', { name: BIRTHDAY });
@@ -70,7 +70,7 @@ test('credits that were chosen in the cart are still chosen after a look at the 
 });
 
 test('what another window has put into the cart is shown before it is sold', async ({ page }) => {
-  await chooseSeats(page, LA_SYLPHIDE, '1-12-2');
+  await chooseSeats(page, LA_SYLPHIDE, '11202');
   await signIn(page);
   const cart = payment(page).locator('qz-cart');
   await expect(cart).toContainText('Reihe 12, Platz 2');
@@ -78,7 +78,7 @@ test('what another window has put into the cart is shown before it is sold', asy
 
   await test.step('another seat', async () => {
     // The first tap gives the old one back.
-    await chooseSeats(other, LA_SYLPHIDE, '1-12-2', '1-12-3');
+    await chooseSeats(other, LA_SYLPHIDE, '11202', '11203');
     await expect(payment(other).locator('qz-cart')).toContainText('Reihe 12, Platz 3');
     await page.bringToFront();
     await buy(page);
@@ -88,7 +88,7 @@ test('what another window has put into the cart is shown before it is sold', asy
   });
 
   await test.step('another event, and a donation of its own', async () => {
-    await chooseSeats(other, '927/92701', '1-10-2');
+    await chooseSeats(other, '927/92701', '11002');
     await expect(total(other)).toBeVisible();
     await other.goto('/contribution-option/81');
     await other.getByRole('button', { name: '10 €' }).tap();
@@ -116,7 +116,7 @@ test('a package is paid after a look at the payment of another evening', async (
   await expect(page.getByText('Paket gesamt')).toBeVisible();
 
   await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
-  await continueWith(page, '1-12-2');
+  await continueWith(page, '11202');
   await expect(page).toHaveURL(/\/payment\/checkout/);
   await expect(total(page)).toBeVisible();
   for (const address of [`/reservation/seatplan/${LA_SYLPHIDE}`, '/package-reservation/15']) {
@@ -129,13 +129,13 @@ test('a package is paid after a look at the payment of another evening', async (
 
 test('another plan and a donation leave the seats that somebody is choosing', async ({ page }) => {
   await page.goto(`/reservation/seatplan/${LA_SYLPHIDE}`);
-  for (const seat of ['1-12-2', '1-12-3']) await page.locator(`#seat_${seat}`).tap();
+  for (const seat of ['11202', '11203']) await page.locator(`#seat_${seat}`).tap();
   await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
   await follow(page, '/reservation/seatplan/927/92701');
-  await page.locator('#seat_1-1-1').filter({ visible: true }).tap();
+  await page.locator('#seat_10101').filter({ visible: true }).tap();
   await page.goBack();
   await expect(page.locator('qz-seatplan')).toHaveCount(1);
-  await expect(page.locator('#miniticket_seat_1-12-3')).toBeVisible();
+  await expect(page.locator('#miniticket_seat_11203')).toBeVisible();
   await expect(page.locator('qz-ticket-container')).toContainText('2 Tickets');
   await follow(page, '/contribution-option/81');
   await signIn(page);
@@ -166,14 +166,14 @@ test('credits and the way to pay stay chosen below another payment, until the cr
   page,
 }) => {
   const credit = (where: Page) => payment(where).getByRole('checkbox', { name: BIRTHDAY });
-  await chooseSeats(page, '927/92701', '1-1-1');
+  await chooseSeats(page, '927/92701', '10101');
   await signIn(page);
   await credit(page).tap();
   await expect(total(page)).toContainText('3,00 €');
   await payment(page).getByRole('radio', { name: 'Sofortüberweisung' }).tap();
 
   await follow(page, `/reservation/seatplan/${LA_SYLPHIDE}`);
-  await continueWith(page, '1-12-2');
+  await continueWith(page, '11202');
   await expect(page).toHaveURL(/\/payment\/checkout\/908/);
   await expect(credit(page)).not.toBeChecked();
   for (const address of [/seatplan/, /checkout\/927/]) {
@@ -185,7 +185,7 @@ test('credits and the way to pay stay chosen below another payment, until the cr
   await payment(page).getByRole('radio', { name: 'Kreditkarte' }).first().tap();
 
   const other = await page.context().newPage();
-  await chooseSeats(other, '901/90101', '1-1-9');
+  await chooseSeats(other, '901/90101', '10109');
   await credit(other).tap();
   await buy(other);
   await expect(other).toHaveURL(/\/finishedorder/);
@@ -198,7 +198,7 @@ test('credits and the way to pay stay chosen below another payment, until the cr
 });
 
 test('the cart is there for whoever goes to and fro in the browser', async ({ page }) => {
-  await chooseSeats(page, '931/93102', '1-10-2', '1-10-3');
+  await chooseSeats(page, '931/93102', '11002', '11003');
   await signIn(page);
   const tickets = page.locator('qz-cart-config-element').filter({ visible: true });
   await tickets.first().getByRole('button', { name: 'Bearbeiten' }).tap();
@@ -222,7 +222,7 @@ test('the cart is there for whoever goes to and fro in the browser', async ({ pa
 });
 
 test('whoever goes back while an order starts sees how it ends, without a network too', async ({ page }) => {
-  await chooseSeats(page, LA_SYLPHIDE, '1-12-2');
+  await chooseSeats(page, LA_SYLPHIDE, '11202');
   await signIn(page);
   await page.route('**/startorder', async (route) => {
     // The app looks for what has become of the order.

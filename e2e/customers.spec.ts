@@ -38,7 +38,7 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await page.goto('/login-link');
   await page.waitForURL('/app/home');
   await follow(page, '/reservation/seatplan/908/90801');
-  await page.locator('#seat_1-10-2').tap();
+  await page.locator('#seat_11002').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await signIn(page);
   await expect(page.getByText('Geburtstagsgutschein')).toBeVisible();

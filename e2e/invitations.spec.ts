@@ -58,7 +58,7 @@ test('an invitation brings a friend to the opera, and a credit to both', async (
 
   await test.step('which pays for the first tickets by itself', async () => {
     await phone.goto('/reservation/seatplan/927/92701');
-    await phone.locator('#seat_1-1-1').click();
+    await phone.locator('#seat_10101').click();
     const goOn = phone.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' });
     await goOn.click();
     // The sandbox takes that for the confirmation itself.

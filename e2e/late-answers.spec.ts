@@ -53,10 +53,10 @@ test('a date keeps its prices and seats, whatever is opened and however late its
     await page.goBack();
     await expect(page).toHaveURL(/\/booking\//);
     await follow(page, '/reservation/seatplan/901/90101');
-    await page.locator('#seat_1-16-5').tap();
+    await page.locator('#seat_11605').tap();
     await expect(page.locator('qz-ticket-container')).toContainText('1 Ticket');
     release();
-    await page.locator('#seat_1-17-5').tap();
+    await page.locator('#seat_11705').tap();
     await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
     await expect(page).toHaveURL(/\/payment\/checkout\/901\/90101/);
     await expect(page.locator('qz-cart')).toContainText('Platz');

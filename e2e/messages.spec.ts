@@ -80,7 +80,7 @@ test('a purchase is told of while the app runs', async ({ page }) => {
   await signInFromProfile(page);
   await expect(bell(page)).toHaveText('3');
   await page.goto('/reservation/seatplan/927/92701');
-  await page.locator('#seat_1-1-1').tap();
+  await page.locator('#seat_10101').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await page.locator('qz-payment-page, qz-page-payment').getByRole('button', { name: 'Jetzt kaufen' }).tap();
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();

@@ -83,8 +83,8 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
     if (number === 1) {
       await modal(page).getByRole('button', { name: 'Bereich wechseln' }).tap();
       await modal(page).getByRole('button', { name: '1. Rang' }).tap();
-      await modal(page).locator('#seat_3-1-1').waitFor();
-      await expect(modal(page).locator('#seat_1-1-9'), 'a seat in the stalls').toHaveCount(0);
+      await modal(page).locator('#seat_30101').waitFor();
+      await expect(modal(page).locator('#seat_10109'), 'a seat in the stalls').toHaveCount(0);
     }
     if (number === 2) {
       await modal(page).getByRole('button', { name: 'Ohne Saalplan wählen' }).press('Enter');

@@ -17,7 +17,7 @@ async function choose(page: Page, seat: string, performance = '927/92701'): Prom
 }
 
 /** The demo member's first payment. */
-async function chooseAndSignIn(page: Page, seat = '1-1-1'): Promise<void> {
+async function chooseAndSignIn(page: Page, seat = '10101'): Promise<void> {
   await choose(page, seat);
   await signIn(page);
   await expect(page).toHaveURL(/\/payment\/checkout\/927\/92701/);
@@ -55,8 +55,8 @@ test('a stored card pays for a seat with a code, and credits alone for the next'
   expect(orders).toEqual([expect.objectContaining({ totalAmount: 46.4 })]);
 
   await page.goto('/reservation/seatplan/927/92701');
-  await expect(page.locator('[id^="occupied_seat_1-1-1"]').first()).toBeAttached();
-  await choose(page, '1-1-2');
+  await expect(page.locator('[id^="occupied_seat_10101"]').first()).toBeAttached();
+  await choose(page, '10102');
   await payment(page).getByRole('checkbox', { name: 'Geburtstagsgutschein' }).tap();
   await payment(page).getByRole('checkbox', { name: 'Stromausfall' }).tap();
   await expect(payment(page).locator('qz-payment-selection')).toHaveCount(0);
@@ -68,7 +68,7 @@ test('a stored card pays for a seat with a code, and credits alone for the next'
 test('nobody goes back to what has been paid', async ({ page }) => {
   await page.goto('/app/home/booking/927/92701');
   await page.getByRole('button', { name: 'Tickets wählen' }).tap();
-  await page.locator('#seat_1-1-1').tap();
+  await page.locator('#seat_10101').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await signIn(page);
   await buy(page);
@@ -115,7 +115,7 @@ test('a new card is declined, confirmed by its bank, or fails in a step of the o
 });
 
 test('an order that has failed for good leads back to the seats', async ({ page }) => {
-  for (const [seat, digits] of Object.entries({ '1-1-1': '9001', '1-1-2': '9004', '1-1-3': '9005' })) {
+  for (const [seat, digits] of Object.entries({ '10101': '9001', '10102': '9004', '10103': '9005' })) {
     await test.step(digits, async () => {
       await (digits === '9001' ? chooseAndSignIn : choose)(page, seat);
       await addCard(page, digits);
@@ -185,7 +185,7 @@ test('banks and other providers let people pay, or think better of it', async ({
   });
 
   await test.step('a code to scan', async () => {
-    await choose(page, '1-1-2');
+    await choose(page, '10102');
     await payBy(page, 'Bluecode');
     const opening = page.context().waitForEvent('page');
     await buy(page);
@@ -212,7 +212,7 @@ test("PayPal's own button pays, after a change of mind", async ({ page }) => {
 });
 
 test('a donation goes into the cart and out of it, or is given alone', async ({ page }) => {
-  await choose(page, '1-1-9', '901/90101');
+  await choose(page, '10109', '901/90101');
   await signIn(page);
   const donation = payment(page).locator('qz-contribution-selection');
   const total = payment(page).locator('qz-footer');
@@ -252,7 +252,7 @@ test.describe('in the edition glimmer', () => {
   test.use({ edition: 'glimmer' });
 
   test('somebody buys a ticket, and gives something with it', async ({ page }) => {
-    await choose(page, '1-1-9', '901/90101');
+    await choose(page, '10109', '901/90101');
     await signIn(page);
 
     const total = page.locator('qz-cart .total');

@@ -483,8 +483,8 @@ export const AREAS: Area[] = [
         name: 'cart, incomplete',
         address: '/reservation/seatplan/934/93401',
         open: async (page) => {
-          await page.locator('#seat_1-12-1').click();
-          await page.locator('#seat_1-12-2').click();
+          await page.locator('#seat_11201').click();
+          await page.locator('#seat_11202').click();
           await page.locator('qz-checkout-footer').getByRole('button').click();
           await click(page, 'Weiter zur Zahlung');
         },
@@ -530,13 +530,13 @@ export const AREAS: Area[] = [
       {
         name: 'payment',
         address: '/reservation/seatplan/901/90101',
-        open: pay('1-1-9'),
+        open: pay('10109'),
         shows: 'qz-cart .total',
       },
       {
         name: 'payment, ways to pay',
         address: '/reservation/seatplan/901/90101',
-        open: pay('1-1-10', async (page) => {
+        open: pay('10110', async (page) => {
           await page.getByRole('radio', { name: 'Sofort' }).click();
           await page.locator('qz-payment-selection').evaluate((element) => element.scrollIntoView());
         }),
@@ -545,7 +545,7 @@ export const AREAS: Area[] = [
       {
         name: 'new credit card, in frames',
         address: '/reservation/seatplan/901/90101',
-        open: pay('1-1-11', async (page) => {
+        open: pay('10111', async (page) => {
           await page.getByRole('radio', { name: 'Kreditkarte' }).nth(1).click();
           await click(page, 'Jetzt kaufen');
         }),
@@ -554,13 +554,13 @@ export const AREAS: Area[] = [
       {
         name: 'order, failed',
         address: '/reservation/seatplan/901/90101',
-        open: pay('1-1-12', failToPay),
+        open: pay('10112', failToPay),
         shows: 'qz-order-progress ion-button',
       },
       {
         name: 'thanks',
         address: '/reservation/seatplan/901/90101',
-        open: pay('1-1-13', buy),
+        open: pay('10113', buy),
         shows: 'qz-finished-order h1',
       },
       {

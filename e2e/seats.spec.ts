@@ -31,12 +31,12 @@ test('a visitor chooses seats, signs in, accepts the rules and comes to the paym
   });
 
   await page.goto('/reservation/seatplan/933/93301');
-  await seat(page, '1-10-2').tap();
-  await seat(page, '1-7-2').tap();
-  await expect(marker(page, '1-7-2')).toBeVisible();
+  await seat(page, '11002').tap();
+  await seat(page, '10702').tap();
+  await expect(marker(page, '10702')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Gesamt: 72,00 €' })).toBeVisible();
-  await seat(page, '1-7-2').tap();
-  await expect(marker(page, '1-7-2')).toHaveCount(0);
+  await seat(page, '10702').tap();
+  await expect(marker(page, '10702')).toHaveCount(0);
   await expectAccessible(page);
 
   await onwards(page).dblclick();
@@ -52,36 +52,36 @@ test('every kind of hall shows its seats', async ({ page }) => {
   await test.step('by sector, where there are 5,000', async () => {
     await page.goto('/reservation/seatplan/926/92601');
     await tapSector(page, 8);
-    await seat(page, '8-1-1').tap();
-    await expect(marker(page, '8-1-1')).toBeVisible();
+    await seat(page, '80101').tap();
+    await expect(marker(page, '80101')).toBeVisible();
   });
 
   await test.step('by tier', async () => {
     await page.goto('/reservation/seatplan/901/90101');
-    await seat(page, '1-1-9').tap();
+    await seat(page, '10109').tap();
     await page.getByRole('button', { name: 'Bereich wechseln' }).tap();
     await page.getByRole('button', { name: '1. Rang' }).tap();
-    await seat(page, '3-1-1').tap();
-    await expect(marker(page, '3-1-1')).toBeVisible();
+    await seat(page, '30101').tap();
+    await expect(marker(page, '30101')).toBeVisible();
     await expect(await ticketsOf(page)).toHaveCount(2);
   });
 
   await test.step('with the special ones, which are confirmed', async () => {
     await page.goto('/reservation/seatplan/927/92701');
-    await seat(page, '1-5-8').tap();
+    await seat(page, '10508').tap();
     const popover = page.locator('ion-popover');
     await expect(popover).toContainText('abnehmbare Armlehne');
     await popover.getByRole('checkbox').tap();
     await popover.getByRole('button', { name: 'Platz wählen' }).tap();
-    await expect(marker(page, '1-5-8')).toBeVisible();
+    await expect(marker(page, '10508')).toBeVisible();
   });
 
   await test.step('where parties keep their distance', async () => {
     await page.goto('/reservation/seatplan/932/93201');
-    await seat(page, '1-2-1').tap();
+    await seat(page, '10201').tap();
     await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
-    await seat(page, '1-2-1').tap();
-    await expect(marker(page, '1-2-1')).toBeVisible();
+    await seat(page, '10201').tap();
+    await expect(marker(page, '10201')).toBeVisible();
     await page.getByRole('button', { name: 'Ticketoptionen' }).tap();
     await page.locator('qz-number-of-tickets').getByRole('button', { name: 'Hinzufügen' }).tap();
     await page.locator('ion-menu').getByRole('button', { name: 'Schließen' }).tap();
@@ -91,7 +91,7 @@ test('every kind of hall shows its seats', async ({ page }) => {
 
 test('discounts and quotas change what a seat costs, and which there are', async ({ page }) => {
   await page.goto('/reservation/seatplan/927/92701');
-  await seat(page, '1-1-1').tap();
+  await seat(page, '10101').tap();
   const [ticket, total] = [(await ticketsOf(page)).first(), page.locator('qz-ticket-container')];
   await expect(total).toContainText('Gesamt: 58,00 €');
   await ticket.tap();
@@ -106,14 +106,14 @@ test('discounts and quotas change what a seat costs, and which there are', async
   await expectAccessible(page);
   await page.getByRole('radio', { name: 'Plätze anzeigen' }).tap();
   await expect(page.locator('.dimmed circle').first()).toBeVisible();
-  await expect(page.locator('.dimmed').locator('#seat_1-1-1')).toHaveCount(0);
+  await expect(page.locator('.dimmed').locator('#seat_10101')).toHaveCount(0);
 
   const switcher = page.locator('qz-quota-switcher');
   await switcher.locator('summary').tap();
   await switcher.getByRole('button', { name: 'Mitgliederplätze' }).tap();
   await signIn(page);
   await expect(switcher.locator('summary')).toHaveText('Mitgliederplätze');
-  await expect(marker(page, '1-1-1')).toHaveCount(0);
+  await expect(marker(page, '10101')).toHaveCount(0);
   await page.locator('circle[id^=seat_]').first().tap();
   await expect(total).toContainText('Gesamt: 13,00 €');
 });
@@ -154,17 +154,17 @@ test('of two who want the same seat, the slower one is told and keeps the others
   await quicker.waitForURL(/\/app\//);
   for (const each of [page, quicker]) {
     await each.goto('/reservation/seatplan/927/92701');
-    await seat(each, '1-1-1').tap();
+    await seat(each, '10101').tap();
   }
-  await seat(page, '1-1-2').tap();
+  await seat(page, '10102').tap();
   await onwards(quicker).tap();
   await expect(quicker).toHaveURL(/\/payment\/checkout/);
 
   await onwards(page).tap();
   await signIn(page);
   await page.locator('ion-alert', { hasText: 'schneller' }).getByRole('button', { name: 'OK' }).tap();
-  await expect(page.locator('[id^=occupied_seat_1-1-1_]')).toHaveCount(2);
-  await expect(marker(page, '1-1-2')).toBeVisible();
+  await expect(page.locator('[id^=occupied_seat_10101_]')).toHaveCount(2);
+  await expect(marker(page, '10102')).toBeVisible();
   await expect(await ticketsOf(page)).toHaveCount(1);
   await onwards(page).tap();
   await expect(page).toHaveURL(/\/payment\/checkout/);
@@ -173,7 +173,7 @@ test('of two who want the same seat, the slower one is told and keeps the others
 
 test('who sees no plan books the best seats by keyboard', async ({ page }) => {
   await page.goto('/reservation/seatplan/927/92701?priceGroupId=2');
-  await seat(page, '1-1-1').tap();
+  await seat(page, '10101').tap();
   const leavePlan = page.getByRole('button', { name: 'Ohne Saalplan wählen' });
   await page.getByRole('button', { name: 'Ticketoptionen' }).focus();
   await page.keyboard.press('Tab');

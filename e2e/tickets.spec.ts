@@ -36,7 +36,7 @@ test('the whole road: from the feed to a ticket, which opens without a network t
     await tap(page, 'Tickets wählen');
   });
   const seat = await test.step('seats, sign-in and payment', async () => {
-    const seats = page.locator('#seatplanSvgContainer.shown circle[id^=seat_1-]');
+    const seats = page.locator('#seatplanSvgContainer.shown circle[id^=seat_1]');
     const id = await seats.first().getAttribute('id');
     await seats.first().tap();
     await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
@@ -74,7 +74,7 @@ test('the whole road: from the feed to a ticket, which opens without a network t
 
 test('an order is told of at the next start, if the app was closed while it ran', async ({ page }) => {
   await page.goto('/reservation/seatplan/927/92701');
-  await page.locator('#seat_1-1-1').tap();
+  await page.locator('#seat_10101').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await signIn(page);
   await buy(page);

@@ -38,7 +38,7 @@ async function buyTicket(page: Page): Promise<void> {
   await page.goto('/app/home/performances/901');
   await tap(page, 'Termin wählen');
   await tap(page, 'Tickets wählen');
-  await page.locator('#seatplanSvgContainer.shown circle[id^=seat_1-]').first().tap();
+  await page.locator('#seatplanSvgContainer.shown circle[id^=seat_1]').first().tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await tap(page, /Jetzt kaufen/);
   await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();

@@ -63,7 +63,7 @@ test('a visitor gives a voucher, and it takes a friend to the opera', async ({ p
 
   await test.step('spent on a ticket', async () => {
     await page.goto('/reservation/seatplan/927/92701');
-    await page.locator('#seat_1-1-1').tap();
+    await page.locator('#seat_10101').tap();
     await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
     await page.getByRole('checkbox', { name: 'Geschenk zum Geburtstag' }).tap();
     await expect(page.locator('qz-page-payment qz-footer')).toContainText('0,00 €');

@@ -36,30 +36,30 @@ interface EarlierTicket {
 
 /** Two years in the life of the demo member, by order number. */
 const earlierOrders: Record<OrderId, EarlierOrder> = {
-  6901: { title: 'Faust', daysAgo: 331, tickets: ['1-4-10', '1-4-11'] },
-  6902: { title: 'Schicksalssinfonie', daysAgo: 304, tickets: ['1-9-5'] },
-  6903: { title: 'Die Zauberflöte', daysAgo: 282, tickets: ['3-2-14', '3-2-15'] },
-  6904: { title: 'Schwanensee', daysAgo: 247, tickets: ['6-1-20', '6-1-21', '6-1-22'] },
-  6905: { title: 'Goldberg-Variationen', daysAgo: 219, tickets: ['1-3-8'] },
-  6906: { title: 'La traviata', daysAgo: 186, tickets: ['5-2-30', '5-2-31'] },
-  6907: { title: 'Der Revisor', daysAgo: 150, tickets: ['1-7-3', '1-7-4'] },
-  6908: { title: 'Die vier Jahreszeiten', daysAgo: 117, tickets: ['1-5-6', '1-5-7'] },
-  6909: { title: 'Der fliegende Holländer', daysAgo: 86, tickets: ['2-1-9'] },
-  6910: { title: 'Enigma', daysAgo: 58, tickets: ['1-6-11', '1-6-12'] },
-  6911: { title: 'Rigoletto', daysAgo: 30, tickets: ['6-3-40', '6-3-41'] },
-  6912: { event: 917, evening: 1, tickets: ['1-3-9', '1-3-10'] },
+  6901: { title: 'Faust', daysAgo: 331, tickets: ['10410', '10411'] },
+  6902: { title: 'Schicksalssinfonie', daysAgo: 304, tickets: ['10905'] },
+  6903: { title: 'Die Zauberflöte', daysAgo: 282, tickets: ['30214', '30215'] },
+  6904: { title: 'Schwanensee', daysAgo: 247, tickets: ['60120', '60121', '60122'] },
+  6905: { title: 'Goldberg-Variationen', daysAgo: 219, tickets: ['10308'] },
+  6906: { title: 'La traviata', daysAgo: 186, tickets: ['50230', '50231'] },
+  6907: { title: 'Der Revisor', daysAgo: 150, tickets: ['10703', '10704'] },
+  6908: { title: 'Die vier Jahreszeiten', daysAgo: 117, tickets: ['10506', '10507'] },
+  6909: { title: 'Der fliegende Holländer', daysAgo: 86, tickets: ['20109'] },
+  6910: { title: 'Enigma', daysAgo: 58, tickets: ['10611', '10612'] },
+  6911: { title: 'Rigoletto', daysAgo: 30, tickets: ['60340', '60341'] },
+  6912: { event: 917, evening: 1, tickets: ['10309', '10310'] },
 
   // About to begin. With a booklet, and good for the tram.
-  6913: { event: 950, evening: 0, tickets: ['1-5-9', '1-5-10'] },
+  6913: { event: 950, evening: 0, tickets: ['10509', '10510'] },
   // Free seating. Only on the phone, about which the house has a word to say.
-  6914: { event: 912, evening: 1, tickets: ['1-9-8', '1-9-9'] },
+  6914: { event: 912, evening: 1, tickets: ['10908', '10909'] },
   // In a box, with all remarks that a ticket can have.
   6915: {
     event: 919,
     evening: 0,
     tickets: [
       {
-        seat: '2-2-1',
+        seat: '20201',
         seatComment: {
           de: 'Hocker mit Lehne. Die rechte Seite der Bühne sieht nur, wer sich über die Brüstung beugt; dafür sitzt niemand davor, und das Orchester liegt dir zu Füßen.',
           en: 'Stool with a backrest. You only see the right of the stage by leaning over the balustrade; but nobody sits in front of you, and the orchestra lies at your feet.',
@@ -73,43 +73,43 @@ const earlierOrders: Record<OrderId, EarlierOrder> = {
           en: 'With the <i>first-night party</i> in the foyer',
         },
       },
-      '2-2-2',
+      '20202',
     ],
   },
   // In another time zone. Only at the box office, as the house explains.
-  6916: { event: 916, evening: 1, tickets: ['1-2-9', '1-2-10'] },
+  6916: { event: 916, evening: 1, tickets: ['10209', '10210'] },
   // The date is hidden.
-  6917: { event: 915, evening: 0, tickets: ['1-10-3', '1-10-4'] },
+  6917: { event: 915, evening: 0, tickets: ['11003', '11004'] },
   // Three of the four are for friends.
   6918: {
     house: 11,
     inDays: 18,
     tickets: [
-      '1-9-6',
-      { seat: '1-9-7', guest: 'mika@lakmora.example' },
-      { seat: '1-9-8', guest: 'runa@lakmora.example' },
-      { seat: '1-9-9', guest: 'tamo@lakmora.example' },
+      '10906',
+      { seat: '10907', guest: 'mika@lakmora.example' },
+      { seat: '10908', guest: 'runa@lakmora.example' },
+      { seat: '10909', guest: 'tamo@lakmora.example' },
     ],
   },
   // Only on the phone. One is reduced.
-  6919: { house: 13, inDays: 27, tickets: ['1-6-7', { seat: '1-6-8', priceList: 2 }] },
+  6919: { house: 13, inDays: 27, tickets: ['10607', { seat: '10608', priceList: 2 }] },
   // Only to print.
-  6920: { house: 22, inDays: 40, tickets: ['1-4-6', '1-4-7'] },
+  6920: { house: 22, inDays: 40, tickets: ['10406', '10407'] },
   // One is cancelled.
-  6921: { house: 14, inDays: 52, tickets: ['1-5-10', '1-5-11', { seat: '1-5-12', cancelled: true }] },
+  6921: { house: 14, inDays: 52, tickets: ['10510', '10511', { seat: '10512', cancelled: true }] },
   // All are cancelled.
   6922: {
     house: 12,
     inDays: 65,
     tickets: [
-      { seat: '1-11-8', cancelled: true },
-      { seat: '1-11-9', cancelled: true },
+      { seat: '11108', cancelled: true },
+      { seat: '11109', cancelled: true },
     ],
   },
-  6923: { house: 21, inDays: 85, tickets: ['2-2-5', '2-2-6'] },
-  6924: { house: 11, inDays: 110, tickets: ['3-3-8', '3-3-9'] },
-  6925: { house: 23, inDays: 140, tickets: ['1-2-5'] },
-  6926: { house: 12, inDays: 170, tickets: ['1-13-6', '1-13-7'] },
+  6923: { house: 21, inDays: 85, tickets: ['20205', '20206'] },
+  6924: { house: 11, inDays: 110, tickets: ['30308', '30309'] },
+  6925: { house: 23, inDays: 140, tickets: ['10205'] },
+  6926: { house: 12, inDays: 170, tickets: ['11306', '11307'] },
 };
 
 /** Gives the customer these tickets, and takes their seats. */

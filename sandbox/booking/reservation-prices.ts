@@ -44,7 +44,7 @@ interface Sale {
 }
 
 /** The app only numbers the places that it leaves to the box office; the id of a seat has more to it. */
-export const isLeftToUs = ({ externalId }: Pick<Ticket, 'externalId'>) => /^\d+$/.test(externalId);
+export const isLeftToUs = ({ externalId }: Pick<Ticket, 'externalId'>) => /^\d{1,2}$/.test(externalId);
 
 /** What the tickets cost somebody, and what stands in the way of booking them. */
 export function priceTickets(

@@ -87,8 +87,8 @@ test('a promotion that doesn’t hold says why, unless it gives way to another t
     ['93104', [{ promotionId: 63 }, {}, {}], ['TOO_MANY_TICKETS', undefined, undefined]],
     ['93104', [{ promotionId: 68 }], ['TOO_MANY_PERFORMANCE_EXECUTIONS']],
     ['93104', [{ promotionId: 64 }], ['NO_TICKETS']],
-    ['92701', [{ promotionId: 70, externalId: '1-1-3' }], [undefined]],
-    ['92701', [{ promotionId: 70, externalId: '1-2-3' }], ['NO_TICKETS']],
+    ['92701', [{ promotionId: 70, externalId: '10103' }], [undefined]],
+    ['92701', [{ promotionId: 70, externalId: '10203' }], ['NO_TICKETS']],
     ['91001', [{ promotionId: 62 }], ['TOO_FEW_BASE_PROMO_TICKETS']],
     ['91001', [{ promotionId: 62 }, {}], [undefined, undefined]],
   ];

@@ -331,7 +331,7 @@ test('what doesn’t belong to a package is refused', async () => {
   assert.equal(await refusalOf([seat]), 'ENTITYNOTFOUND');
   await choose(DATES, 131, '90102');
   assert.equal(await refusalOf([seat, seat]), 'VALIDATIONERROR');
-  assert.equal(await refusalOf([{ ...seat, externalId: '99-1-1' }]), 'ENTITYNOTFOUND');
+  assert.equal(await refusalOf([{ ...seat, externalId: '990101' }]), 'ENTITYNOTFOUND');
   assert.equal(await refusalOf([{ externalId: '0', ticketCategoryId: 1 }]), 'ENTITYNOTFOUND');
   assert.deepEqual(statuses(await choose(DATES, 131, '90103')), ['PERFORMANCENOTBOOKABLE']);
 

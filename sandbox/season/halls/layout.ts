@@ -5,6 +5,7 @@ import type { Hall, Level, Sector } from './hall.ts';
 
 /** A seat of a hall, whatever is played there. */
 export interface Place {
+  /** Its sector, and two digits each for its row and its number: 10203 is the third seat of the second row. */
   id: SeatId;
   sectorId: SectorId;
   sector: Sector;
@@ -80,7 +81,7 @@ function placesOf(sectorId: SectorId, sector: Sector, level: Level, origin: Poin
         const number = (numbers.get(row) ?? 0) + 1;
         numbers.set(row, number);
         return {
-          id: `${sectorId}-${row}-${number}`,
+          id: String(sectorId * 10_000 + Number(row) * 100 + number),
           sectorId,
           sector,
           row,
