@@ -68,10 +68,9 @@ function readCredits(body: Fields, { existingCredits = [], reservation }: Paymen
 function readCard(state: State, account: Account, body: Fields): CreditCard {
   const card = optional(record, body, 'creditCardInfo');
   if (!card) throw new Fault(400, 'missing', 'Please choose a card.');
-  const token = text(card, 'pseudocardpan');
   if (optional(flag, card, 'newCreditcard')) {
     return {
-      pseudocardpan: token,
+      pseudocardpan: text(card, 'pseudocardpan'),
       truncatedcardpan: text(card, 'truncatedcardpan'),
       paymentType: optional(text, card, 'paymentType'),
       expirationDate: optional(text, card, 'expirationDate'),
@@ -80,7 +79,10 @@ function readCard(state: State, account: Account, body: Fields): CreditCard {
     };
   }
   const used = ordersOf(state, account).flatMap((order) => order.card ?? []);
-  const known = [...(account.cards ?? []), ...used].find(({ pseudocardpan }) => pseudocardpan === token);
+  const token = optional(text, card, 'pseudocardpan');
+  const known = [...(account.cards ?? []), ...used].find(
+    ({ id, pseudocardpan }) => pseudocardpan === token || (!token && id === card['id']),
+  );
   if (!known) throw notFound('You have no such card.');
   return known;
 }
