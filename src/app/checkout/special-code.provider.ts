@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
+import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, finalize, map, mergeMap, switchMap, take, tap, timeout } from 'rxjs';
 import { DeepLinkProvider } from '@app/community/deep-link.provider';
@@ -14,6 +15,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type {
   Credit,
   CreditCodeRedemption,
+  CreditId,
   EventId,
   Html,
   PerformanceId,
@@ -50,6 +52,18 @@ export class SpecialCodeProvider {
 
   fetchOpenCredits(): Observable<Credit[]> {
     return this.api.getList<Credit>('/credit/open', { withChannel: true }).pipe(map(({ items }) => items));
+  }
+
+  isCreditSelected(id: CreditId): boolean {
+    return this.read(CreditsSelectors.isCreditSelected(id));
+  }
+
+  getSelectedCredits(): Map<CreditId, Credit> {
+    return this.read(CreditsSelectors.selectSelectedCredits);
+  }
+
+  toggleCredit(id: CreditId): void {
+    this.store.dispatch(CreditsActions.toggle({ id }));
   }
 
   /** Finds out what a code is good for. */

@@ -91,6 +91,10 @@ export class QueueItService implements CanActivate {
     );
   }
 
+  resetQueue(): void {
+    // An order uses up no pass: each lasts as long as its waiting room says.
+  }
+
   private async fetchQueueItConfig(eventId: EventId): Promise<QueueItConfig | undefined> {
     // The query helpers import Luxon, so they stay out of the first script.
     const { singlePerformanceQuery } = await import('@app/core/records/helpers/queries');

@@ -27,6 +27,10 @@ export class PaypalScriptService {
     return this.scripts.registerScript(this.getUrlForConfig(parameters), 'paypal');
   }
 
+  destroyPayPalScript(): void {
+    this.scripts.cleanup('paypal');
+  }
+
   getUrlForConfig({ clientId, extraParams = [], ...parameters }: PaypalScriptParameters): string {
     const { paypalSdkUrl } = this.saleschannelConfig().services;
     if (!paypalSdkUrl) throw new Error('This edition has no PayPal button.');

@@ -6,8 +6,10 @@ export class ScriptLoader {
   private readonly files = new Map<string, Promise<unknown>>();
 
   /** A file that didn't arrive, or didn't match its digest, is fetched anew with the next call. */
-  async load(url: string, integrity?: string): Promise<void> {
-    await this.loadOnce(url, () => Object.assign(document.createElement('script'), { src: url }), integrity);
+  async load(url: string, integrity?: string, id?: string): Promise<void> {
+    const createScript = () =>
+      Object.assign(document.createElement('script'), { src: url, ...(id && { id }) });
+    await this.loadOnce(url, createScript, integrity);
   }
 
   async loadStyleSheet(url: string, integrity?: string): Promise<void> {

@@ -11,7 +11,7 @@ export class ScriptService {
   async registerScript<T>(url: string, globalName: string): Promise<T> {
     if (this.addresses.get(globalName) !== url) this.cleanup(globalName);
     this.addresses.set(globalName, url);
-    await this.scripts.load(url);
+    await this.scripts.load(url, undefined, this.getElemId(globalName));
     const object = (window as unknown as Record<string, T | undefined>)[globalName];
     if (object) return object;
     this.cleanup(globalName);
@@ -19,9 +19,14 @@ export class ScriptService {
   }
 
   /** The object stays, since the script's next run finds in it what there is to tidy up. */
-  private cleanup(globalName: string): void {
+  cleanup(globalName: string): void {
     const url = this.addresses.get(globalName);
     if (url) this.scripts.forget(url);
     this.addresses.delete(globalName);
+  }
+
+  /** The id of the script's element. */
+  getElemId(globalName: string): string {
+    return `qz-paypal-script-elem-${globalName}`;
   }
 }
