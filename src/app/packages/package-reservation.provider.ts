@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { map, of, switchMap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type {
+  EventItem,
+  Package,
   PackageId,
   PackageItemId,
   PackageReservation,
@@ -16,6 +19,7 @@ import { ErrorContext } from '@app/core/records';
 import { injectRead } from '@app/store/inject-read';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { filterEvents } from './events-on-offer';
 import { injectLoad } from './inject-load';
 
 /** What the calls answer: the whole reservation, as the back end now has it, or null when nothing has changed. */
@@ -28,9 +32,22 @@ type Answer = Observable<PackageReservation | null>;
 @Injectable({ providedIn: 'root' })
 export class PackageReservationProvider {
   private readonly api = inject(Api);
+  private readonly store = inject<Store>(Store);
   private readonly load = injectLoad();
   private readonly read = injectRead();
   private readonly errorProvider = inject(ErrorProvider);
+
+  // Without the "$", a call leaves its answer to the store.
+  readonly fetchReservation = unawaited(this.fetchReservation$.bind(this));
+  readonly addUser = unawaited(this.addUser$.bind(this));
+  readonly removeUser = unawaited(this.removeUser$.bind(this));
+  readonly updateNumberOfPeople = unawaited(this.updateNumberOfPeople$.bind(this));
+  readonly updatePerformanceOnPackageItem = unawaited(this.updatePerformanceOnPackageItem$.bind(this));
+  readonly generateSeatReservation = unawaited(this.generateSeatReservation$.bind(this));
+  readonly updateSeatsOnPackageItem = unawaited(this.updateSeatsOnPackageItem$.bind(this));
+  readonly deselectPackageItem = unawaited(this.deselectPackageItem$.bind(this));
+  readonly updatePriceRuleGroup = unawaited(this.updatePriceRuleGroup$.bind(this));
+  readonly isBookable = unawaited(this.isBookable$.bind(this));
 
   fetchReservation$(packageId: PackageId): Answer {
     return this.exchange$(packageId, this.get$(packageId, ''));
@@ -45,9 +62,7 @@ export class PackageReservationProvider {
   }
 
   updateNumberOfPeople$(packageId: PackageId, increment = true): Answer {
-    const { numberOfPersons = 0 } =
-      this.read(PackageReservationSelectors.selectPackageReservation(packageId)) ?? {};
-    const numberOfUsers = Math.max(0, numberOfPersons + (increment ? 1 : -1));
+    const numberOfUsers = Math.max(0, this.getNumberOfPeople(packageId) + (increment ? 1 : -1));
     return this.change$(packageId, this.get$(packageId, '/numberofpersons/update', { numberOfUsers }));
   }
 
@@ -96,6 +111,36 @@ export class PackageReservationProvider {
     return this.change$(packageId, this.get$(packageId, '/isBookable'));
   }
 
+  /** Fetched unless it has been asked for already. */
+  getReservation$(packageId: PackageId): Observable<PackageReservation | null | undefined> {
+    if (!this.isReservationLoaded(packageId)) this.fetchReservation(packageId);
+    return this.store.select(PackageReservationSelectors.selectPackageReservation(packageId));
+  }
+
+  getReservation(packageId: PackageId): PackageReservation | null | undefined {
+    return this.read(PackageReservationSelectors.selectPackageReservation(packageId));
+  }
+
+  isReservationLoaded(packageId: PackageId): boolean {
+    return this.read(PackageReservationSelectors.isPackageReservationLoaded(packageId));
+  }
+
+  getNumberOfPeople(packageId: PackageId): number {
+    return this.getReservation(packageId)?.numberOfPersons ?? 0;
+  }
+
+  resetSeatReservations(packageId: PackageId, packageItemId: PackageItemId): void {
+    this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
+  }
+
+  filterEvents(packageId: PackageId, events?: EventItem[]): EventItem[] {
+    return filterEvents(this.getReservation(packageId), events);
+  }
+
+  trackIsBookable(reservation: PackageReservation, pkg: Package): void {
+    this.store.dispatch(PackageReservationActions.trackIsBookable({ reservation, pkg }));
+  }
+
   private get$(packageId: PackageId, path: string, params?: object): Observable<PackageReservation> {
     return this.api.get(`/reservation/package/${packageId}${path}`, {
       params,
@@ -134,6 +179,12 @@ export class PackageReservationProvider {
     });
   }
 }
+
+const unawaited =
+  <Given extends unknown[]>(call: (...given: Given) => Answer) =>
+  (...given: Given): void => {
+    call(...given).subscribe();
+  };
 
 /** The back end may keep a place whose evening has been taken out. */
 const withoutEmptyPlaces = (reservation: PackageReservation): PackageReservation => ({

@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { OrderedMap } from 'immutable';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
@@ -13,18 +15,25 @@ import type {
   EventItem,
   Package,
   PackageId,
+  PackageItem,
   PackageItemId,
   PerformanceQuery,
   QueryItem,
+  QueryItemId,
   QueryOptions,
 } from '@app/core/records';
+import { selectSnapshot } from '@app/core/streams';
+import { injectRead } from '@app/store/inject-read';
 import { PackageActions } from '@app/store/package/package.actions';
+import { PackageSelectors } from '@app/store/package/package.selectors';
 import { injectLoad } from './inject-load';
 
 /** Loads packages and their events into the store. Whoever waits for an answer gets null when there is none. */
 @Injectable({ providedIn: 'root' })
 export class PackageProvider {
   private readonly api = inject(Api);
+  private readonly store = inject<Store>(Store);
+  private readonly read = injectRead();
   private readonly load = injectLoad();
   private readonly eventProvider = inject(EventProvider);
   private readonly repeatAfterChange = injectRepeatAfterChange();
@@ -45,6 +54,18 @@ export class PackageProvider {
     });
   }
 
+  fetchPackages(queryItem: QueryItem): void {
+    this.fetchPackages$(queryItem).subscribe();
+  }
+
+  /** Fetched unless they are held. An empty list may be all that a failed request has left. */
+  getPackagesByQueryItemId$(queryItem: QueryItem): Observable<OrderedMap<PackageId, Package>> {
+    const packages = PackageSelectors.selectPackageForQueryItem(queryItem.id);
+    const isComing = this.hasQueryItemId(queryItem.id) && this.isFetching();
+    if (!isComing && !this.read(packages).size) this.fetchPackages(queryItem);
+    return this.store.select(packages);
+  }
+
   fetchPackage$(
     packageId: PackageId,
     includeEvents = false,
@@ -63,6 +84,29 @@ export class PackageProvider {
     this.fetchPackage$(packageId, includeEvents, includePackageItemEvents).subscribe();
   }
 
+  /** Fetched unless it is held, or may come with the answer that is on its way. */
+  getPackageById$(
+    packageId: PackageId,
+    includeEvents = false,
+    includePackageItemEvents = false,
+    forceFetch = false,
+  ): Observable<Package | undefined> {
+    if (forceFetch || !(this.hasPackage(packageId) || this.isFetching())) {
+      this.fetchPackage(packageId, includeEvents, includePackageItemEvents);
+    }
+    return this.store.select(PackageSelectors.selectPackage(packageId));
+  }
+
+  getPackageById(packageId: PackageId): Package | undefined {
+    return selectSnapshot(this.getPackageById$(packageId));
+  }
+
+  /** Null without the package. */
+  getPackageItemById(packageId: PackageId, packageItemId: PackageItemId): PackageItem | null | undefined {
+    const pkg = this.getPackageById(packageId);
+    return pkg ? pkg.packageItems.find(({ id }) => id === packageItemId) : null;
+  }
+
   /** The dates that can fill a place of the package: all, or those of one event. */
   fetchEventsForPackageItem$(
     packageItemId: PackageItemId,
@@ -71,6 +115,15 @@ export class PackageProvider {
     const path = `/package/item/${packageItemId}/event${eventId ? `/${eventId}` : ''}`;
     const events$ = this.repeatAfterChange(this.api.getList<EventItem>(path, { withChannel: true }));
     return this.loadEvents$(packageItemId, events$);
+  }
+
+  fetchEventsForPackageItem(packageItemId: PackageItemId, eventId?: EventId): void {
+    this.fetchEventsForPackageItem$(packageItemId, eventId).subscribe();
+  }
+
+  getEventsForPackageItem$(packageItemId: PackageItemId, eventId?: EventId): Observable<EventItem[]> {
+    this.fetchEventsForPackageItem(packageItemId, eventId);
+    return this.store.select(PackageSelectors.selectEventsForPackageItem(packageItemId));
   }
 
   /** Those among them that a filter lets through. */
@@ -93,6 +146,22 @@ export class PackageProvider {
 
   fetchPackagesForEvent$(eventId: EventId): Observable<Package[]> {
     return this.get$(`/events/${eventId}/package`, {}, { empty: [] });
+  }
+
+  hasPackage(packageId: PackageId): boolean {
+    return this.read(PackageSelectors.hasPackage(packageId));
+  }
+
+  hasQueryItemId(queryItemId: QueryItemId): boolean {
+    return this.read(PackageSelectors.hasQueryItemId(queryItemId));
+  }
+
+  hasEvents(packageItemId: PackageItemId): boolean {
+    return this.read(PackageSelectors.hasEvents(packageItemId));
+  }
+
+  isFetching(): boolean {
+    return this.read(PackageSelectors.isFetching);
   }
 
   private get$<Answer>(path: string, params?: object, options?: CallOptions): Observable<Answer> {

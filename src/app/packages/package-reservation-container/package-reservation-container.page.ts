@@ -218,7 +218,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
       this.sayUnavailable(),
     );
     this.isNamingSomebody = false;
-    if (person?.email) this.reservationProvider.addUser$(this.packageId, person.email).subscribe();
+    if (person?.email) this.reservationProvider.addUser(this.packageId, person.email);
   }
 
   /** The second tap of two would skip a step. */
@@ -260,7 +260,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   private fetchReservation(): void {
-    this.reservationProvider.fetchReservation$(this.packageId).subscribe();
+    this.reservationProvider.fetchReservation(this.packageId);
   }
 
   /** Whoever came by a link goes to the package's own page. */

@@ -7,7 +7,6 @@ import type { ContactForm, Package, PackageReservation } from '@app/core/records
 import { PackageReservationState } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { injectAsk } from '@app/store/inject-ask';
-import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { PackageReservationProvider } from '../package-reservation.provider';
@@ -48,7 +47,7 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
     const isStillHere = rememberPage();
     const reservation = await firstValueFrom(reservationProvider.isBookable$(pkg.id));
     if (!reservation || !isStillHere()) return undefined;
-    store.dispatch(PackageReservationActions.trackIsBookable({ reservation, pkg }));
+    reservationProvider.trackIsBookable(reservation, pkg);
     if (reservation.status === PackageReservationState.BOOKABLE) return layOutPayment(reservation);
 
     const refusal = refusalOf(reservation, pkg);

@@ -86,11 +86,11 @@ export class PackageSelectPeopleComponent {
 
   protected addCurrentUser(): void {
     const email = this.user()?.email;
-    if (email && !this.isReserving()) this.reservationProvider.addUser$(this.packageId(), email).subscribe();
+    if (email && !this.isReserving()) this.reservationProvider.addUser(this.packageId(), email);
   }
 
   protected removeUser({ userEmail }: TicketAssignedPerson): void {
-    if (!this.isReserving()) this.reservationProvider.removeUser$(this.packageId(), userEmail).subscribe();
+    if (!this.isReserving()) this.reservationProvider.removeUser(this.packageId(), userEmail);
   }
 
   /** Somebody may have agreed, or become a member, meanwhile. */
@@ -108,10 +108,10 @@ export class PackageSelectPeopleComponent {
     if (!pkg || !reservation || this.isReserving()) return;
     if (increment && !this.hasRoom(pkg, personCount(reservation))) return;
     this.tapped.set(increment ? 'add' : 'remove');
-    this.reservationProvider.updateNumberOfPeople$(this.packageId(), increment).subscribe();
+    this.reservationProvider.updateNumberOfPeople(this.packageId(), increment);
   }
 
   private fetchReservation(): void {
-    this.reservationProvider.fetchReservation$(this.packageId()).subscribe();
+    this.reservationProvider.fetchReservation(this.packageId());
   }
 }

@@ -106,11 +106,11 @@ export class PackageSelectSlotsComponent {
     const [pkg, current] = [this.package(), this.reservation()?.priceRuleGroup?.id];
     const chosen = pkg && (await this.choosePriceCategory(pkg, current));
     if (!chosen || chosen === current) return;
-    this.reservationProvider.updatePriceRuleGroup$(this.packageId(), chosen).subscribe();
+    this.reservationProvider.updatePriceRuleGroup(this.packageId(), chosen);
   }
 
   protected removeOptional({ id }: PackageItem): void {
-    this.reservationProvider.deselectPackageItem$(this.packageId(), id).subscribe();
+    this.reservationProvider.deselectPackageItem(this.packageId(), id);
   }
 
   protected chooseEvent({ packageItem }: PackageSelectionItem, index: number): void {

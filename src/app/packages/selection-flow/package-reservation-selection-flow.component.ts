@@ -34,7 +34,6 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
-import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { BestSeatPackageComponent } from '../best-seat-package/best-seat-package.component';
@@ -198,8 +197,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     inject(DestroyRef).onDestroy(() => {
       backButton.unsubscribe();
       eventProvider.clearOther();
-      const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
-      this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));
+      this.reservationProvider.resetSeatReservations(this.packageId(), this.packageItemId());
     });
   }
 
