@@ -3,7 +3,7 @@ import type { PreOrder, PreOrderId } from '@app/core/records';
 
 type PreOrders = OrderedMap<PreOrderId, PreOrder>;
 
-/** Takes over a list of entries, which may tell less of their orders and seats than an answer for one alone. */
+/** Takes over a list of entries, which may tell less of each than an answer for one alone. */
 export const mergePreOrders = (held: PreOrders, listed: readonly PreOrder[] = []): PreOrders =>
   held.withMutations((preOrders) => {
     for (const preOrder of listed) {
@@ -13,6 +13,7 @@ export const mergePreOrders = (held: PreOrders, listed: readonly PreOrder[] = []
   });
 
 const mergePreOrder = (known: PreOrder, listed: PreOrder): PreOrder => ({
+  ...known,
   ...listed,
   order: { ...known.order, ...listed.order },
   performanceReservation: known.performanceReservation

@@ -70,6 +70,8 @@ describe('entries', () => {
     PreOrdersActions.loadPreOrdersSuccess({ preOrderListResponse: { preOrders, preOrderTypes: [] } });
   const fetched = (fields: object) => PreOrdersActions.fetchPreOrderSuccess({ preOrder: entry(fields) });
   const known = fetched({
+    processingDate: '2025-06-01T12:00:00Z',
+    providedCreditCard: { id: 5 },
     order: { orderItems: [{ id: 8 }] },
     performanceReservation: { id: 3, seatReservations: [{ row: '4' }] },
   });
@@ -81,13 +83,15 @@ describe('entries', () => {
       expected: {
         id: 1,
         status: 'COMPLETED',
+        processingDate: '2025-06-01T12:00:00Z',
+        providedCreditCard: { id: 5 },
         order: { orderItems: [{ id: 8 }] },
         performanceReservation: { id: 4, seatReservations: [{ row: '4' }] },
       },
     },
     {
       what: 'a list takes back what has been removed elsewhere',
-      actions: [fetched({ providedCreditCard: { id: 5 } }), list(entry({}))],
+      actions: [fetched({ providedCreditCard: { id: 5 } }), list(entry({ providedCreditCard: undefined }))],
       expected: { id: 1, status: 'NEW', order: {} },
     },
     {
