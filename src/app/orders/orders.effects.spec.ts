@@ -147,8 +147,12 @@ describe("the customer's orders", () => {
     expect(storage.remove).toHaveBeenCalledWith('currentOrderItemList');
   });
 
-  it('include those won in a lottery, once they are past', () => {
-    const orders = [order(7, 3, 5), order(8, 8)].map(
+  it('include those won in a lottery, once they are past, with what the archive tells of them', () => {
+    const listed = { ...order(6, 2, 5), ticketCount: 2 };
+    store.dispatch(OrdersActions.fetchArchive({ offset: 0, limit: 10 }));
+    request(0, 10, true).flush(page(listed));
+
+    const orders = [order(6, 2, 5), order(7, 3, 5), order(8, 8), { id: 9 } as OrderItem].map(
       (item) => ({ order: { orderItems: [item] } }) as PreOrder,
     );
     store.dispatch(
@@ -157,7 +161,7 @@ describe("the customer's orders", () => {
       }),
     );
 
-    expect(archive()).toMatchObject({ hasOrders: true, offset: 0 });
-    expect(ids(archive())).toEqual([7]);
+    expect(archive()).toMatchObject({ hasOrders: true, offset: 1 });
+    expect(archive().orderList).toEqual([order(7, 3, 5), listed]);
   });
 });

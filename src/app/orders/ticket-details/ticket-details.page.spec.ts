@@ -123,6 +123,15 @@ describe('TicketDetailsPage', () => {
     expect(all('qz-ticket-single')).toHaveLength(2);
   });
 
+  it('fetches the tickets of an order that came without them', async () => {
+    const { id, eventItem } = order;
+    const { all, texts, store, http } = open({ orderList: [{ id, eventItem } as OrderItem] });
+    signIn(store);
+    expect([texts('ion-title'), all('ion-spinner').length]).toEqual([['Tosca & Co'], 1]);
+    http.expectOne(ADDRESS).flush(order);
+    await waitFor(() => expect(all('qz-ticket-single')).toHaveLength(3));
+  });
+
   it('says when there is no such order', async () => {
     const { texts, store, http } = open({ orderList: [] });
     signIn(store);

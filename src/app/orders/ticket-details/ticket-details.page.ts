@@ -91,9 +91,13 @@ export class TicketDetailsPage implements ViewDidEnter {
   private readonly userId = this.store.selectSignal(AuthSelectors.selectUserId);
   private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
   private readonly heldOrderItem = this.store.selectSignal(OrdersSelectors.selectOrderItem(this.orderItemId));
-  /** For an order that no list has loaded yet: a calendar entry may lead to any. Null if there is none. */
+  private readonly holdsTickets = computed(() => !!this.heldOrderItem()?.tickets);
+  /**
+   * For an order that no list has loaded yet, as a calendar entry may lead to any, and for one that came without its
+   * tickets. Null if there is none.
+   */
   protected readonly fetchedOrderItem = rxResource({
-    params: () => (this.hasSession() && !this.heldOrderItem()) || undefined,
+    params: () => (this.hasSession() && !this.holdsTickets()) || undefined,
     stream: () =>
       this.orderProvider
         .fetchOrderItem$(this.orderItemId)
@@ -105,17 +109,14 @@ export class TicketDetailsPage implements ViewDidEnter {
   });
 
   protected readonly orderItem = computed(
-    () =>
-      this.heldOrderItem() ??
-      (this.fetchedOrderItem.hasValue() ? this.fetchedOrderItem.value() : null) ??
-      undefined,
+    () => (this.fetchedOrderItem.hasValue() ? this.fetchedOrderItem.value() : null) ?? this.heldOrderItem(),
   );
   protected readonly event = computed(() => this.orderItem()?.eventItem);
   protected readonly tickets = computed(() => this.orderItem()?.tickets ?? []);
   /** Why there are no tickets. */
   protected readonly contentState = computed((): ContentState => {
     if (this.fetchedOrderItem.error()) return 'failed';
-    return this.orderItem() || this.fetchedOrderItem.value() === null ? 'empty' : 'loading';
+    return this.holdsTickets() || this.fetchedOrderItem.hasValue() ? 'empty' : 'loading';
   });
   protected readonly program = computed(() => {
     const program = this.event()?.additionalEventInfo?.program;

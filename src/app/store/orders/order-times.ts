@@ -4,9 +4,9 @@ import type { OrderItem, Performance } from '@app/core/records';
 export const durationOf = ({ durationInMs }: Pick<Performance, 'durationInMs'>): number =>
   durationInMs || 7_200_000;
 
-/** NaN for an event without a date. */
-export const startOf = ({ eventItem }: OrderItem): number =>
-  Date.parse(eventItem.selectedPerformance?.date ?? '');
+/** NaN for an event without a date, and for an order that a lottery's entry only names. */
+export const startOf = ({ eventItem }: Partial<OrderItem>): number =>
+  Date.parse(eventItem?.selectedPerformance?.date ?? '');
 
 export const endOf = (orderItem: OrderItem): number =>
   startOf(orderItem) + durationOf(orderItem.eventItem.selectedPerformance ?? {});

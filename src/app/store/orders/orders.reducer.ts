@@ -64,7 +64,8 @@ export const ordersReducer = createReducer(
     ...state,
     archive: withOrders(
       state.archive,
-      mergeOrderLists(state.archive.orderList, pastOrdersOf(preOrders), true),
+      // An entry may tell less of its order than the archive does.
+      mergeOrderLists(pastOrdersOf(preOrders), state.archive.orderList, true),
     ),
   })),
 );
