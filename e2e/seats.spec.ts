@@ -119,17 +119,13 @@ test('discounts and quotas change what a seat costs, and which there are', async
 });
 
 test('whoever finds the regular seats sold out takes others', async ({ page, troubles }) => {
-  await page.goto('/app/home/booking/920/92002');
-  const regular = page.locator('section qz-booking-button').getByRole('button', { name: 'Ausverkauft' });
-  await expect(regular).toBeDisabled();
-
   const switcher = page.locator('qz-quota-switcher');
   await page.goto('/reservation/bestseat/920/92002');
   await expect(page.getByText('Diese Plätze sind ausverkauft')).toBeVisible();
   await expect(switcher).toBeVisible();
 
-  // As when the last seat goes while somebody is on the way to the plan.
-  await page.goto('/reservation/seatplan/920/92002');
+  await page.goto('/app/home/booking/920/92002');
+  await page.locator('section qz-booking-button').getByRole('button').tap();
   await page.locator('ion-alert').getByRole('button', { name: 'Ok' }).tap();
   await expect(page.getByText('Diese Plätze sind ausverkauft')).toBeVisible();
   await expectAccessible(page);

@@ -34,11 +34,13 @@ export function isPerformanceAlmostFull({ seatState }: Performance): boolean {
   return seatState === SeatState.LOW;
 }
 
-/** How many seats of a date are left in these quotas. Without any, it is about the seats that everybody may book. */
+/**
+ * How many seats of a date are left in these quotas. Without any, it is about all seats: the seat plan offers those of the
+ * quotas once the regular ones are gone.
+ */
 export function seatStateIn(performance: Performance, quotaIds: readonly QuotaId[] = []): SeatState {
-  const { seatState, nonQuotaSeatState = seatState, quotaSeatStates } = performance;
-  if (seatState === SeatState.FULL) return seatState;
-  if (!quotaIds.length) return nonQuotaSeatState;
+  const { seatState, quotaSeatStates } = performance;
+  if (seatState === SeatState.FULL || !quotaIds.length) return seatState;
   const states = quotaIds.map(
     (id) => quotaSeatStates?.find(({ quotaId }) => quotaId === id)?.seatState ?? seatState,
   );

@@ -1,8 +1,6 @@
 import { computed, Directive, ElementRef, inject } from '@angular/core';
 import type { AccordionGroupCustomEvent } from '@ionic/angular';
 import { Store } from '@ngrx/store';
-import { seatStateIn } from '@app/catalogue/booking-rules';
-import { SeatState } from '@app/core/records';
 import { STATUS_GROUPS } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
 import { ViewportService } from '@app/shared/directives/viewport.service';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
@@ -33,12 +31,6 @@ export abstract class BookingOptionsBase {
   protected readonly defaultHref = computed(() => {
     const { eventId, performanceId } = this.bookingOptionsStore;
     return ['app/home/performances', eventId(), performanceId()].filter(Boolean).join('/');
-  });
-
-  protected readonly FULL = SeatState.FULL;
-  protected readonly regularSeatState = computed(() => {
-    const performance = this.bookingOptionsStore.performance();
-    return performance && seatStateIn(performance);
   });
 
   private readonly preOrder = computed(() => this.bookingOptionsStore.performance()?.activePreOrder);

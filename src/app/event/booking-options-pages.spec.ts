@@ -131,7 +131,7 @@ const pages: [string, Type<unknown>][] = [
   ['BookingOptionsGlimmerPage', BookingOptionsGlimmerPage],
 ];
 
-it.each(pages)('%s says of each way to book whether its own seats are left', async (_name, page) => {
+it.each(pages)('%s says of each way to book whether seats are left for it', async (_name, page) => {
   const promotion = (id: number, ...quotaIds: number[]) => ({
     id,
     promotionLabel: `Promotion ${id}`,
@@ -154,8 +154,8 @@ it.each(pages)('%s says of each way to book whether its own seats are left', asy
     prices: [group(2), group(3, { quotaId: 72 }), regular],
   });
   const [soldOut, book] = ['performance.not-bookable.performance-sold-out', 'button.book'];
-  expect(texts('ion-accordion qz-booking-button')).toEqual([soldOut, soldOut, book, soldOut, book]);
-  expect(texts('section ion-button, ion-content > ion-item h3')).toEqual([soldOut]);
+  expect(texts('ion-accordion qz-booking-button')).toEqual([book, soldOut, book, book, book]);
+  expect(texts('section ion-button, ion-content > ion-item h3')).toEqual([book]);
 });
 
 it.each(pages)('%s sells no regular ticket for a date that only packages have', async (_name, page) => {

@@ -125,7 +125,7 @@ export const BookingOptionsStore = signalStore(
     const eventService = inject(EventService);
     const authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
     return {
-      /** What the button says that leads to the seats of these quotas. Without any, it leads to the regular ones. */
+      /** What the button says that leads to the seats of these quotas. Without any, it leads to the regular price. */
       getBookingButton(quotaIds?: readonly QuotaId[]): BookingButtonLabels {
         store.presaleAvailable().listen();
         // A presale may start or end while the page is open.

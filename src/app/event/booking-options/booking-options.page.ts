@@ -29,6 +29,7 @@ import { EventCalendarComponent } from '@app/catalogue/event-calendar/event-cale
 import { SeatStateIconComponent } from '@app/catalogue/seat-state-icon/seat-state-icon.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { PackageId } from '@app/core/records';
+import { SeatState } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { CategoryTagComponent } from '@app/shared/components/category-tag/category-tag.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -101,6 +102,7 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
   private readonly eventSummary = viewChild(EventSummaryComponent);
   private readonly calendar = viewChild<EventCalendarComponent>('calendar');
 
+  protected readonly FULL = SeatState.FULL;
   protected readonly showCalendar = signal(false);
 
   /** Also before the sale: its button then says when that begins. */
