@@ -68,12 +68,46 @@ describe('the event cache', () => {
       answer: { relevantPerformances: [], selectedPerformance: date(2) },
       left: ['p2'],
     },
+    {
+      when: 'has no list beside the one that it stands for',
+      answer: { selectedPerformance: date(2) },
+      left: ['p1', 'p2'],
+    },
     { when: 'says nothing of its dates', answer: {}, left: ['p1', 'p2'] },
   ])('has the dates $left left when the answer for one event $when', ({ answer, left }) => {
     const eventItem = { id: 1, ...answer } as EventItem;
     const list = page([onDate(1, 1), onDate(1, 2)], true);
     const event = eventAfter(1, list, EventsActions.fetchSuccess({ eventItem }));
     expect(event?.relevantPerformances?.map(({ id }) => id)).toEqual(left);
+  });
+
+  it.each<{ answer: Partial<EventItem>; when: string }>([
+    { when: 'on the list', answer: { relevantPerformances: [date(1), date(2)] } },
+    { when: 'as the one that it stands for', answer: { selectedPerformance: date(1) } },
+  ])('forgets what the answer for one event no longer tells of a date $when', ({ answer }) => {
+    const before = { ...date(1), presalesStart: '2030-04-01T10:00:00+02:00', promotedPerformance: true };
+    const eventItem = { id: 1, ...answer } as EventItem;
+    const event = eventAfter(
+      1,
+      page([{ ...onDate(1, 1), selectedPerformance: before }], true),
+      EventsActions.fetchSuccess({ eventItem }),
+      page([onDate(1, 1)], true),
+    );
+    expect(event?.relevantPerformances?.[0]).toEqual(date(1));
+  });
+
+  it('keeps a date that only packages have until it is over, whatever single sale tells', () => {
+    const inPackages = [date(1), { ...date(3), date: '2020-05-03T19:00:00+02:00' }];
+    const events = inPackages.map(
+      (performance) =>
+        ({ id: 1, selectedPerformance: { ...performance, packageOnlySale: true } }) as EventItem,
+    );
+    const event = eventAfter(
+      1,
+      PackageActions.fetchEventsSuccess({ packageItemId: 5, events }),
+      EventsActions.fetchSuccess({ eventItem: { ...onDate(1, 2), relevantPerformances: [date(2)] } }),
+    );
+    expect(event?.relevantPerformances?.map(({ id }) => id)).toEqual(['p1', 'p2']);
   });
 
   it("keeps a date's seats when a package, which has none for members, is sold out", () => {

@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map } from 'immutable';
-import type { EventId, EventItem, PagedList, Person } from '@app/core/records';
+import type { EventId, EventItem, PagedList, Performance, Person } from '@app/core/records';
 import { emptyPagedList, toEventPerformanceKey } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { FavouritesActions } from '../favourites/favourites.actions';
@@ -169,18 +169,24 @@ function merge(events: Events, items: readonly EventItem[], { areOffers = false 
 }
 
 /**
- * The answer to a request for one event names all dates on offer: those that it leaves out are over or cancelled. A date
- * that is on no list, as it is only for some, stays for whoever has asked for it, until it is over.
+ * The answer to a request for one event tells its dates as they are: what it leaves out no longer holds, and the dates that
+ * its list leaves out are over or cancelled. A date that is on no list, as it is only for some or sold in packages, stays for
+ * whoever has asked for it, until it is over.
  */
 function mergeWhole(events: Events, eventItem: EventItem): Events {
-  const merged = merge(events, [eventItem]);
   const { id: eventId, relevantPerformances: named, selectedPerformance: asked } = eventItem;
-  if (!named) return merged;
-  const onOffer = new Set(named.map(({ id }) => id));
-  if (asked && (!named.length || Date.parse(asked.date) > Date.now())) onOffer.add(asked.id);
-  return merged.update(eventId, eventItem, (event) => ({
+  const isAhead = ({ date }: Performance) => Date.parse(date) > Date.now();
+  const onOffer = new Set(named?.map(({ id }) => id));
+  if (asked && (!named?.length || isAhead(asked))) onOffer.add(asked.id);
+  const told = mergeDates([], datesOf(eventItem)).filter(({ id }) => onOffer.has(id));
+  const others = events
+    .get(eventId)
+    ?.relevantPerformances?.filter(
+      (date) => !onOffer.has(date.id) && (!named || (date.packageOnlySale && isAhead(date))),
+    );
+  return merge(events, [eventItem]).update(eventId, eventItem, (event) => ({
     ...event,
-    relevantPerformances: event.relevantPerformances?.filter(({ id }) => onOffer.has(id)),
+    relevantPerformances: mergeDates(others, told),
   }));
 }
 

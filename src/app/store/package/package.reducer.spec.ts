@@ -22,3 +22,16 @@ it('keeps what a shorter answer leaves out, and the list of a tile while it is f
   });
   expect(state.packagesQueryItemMap.get(174)).toEqual([1]);
 });
+
+it('forgets a presale that the answer for one package no longer tells of, and not by a list', () => {
+  const packages = [{ id: 1 } as Package];
+  const presalesStart = '2040-05-01T10:00:00Z';
+  const state = [
+    PackageActions.fetchSuccess({ packages: [{ ...packages[0], presalesStart }] }),
+    PackageActions.fetchSuccess({ packages, queryItemId: 174 }),
+  ].reduce(packageReducer, initialPackageState);
+  expect(state.packages.get(1)?.presalesStart).toBe(presalesStart);
+
+  const next = packageReducer(state, PackageActions.fetchSuccess({ packages }));
+  expect(next.packages.get(1)?.presalesStart).toBeUndefined();
+});

@@ -38,7 +38,11 @@ export const packageReducer = createReducer(
   on(PackageActions.fetchSuccess, (state, { packages, queryItemId }) => ({
     ...state,
     fetching: false,
-    packages: mergeAll(state.packages, packages),
+    // A list may tell less than the answer for one package. Where that has no presale any more, everybody can book.
+    packages: mergeAll(
+      state.packages,
+      queryItemId ? packages : packages.map((pkg) => ({ presalesStart: undefined, ...pkg })),
+    ),
     packagesQueryItemMap: queryItemId
       ? state.packagesQueryItemMap.set(queryItemId, idsOf(packages))
       : state.packagesQueryItemMap,
