@@ -84,17 +84,24 @@ describe('the event cache', () => {
   it.each<{ answer: Partial<EventItem>; when: string }>([
     { when: 'on the list', answer: { relevantPerformances: [date(1), date(2)] } },
     { when: 'as the one that it stands for', answer: { selectedPerformance: date(1) } },
-  ])('forgets what the answer for one event no longer tells of a date $when', ({ answer }) => {
-    const before = { ...date(1), presalesStart: '2030-04-01T10:00:00+02:00', promotedPerformance: true };
-    const eventItem = { id: 1, ...answer } as EventItem;
-    const event = eventAfter(
-      1,
-      page([{ ...onDate(1, 1), selectedPerformance: before }], true),
-      EventsActions.fetchSuccess({ eventItem }),
-      page([onDate(1, 1)], true),
-    );
-    expect(event?.relevantPerformances?.[0]).toEqual(date(1));
-  });
+  ])(
+    'forgets what the answer for one event, unlike a list, no longer tells of a date $when',
+    ({ answer }) => {
+      const known: Performance = {
+        ...date(1),
+        presalesStart: '2030-04-01T10:00:00+02:00',
+        activePreOrder: { id: 5, status: 'NEW' },
+      };
+      const lists = [
+        page([{ ...onDate(1, 1), selectedPerformance: known }], true),
+        page([onDate(1, 1)], true),
+      ];
+      expect(eventAfter(1, ...lists)?.relevantPerformances).toEqual([known]);
+
+      const fetched = EventsActions.fetchSuccess({ eventItem: { id: 1, ...answer } as EventItem });
+      expect(eventAfter(1, ...lists, fetched)?.relevantPerformances?.[0]).toEqual(date(1));
+    },
+  );
 
   it('keeps a date that only packages have until it is over, whatever single sale tells', () => {
     const inPackages = [date(1), { ...date(3), date: '2020-05-03T19:00:00+02:00' }];

@@ -24,11 +24,4 @@ describe('the dates of an event', () => {
     expect(idsOf(dates)).toEqual(['1', '2', '3', '4']);
     expect(dates[1]).toMatchObject({ seatPlanActive, seatState: SeatState.FULL });
   });
-
-  it("forget a customer's lottery entry when there is none any more", () => {
-    const entry = { id: 5 } as Performance['activePreOrder'];
-    expect(
-      mergeDates([{ ...date('1'), activePreOrder: entry }], [date('1')])[0].activePreOrder,
-    ).toBeUndefined();
-  });
 });

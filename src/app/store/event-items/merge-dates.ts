@@ -7,9 +7,6 @@ export const datesOf = ({ relevantPerformances = [], selectedPerformance }: Even
 /** The dates of an event in order, each once. The newer ones may not say everything: what they leave out stays known. */
 export function mergeDates(older: Performance[] = [], newer: Performance[] = []): Performance[] {
   const dates = new Map<PerformanceId, Performance>();
-  for (const date of [...older, ...newer]) {
-    // A date without a lottery entry says that the customer has none.
-    dates.set(date.id, { ...dates.get(date.id), activePreOrder: undefined, ...date });
-  }
+  for (const date of [...older, ...newer]) dates.set(date.id, { ...dates.get(date.id), ...date });
   return [...dates.values()].sort((a, b) => Date.parse(a.date) - Date.parse(b.date));
 }
