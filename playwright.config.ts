@@ -3,7 +3,7 @@ import { findChromium } from './scripts/chromium.ts';
 import { PATIENCE_MS } from './src/testing/patience.ts';
 
 /** Journeys through the built app on a phone, each against a sandbox of its own. */
-export default defineConfig({
+export default defineConfig<{ habits?: string }>({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
@@ -20,4 +20,13 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
+  projects: [
+    { name: 'journeys' },
+    // Every kind of purchase, once more from a back end with other habits.
+    {
+      name: 'another back end',
+      testMatch: /\/(lottery|memberships|packages|payment|vouchers)\.spec/,
+      use: { habits: 'other' },
+    },
+  ],
 });

@@ -12,21 +12,25 @@ const ABOUT_BOOKLET = 'allow-scripts and allow-same-origin';
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{
   edition: string | undefined;
+  habits: string | undefined;
   mails: Mail[];
   sandbox: Sandbox;
   troubles: string[];
 }>({
   /** For `test.use`: another edition than the built one. */
   edition: [undefined, { option: true }],
+  /** How the back end writes its answers: the purchases are made both ways. */
+  habits: [process.env['HABITS'], { option: true }],
   /** What customers were sent, the latest last. */
   // eslint-disable-next-line no-empty-pattern -- Playwright reads what a fixture needs from its parameter.
   mails: async ({}, use) => use([]),
   /** Each journey has a sandbox of its own: no other takes its seats or changes its account. */
-  sandbox: async ({ edition, mails }, use) => {
+  sandbox: async ({ edition, habits, mails }, use) => {
     const sandbox = await startSandbox({
       port: 0,
       appDirectory: BUILT_APP,
       edition,
+      habits,
       sendMail: (mail) => mails.push(mail),
     });
     await use(sandbox);

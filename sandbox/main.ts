@@ -9,6 +9,7 @@ const { address } = await startSandbox({
   host: process.env['HOST'],
   appDirectory: BUILT_APP,
   edition: process.env['EDITION'] || undefined,
+  habits: process.env['HABITS'],
   sendMail: printMails(`http://localhost:${port}`),
 });
 

@@ -5,18 +5,20 @@ const JSON_TYPE = { 'Content-Type': 'application/json' };
 const MOMENT = /^\d{4}-\d\d-\d\dT.+[+-]\d\d:\d\d$/;
 
 /** Writes each answer in the way of a back end, which differs from one to the next. */
-export const writeAnswers: MiddlewareHandler = async (c, next) => {
-  const isOther = process.env['HABITS'] === 'other';
-  const leftOut = isOther && c.req.method === 'GET' ? LEFT_OUT[c.req.path.replace('/api', '')] : undefined;
-  const write = (name: string, value: unknown) =>
-    leftOut?.includes(name) ? undefined : (isOther ? inOtherHabits : nullForUndefined)(name, value);
-  const answer = (record: unknown, status?: ContentfulStatusCode) =>
-    isOther && isEmptyList(record)
-      ? c.body(null, 204)
-      : c.body(JSON.stringify(record, write), status, JSON_TYPE);
-  c.json = answer as unknown as typeof c.json;
-  await next();
-};
+export const writeAnswers =
+  (habits?: string): MiddlewareHandler =>
+  async (c, next) => {
+    const isOther = habits === 'other';
+    const leftOut = isOther && c.req.method === 'GET' ? LEFT_OUT[c.req.path.replace('/api', '')] : undefined;
+    const write = (name: string, value: unknown) =>
+      leftOut?.includes(name) ? undefined : (isOther ? inOtherHabits : nullForUndefined)(name, value);
+    const answer = (record: unknown, status?: ContentfulStatusCode) =>
+      isOther && isEmptyList(record)
+        ? c.body(null, 204)
+        : c.body(JSON.stringify(record, write), status, JSON_TYPE);
+    c.json = answer as unknown as typeof c.json;
+    await next();
+  };
 
 /** Many write null for a field that a record has no value for. The app has to read it as if the field were left out. */
 const nullForUndefined = (_name: string, value: unknown) => (value === undefined ? null : value);

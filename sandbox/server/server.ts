@@ -34,6 +34,8 @@ export interface SandboxOptions {
   appDirectory?: string;
   /** The edition that the app runs as, if not the one it was built for. */
   edition?: string;
+  /** Whether it writes its answers as usual or as "other" back ends do. */
+  habits?: string;
   sendMail?: SendMail;
 }
 
@@ -73,7 +75,7 @@ export async function startSandbox({ port, host, ...options }: SandboxOptions): 
 
 function routes(
   state: State,
-  { appDirectory, edition }: Pick<SandboxOptions, 'appDirectory' | 'edition'>,
+  { appDirectory, edition, habits }: Pick<SandboxOptions, 'appDirectory' | 'edition' | 'habits'>,
 ): Hono {
   prepareRecords(state.season.programme);
   const app = new Hono();
@@ -94,7 +96,7 @@ function routes(
     maxAge: 600,
   });
   for (const path of ['/api/*', '/www/*', '/desk/*']) app.use(path, otherOrigins);
-  app.use('/api/*', writeAnswers);
+  app.use('/api/*', writeAnswers(habits));
   app.route('/api', api(state));
   app.route('/desk', supportDeskCalls());
 
