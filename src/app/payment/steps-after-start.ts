@@ -1,5 +1,5 @@
 import type { Action } from '@ngrx/store';
-import type { StartOrderResponse } from '@app/core/records';
+import type { CreditCard, StartOrderResponse } from '@app/core/records';
 import { PaymentProcessingType } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -15,7 +15,7 @@ export function stepsAfterStart({ orderRequest, ...started }: StartedOrder): Act
   const { response, paymentProcessingType } = started;
   const { creditCardInfo, totalAmount } = orderRequest;
   if (response.errorCode) return [PaymentActions.handleError({ error: response.errorCode })];
-  if (response.clearPaymentMethod && creditCardInfo) return refuseCard(creditCardInfo.pseudocardpan);
+  if (response.clearPaymentMethod && creditCardInfo) return refuseCard(creditCardInfo);
 
   // Credits have paid for everything, so there is nothing to do at a provider.
   if (totalAmount > 0) {
@@ -34,8 +34,8 @@ export function stepsAfterStart({ orderRequest, ...started }: StartedOrder): Act
 }
 
 /** The user stays on the payment page, and chooses another card. */
-function refuseCard(pseudocardpan: string): Action[] {
+function refuseCard({ id, pseudocardpan }: CreditCard): Action[] {
   const texts = 'payment.options.creditcard.toast';
   const options = { header: `${texts}.title`, message: `${texts}.message`, buttons: ['Ok'] };
-  return [PaymentActions.removeCreditCardInfo({ pseudocardpan }), AlertActions.create({ options })];
+  return [PaymentActions.removeCreditCardInfo({ id, pseudocardpan }), AlertActions.create({ options })];
 }

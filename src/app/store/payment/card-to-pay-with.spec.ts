@@ -10,6 +10,7 @@ const second = card('second', 'STRIPE_CREDITCARD');
 const hosted = card('hosted', 'CREDITCARD');
 const preferred = card('preferred', 'CREDITCARD', { preferred: true });
 const expired = card('expired', 'CREDITCARD', { paymentInfoState: 'INACTIVE' });
+const tokenless = [1, 2].map((id) => ({ ...first, id, pseudocardpan: '' }));
 
 it.each<{
   case: string;
@@ -37,6 +38,13 @@ it.each<{
     method: 'STRIPE_CREDITCARD',
     cards: [second, hosted],
     selected: first,
+  },
+  {
+    case: 'the selected card, although the back end keeps all tokens to itself',
+    method: 'STRIPE_CREDITCARD',
+    cards: tokenless,
+    selected: { ...tokenless[1] },
+    expected: tokenless[1],
   },
   { case: 'no expired card', method: 'CREDITCARD', cards: [first, expired], selected: first },
   { case: 'no card with PayPal', method: 'PAYPALEXPRESS', cards: [first, hosted], selected: first },

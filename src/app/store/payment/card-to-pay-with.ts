@@ -10,9 +10,15 @@ export function cardToPayWith(state: PaymentState): CreditCard | undefined {
   const { selectedCreditCard: selected, paymentMethod } = state;
   const cards = cardsOfMethod(state);
   return selected?.paymentProcessingType === paymentMethod
-    ? cards.find(({ pseudocardpan }) => pseudocardpan === selected?.pseudocardpan)
+    ? cards.find((card) => isSameCard(card, selected))
     : defaultCreditCard({ existingCreditCardInfos: cards });
 }
+
+/** A card that was just entered has no id yet, and a back end may keep the tokens of stored ones to itself. */
+export const isSameCard = (one: CardKey, other?: CardKey): boolean =>
+  (!!one.id && one.id === other?.id) || (!!one.pseudocardpan && one.pseudocardpan === other?.pseudocardpan);
+
+type CardKey = Pick<CreditCard, 'id' | 'pseudocardpan'>;
 
 /** The customer's cards at the provider of the chosen method. */
 export function cardsOfMethod({ paymentInfo, paymentMethod }: PaymentState): CreditCard[] {

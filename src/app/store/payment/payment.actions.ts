@@ -67,7 +67,7 @@ export const PaymentActions = {
   ),
   removeCreditCardInfo: createAction(
     '[Payment] Remove Credit Card Info',
-    props<{ pseudocardpan: CreditCard['pseudocardpan'] }>(),
+    props<Pick<CreditCard, 'id' | 'pseudocardpan'>>(),
   ),
   openCreditCardModal: createAction('[Payment] Open Credit Card Modal'),
 

@@ -29,6 +29,16 @@ it('keeps the cards of a cart, and pays with the one that was entered last', () 
   ]);
 });
 
+it('takes only the refused card off the list when no card has a token', () => {
+  const stored = [1, 2].map((id) => ({ id }) as CreditCard);
+  const paymentInfo = { existingCreditCardInfos: stored } as PaymentInfo;
+  const state = run(
+    PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
+    PaymentActions.removeCreditCardInfo(stored[0]),
+  );
+  expect(state.paymentInfo?.existingCreditCardInfos).toEqual([stored[1]]);
+});
+
 it('brings no part of a cart back after the page has been left', () => {
   const late = [
     PaymentActions.updateReservation({ reservation: {} as CartReservation }),

@@ -1,6 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import type { CreditCard, PaymentInfo, PaymentProcessingType } from '@app/core/records';
 import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
+import { isSameCard } from './card-to-pay-with';
 import { defaultCreditCard } from './default-credit-card';
 import { PaymentActions } from './payment.actions';
 
@@ -45,13 +46,11 @@ export const paymentReducer = createReducer(
   })),
   on(PaymentActions.updateCreditCardInfo, (state, { creditCardInfo }) =>
     withCards(state, (cards) =>
-      cards.map((card) =>
-        card.pseudocardpan === creditCardInfo.pseudocardpan ? { ...creditCardInfo } : card,
-      ),
+      cards.map((card) => (isSameCard(card, creditCardInfo) ? { ...creditCardInfo } : card)),
     ),
   ),
-  on(PaymentActions.removeCreditCardInfo, (state, { pseudocardpan }) =>
-    withCards(state, (cards) => cards.filter((card) => card.pseudocardpan !== pseudocardpan)),
+  on(PaymentActions.removeCreditCardInfo, (state, refused) =>
+    withCards(state, (cards) => cards.filter((card) => !isSameCard(card, refused))),
   ),
 );
 
