@@ -98,11 +98,11 @@ export class CartCheckService {
     return cart$.pipe(map((cart) => ({ eventInfo, ...cart })));
   }
 
-  /** Another purchase may have spent them. */
+  /** Another purchase may have spent them. An answer that lists none leaves it open which there are. */
   private hasSelectedCredits({ existingCredits }: PaymentInfo): boolean {
     const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits).valueSeq();
     return (
-      !existingCredits ||
+      !existingCredits?.length ||
       selectedCredits.every((selected) =>
         existingCredits.some(
           (open) => open.id === selected.id && availableCredit(open) === availableCredit(selected),
@@ -116,7 +116,7 @@ export class CartCheckService {
     const { paymentInfo, selectedCreditCard } = this.read(PaymentSelectors.selectPaymentState);
     const { existingCreditCardInfos, newsletterSend, selectedSofortBankingCountry } = paymentInfo!;
     const { existingCredits: credits } = current;
-    if (credits) this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
+    if (credits?.length) this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
     this.store.dispatch(
       PaymentActions.isBookableSuccess({
         paymentInfo: {

@@ -22,6 +22,8 @@ import type {
 import { ErrorContext, PaymentProcessingType } from '@app/core/records';
 import { injectWhileHere } from '@app/core/routing/while-here';
 import { injectKnownKey } from '@app/shared/pipes/known.pipe';
+import { CreditsActions } from '@app/store/credits/credits.actions';
+import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -139,7 +141,11 @@ export class OrderRunService {
     } catch (error) {
       if (isRefusal(error)) {
         await this.paymentService.restoreOrderReminder(earlier);
-        return [this.explainRefusal(error, orderRequest, paymentInfo, earlier)];
+        return [
+          this.explainRefusal(error, orderRequest, paymentInfo, earlier),
+          // Another purchase may have spent them.
+          ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
+        ];
       }
       // The customer is told here. The tickets are looked for when they leave the payment.
       await this.paymentService.rememberOrderAttempt({ ...attempt, response: {} });

@@ -13,6 +13,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { WalletOutcome } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
 import type {
+  Credit,
   CreditCard,
   InAppBrowser,
   OrderProgressResult,
@@ -24,6 +25,7 @@ import type {
 } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { CreditsActions } from '@app/store/credits/credits.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
@@ -226,6 +228,17 @@ describe('PaymentEffects', () => {
     buy();
     (await startCall(shown.paymentInfo)).flush({ orderId: 7 });
     await progressIsShown();
+  });
+
+  it('spends a credit that the cart does not list, and looks for those that are left when it is refused', async () => {
+    const credits = [{ id: 1, credits: 20, spentCredits: 0 } as Credit];
+    store.dispatch(CreditsActions.fetchSuccess({ credits }));
+    store.dispatch(CreditsActions.select({ id: 1 }));
+    buy();
+    const start = await startCall({ ...paymentInfo, existingCredits: [] });
+    expect(has(AlertActions.create)).toBe(false);
+    start.flush({ errorStatusLabel: 'ENTITYNOTFOUND' }, REFUSED);
+    await waitFor(() => expect(has(CreditsActions.fetch)).toBe(true));
   });
 
   it('tells only once of other words, and of each new price', async () => {
