@@ -111,6 +111,11 @@ export class PackageReservationProvider {
     return this.change$(packageId, this.get$(packageId, '/isBookable'));
   }
 
+  /** The same question once more, so that the package is the cart again. Nobody is told when it fails. */
+  layOut$(packageId: PackageId): Answer {
+    return this.exchange$(packageId, this.get$(packageId, '/isBookable'));
+  }
+
   /** Fetched unless it has been asked for already. */
   getReservation$(packageId: PackageId): Observable<PackageReservation | null | undefined> {
     if (!this.isReservationLoaded(packageId)) this.fetchReservation(packageId);

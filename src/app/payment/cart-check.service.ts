@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { EMPTY, firstValueFrom, map, switchMap } from 'rxjs';
+import { firstValueFrom, map, switchMap, timeout } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { PATIENCE_MS } from '@app/core/platform/patience';
 import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
 import { availableCredit, purposeOf } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
@@ -39,21 +40,16 @@ export class CartCheckService {
 
   /**
    * The cart as the back end has it, if the customer sees just that. Otherwise they are shown the new one and told of it,
-   * and nothing comes back. Fails when there is no such cart any more, or nobody can tell.
+   * and nothing comes back. Fails with `TAKEN_OUT` when there is another cart in its place, and in some other way when
+   * nobody can tell.
    *
    * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone at the
    * next tap: nobody could ever buy.
    */
-  async confirm(
-    shown: PaymentInfo,
-    notice: Action,
-    cart$ = this.fetch$(shown),
-  ): Promise<PaymentInfo | undefined> {
-    const current = await firstValueFrom(cart$, { defaultValue: undefined });
-    // The customer may have changed the cart while it was asked for, or have left it.
-    const isOpen = this.read(PaymentSelectors.selectPaymentInfo)?.reservation === shown.reservation;
-    if (!current || !isOpen) return undefined;
-    if (purposeOf(current) !== purposeOf(shown)) throw takenOut();
+  async confirm(shown: PaymentInfo, notice: Action): Promise<PaymentInfo | undefined> {
+    const current = await firstValueFrom(this.fetch$(shown).pipe(timeout(PATIENCE_MS)));
+    if (!this.isOpen(shown)) return undefined;
+    if (purposeOf(current) !== purposeOf(shown)) throw TAKEN_OUT;
     const isSame = this.announced === shown.reservation ? isWorthTheSame : isSameCart;
     if (isSame(current, shown) && this.hasSelectedCredits(current)) return current;
     this.announced = current.reservation;
@@ -63,19 +59,21 @@ export class CartCheckService {
     return undefined;
   }
 
+  /** The customer may have changed the cart while it was asked for, or have left it. */
+  isOpen({ reservation }: PaymentInfo): boolean {
+    return this.read(PaymentSelectors.selectPaymentInfo)?.reservation === reservation;
+  }
+
   /** Says nothing unless the cart has changed. Words count here: they alone may name another evening of a package. */
-  async refresh(cart$?: Observable<PaymentInfo>): Promise<void> {
+  async refresh(): Promise<void> {
     this.announced = undefined;
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
-    if (shown) await this.confirm(shown, showToast('payment.cart.changed'), cart$).catch(() => undefined);
+    if (shown) await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */
   async refreshAfterBreak(): Promise<void> {
-    if (this.loadingProvider.isUp || (await this.modalController.getTop())) return;
-    const { packageId } = this.read(PaymentSelectors.selectPaymentInfo)?.reservation ?? {};
-    // The network may return later than the app, and a package's own call would report that.
-    await this.refresh(packageId ? this.paymentService.fetchPaymentInfo$() : undefined);
+    if (!this.loadingProvider.isUp && !(await this.modalController.getTop())) await this.refresh();
   }
 
   /** Another cart may have been laid out since, so the back end is told which one is meant. */
@@ -84,10 +82,9 @@ export class CartCheckService {
     const { packageId } = reservation;
     const performanceId = eventInfo?.selectedPerformance?.id;
     if (packageId) {
-      // A failure has been explained there.
       return this.packageReservationProvider
-        .isBookable$(packageId)
-        .pipe(switchMap((booking) => (booking ? this.paymentService.fetchPaymentInfo$() : EMPTY)));
+        .layOut$(packageId)
+        .pipe(switchMap(() => this.paymentService.fetchPaymentInfo$()));
     }
     const reservationId = preOrder?.performanceReservation?.id;
     if (!performanceId || (preOrder && !reservationId)) return this.paymentService.fetchPaymentInfo$();
@@ -136,7 +133,6 @@ export class CartCheckService {
 }
 
 /** A voucher or a donation can't be laid out again. */
-const takenOut = () =>
-  Object.assign(new Error('Another cart has taken its place.'), {
-    error: { errorStatusLabel: 'INVALIDITEM' } satisfies ApiError,
-  });
+export const TAKEN_OUT = Object.assign(new Error('Another cart has taken its place.'), {
+  error: { errorStatusLabel: 'INVALIDITEM' } satisfies ApiError,
+});

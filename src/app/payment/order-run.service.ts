@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
@@ -8,6 +9,7 @@ import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.pro
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { NetworkPort } from '@app/core/platform/network.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Wallet } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -29,7 +31,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
-import { CartCheckService } from './cart-check.service';
+import { CartCheckService, TAKEN_OUT } from './cart-check.service';
 import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
@@ -50,6 +52,8 @@ const MODAL_MS = 300;
 
 const RETRY = { count: 3, delay: 2000 };
 
+const CONCURRENT = 'ConcurrentBookingException';
+
 const CART_HAS_CHANGED = AlertActions.create({
   options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
 });
@@ -69,6 +73,7 @@ export class OrderRunService {
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly network = inject(NetworkPort);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly wallets = inject(WalletPort);
   private readonly paymentService = inject(PaymentService);
@@ -108,14 +113,18 @@ export class OrderRunService {
     if (running) return [actions.openOrderProgressModal(running)];
 
     let cart: PaymentInfo | undefined;
+    let isMissing = false;
     try {
       cart = await this.cartCheck.confirm(paymentInfo, CART_HAS_CHANGED);
     } catch (error) {
       // An order that waited for the customer at a provider may have been paid just now.
       const paid = await this.findRunningOrder(paymentInfo, earlier).catch(() => undefined);
-      return [
-        paid ? actions.openOrderProgressModal(paid) : this.explainMissingCart(error, paymentInfo, earlier),
-      ];
+      if (paid) return [actions.openOrderProgressModal(paid)];
+      const isOffline = isLost(error) && !(await this.network.getStatus()).connected;
+      if (isOffline || error === TAKEN_OUT) return [this.explainMissingCart(error, paymentInfo, earlier)];
+      // Nobody but the app has asked for this answer. The order itself tells whether the cart can be had.
+      isMissing = isRefusal(error);
+      cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
     }
     if (!cart) {
       await this.loadingProvider.dismiss();
@@ -142,7 +151,7 @@ export class OrderRunService {
       if (isRefusal(error)) {
         await this.paymentService.restoreOrderReminder(earlier);
         return [
-          this.explainRefusal(error, orderRequest, paymentInfo, earlier),
+          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isMissing }),
           // Another purchase may have spent them.
           ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
         ];
@@ -365,7 +374,7 @@ export class OrderRunService {
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
    * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked the
-   * same. Fails when the back end can't be asked.
+   * same. Fails when the question doesn't get through.
    */
   private async findRunningOrder(
     cart: PaymentInfo,
@@ -374,7 +383,7 @@ export class OrderRunService {
     if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
     const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
-      if (!isRefusal(error)) throw error;
+      if (isLost(error)) throw error;
     });
     const state = progress?.currentProcessState;
     if (!state || isAtProvider(state)) return undefined;
@@ -397,12 +406,15 @@ export class OrderRunService {
     error: unknown,
     orderRequest: OrderRequest,
     cart: PaymentInfo,
-    earlier?: OrderReminder,
+    { earlier, isMissing }: { earlier?: OrderReminder; isMissing: boolean },
   ): Action {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
-    if (errorStatusLabel === 'EMPTYCART') return this.explainMissingCart(error, cart, earlier);
-    if (errorStatusLabel !== 'ConcurrentBookingException') return actions.handleError({ error });
+    if (errorStatusLabel !== CONCURRENT) {
+      return isMissing || errorStatusLabel === 'EMPTYCART'
+        ? this.explainMissingCart(error, cart, earlier)
+        : actions.handleError({ error });
+    }
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
     // The progress of another cart would lead away from this one, as if it had been bought.
@@ -426,6 +438,9 @@ export class OrderRunService {
     });
   }
 }
+
+/** A call that got through has the status of its answer. */
+const isLost = (error: unknown): boolean => error instanceof HttpErrorResponse && error.status === 0;
 
 type RunningOrder = OrderReminder & { response: StartOrderResponse };
 

@@ -9,6 +9,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { NetworkPort } from '@app/core/platform/network.port';
+import { PATIENCE_MS } from '@app/core/platform/patience';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { WalletOutcome } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -241,6 +243,42 @@ describe('PaymentEffects', () => {
     await waitFor(() => expect(has(CreditsActions.fetch)).toBe(true));
   });
 
+  describe('when nobody says whether the cart is still the same', () => {
+    const breakOff = (call: TestRequest) => call.error(new ProgressEvent('error'));
+
+    it.each([
+      { why: 'a refusal', fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'ANY' }, REFUSED) },
+      { why: 'a broken connection', fail: breakOff },
+      { why: 'silence', fail: () => void vi.advanceTimersByTimeAsync(PATIENCE_MS) },
+    ])('orders all the same after $why', async ({ fail }) => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      buy();
+      fail(await call('/501/isbookable'));
+      (await call('/startorder')).flush({ orderId: 7 });
+      await progressIsShown();
+    });
+
+    it.each([
+      {
+        who: 'is offline',
+        act: () => {
+          const status = { connected: false, connectionType: 'none' } as const;
+          vi.spyOn(TestBed.inject(NetworkPort), 'getStatus').mockResolvedValue(status);
+        },
+      },
+      { who: 'has left the payment meanwhile', act: () => store.dispatch(actions.clearPaymentInfo()) },
+    ])('orders nothing for a customer who $who', async ({ act }) => {
+      buy();
+      const question = await call('/501/isbookable');
+      act();
+      breakOff(question);
+      await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
+      expect(loading.isUp).toBe(false);
+      backend.expectNone(({ url }) => url.includes('/startorder'));
+      expect(device.size).toBe(0);
+    });
+  });
+
   it('tells only once of other words, and of each new price', async () => {
     const notices = () => dispatched.filter(({ type }) => type === AlertActions.create.type).length;
     layOut(saying('kept for 10 minutes'));
@@ -326,6 +364,7 @@ describe('PaymentEffects', () => {
     presentErrorAlert.mockClear();
     buy();
     (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
+    (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
   });
 
@@ -334,6 +373,7 @@ describe('PaymentEffects', () => {
     layOut({ preOrder: preOrder as PreOrder });
     buy();
     (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
+    (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
     await waitFor(() => expect(loading.isUp).toBe(false));
     expect(JSON.stringify(dispatched.at(-1))).toContain('payment-too-late');
     expect(presentErrorAlert).not.toHaveBeenCalled();
