@@ -124,17 +124,20 @@ describe('OrderProgressComponent', () => {
     expect(polls.map(({ observed }) => observed)).toEqual([false, false, true]);
   });
 
-  it('closes once the order is complete, and nothing later changes that', async () => {
-    const page = createPage();
-    const { actions, dismiss, answer } = open({ page });
-    await answer('COMPLETED/INPROGRESS');
-    page.leave('');
-    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ finished: true })));
-    expect(actions).toEqual([]);
-  });
+  it.each(['INPROGRESS', 'FAILED', 'WAITINGEXTERNAL_REDIRECTED'])(
+    'closes once the order is complete and %s, and nothing later changes that',
+    async (status) => {
+      const page = createPage();
+      const { actions, dismiss, answer } = open({ page });
+      await answer(`COMPLETED/${status}`);
+      page.leave('');
+      await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ finished: true })));
+      expect(actions).toEqual([]);
+    },
+  );
 
   it.each([
-    { state: 'COMPLETED/FAILED', reports: [PaymentActions.error.type], isOver: false },
+    { state: 'SENDTICKETS/FAILED', reports: [PaymentActions.error.type], isOver: false },
     { state: 'FINALIZEPAYMENT/CANCELLED', reports: [], isOver: true },
   ])('stays open after $state until the user leaves', async ({ state, reports, isOver }) => {
     const { actions, polls, dismiss, press, answer, pass, removeOrderReminder } = open();

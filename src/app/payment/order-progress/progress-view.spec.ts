@@ -25,7 +25,7 @@ it.each([
   { step: 'ORDERPARTNER', bar: [40, 50, 60, 50] },
   { step: 'FINALIZEPAYMENT', bar: [60, 70, 80, 70] },
   { step: 'SENDTICKETS', bar: [80, 90, 100, 90] },
-  { step: 'COMPLETED', bar: [100, 100, 100, 90] },
+  { step: 'COMPLETED', bar: [100, 100, 100, 100] },
   { step: 'UNDEF', bar: [0, 0, 0, 0] },
 ])('fills the bar to $bar per cent in the step $step', ({ step, bar }) => {
   const statuses = ['NEW', 'INPROGRESS', 'COMPLETED', 'FAILED'];
@@ -35,6 +35,7 @@ it.each([
 it.each([
   ['ORDERMV/INPROGRESS', 'ORDERMV.INPROGRESS.VOUCHER'],
   ['ORDERMV/CANCELLED', 'ORDERMV.FAILED.VOUCHER'],
+  ['COMPLETED/FAILED', 'COMPLETED.COMPLETED.VOUCHER'],
   ['NEWSTEP/FAILED', 'UNDEF.FAILED.VOUCHER'],
   ['NEWSTEP/INPROGRESS', undefined],
 ])('says of %s: %s', (state, text) => {
@@ -45,7 +46,7 @@ it.each([
   { retryOrderPossible: true, failReason: 'PAYMENTEXPIRED', button: 'retry' },
   { retryOrderPossible: false, button: 'back' },
 ])('leads $button from a failure', ({ button, ...outcome }) => {
-  const { detail, buttons, hasEnded } = view('COMPLETED/FAILED', { isSlow: true, isLost: true }, outcome);
+  const { detail, buttons, hasEnded } = view('SENDTICKETS/FAILED', { isSlow: true, isLost: true }, outcome);
   expect([buttons, hasEnded]).toEqual([[button], true]);
   expect(detail).toBe(outcome.failReason && 'payment.progress.server.PAYMENTEXPIRED');
 });

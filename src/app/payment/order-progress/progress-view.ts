@@ -58,7 +58,8 @@ const PORTIONS: Partial<Record<ProcessStepStatus, number>> = {
 
 /** What the customer sees of an order, and can do about it. */
 export function progressView(state: OrderProcessState, circumstances: Circumstances): ProgressView {
-  const { currentProcessStep: step, currentProcessStepStatus: status, failReason } = state;
+  const { currentProcessStep: step, failReason } = state;
+  const status = statusOf(state);
   const { bookingType, isBluecode, isSlow, isLost } = circumstances;
   const [beginning, portion] = [BEGINNINGS[step], PORTIONS[status]];
   const isKnown = beginning !== undefined && portion !== undefined;
@@ -95,13 +96,21 @@ function buttonsAtProvider({ isBluecode, hasPage, isPageOpen }: Circumstances): 
   return isBluecode ? ['cancel'] : [];
 }
 
+/** An order at its last step is complete, whatever the back end says of that step. */
+const statusOf = (state: OrderProcessState): ProcessStepStatus =>
+  state.currentProcessStep === ProcessStep.Completed
+    ? ProcessStepStatus.Completed
+    : state.currentProcessStepStatus;
+
 /** The customer is busy on a page or in an app of the provider. */
-export const isAtProvider = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
-  status === ProcessStepStatus.WaitingExternalRedirected;
+export const isAtProvider = (state: OrderProcessState): boolean =>
+  statusOf(state) === ProcessStepStatus.WaitingExternalRedirected;
 
 /** The order stands, whatever becomes of its e-mail. */
 export const isPaid = ({ currentProcessStep: step }: OrderProcessState): boolean =>
   step === ProcessStep.SendTickets || step === ProcessStep.Completed;
 
-export const hasFailed = ({ currentProcessStepStatus: status }: OrderProcessState): boolean =>
-  status === ProcessStepStatus.Failed || status === ProcessStepStatus.Cancelled;
+export function hasFailed(state: OrderProcessState): boolean {
+  const status = statusOf(state);
+  return status === ProcessStepStatus.Failed || status === ProcessStepStatus.Cancelled;
+}
