@@ -41,7 +41,7 @@ export function contributionCalls(state: State): Hono {
 }
 
 function accepts(donation: Donation, given: number): boolean {
-  const { inputType, amounts, customAmount, customAmountMin = 0, customAmountMax = Infinity } = donation;
+  const { inputType, amounts = [], customAmount, customAmountMin = 0, customAmountMax = Infinity } = donation;
   const onOffer = amounts.map(({ amount }) => amount);
   const isWithin = (least: number, most: number) => given >= least && given <= most;
   return (

@@ -18,7 +18,7 @@ export interface ContributionOption {
   description?: Html;
   inputType: ContributionInputType;
   /** In the order of display; a slider runs from the first to the last. */
-  amounts: ContributionAmount[];
+  amounts?: ContributionAmount[];
   amountsStartAtZero?: boolean;
   /** People may enter an amount of their own. */
   customAmount?: boolean;

@@ -77,6 +77,14 @@ describe('ContributionSelectionComponent', () => {
       reports: [30],
     },
     {
+      cart: 'of a free 25, with no amounts on offer',
+      option: { inputType: 'BUTTON', customAmount: true } as const,
+      existing: 25,
+      pressed: [FREE],
+      amount: 25,
+      reports: [],
+    },
+    {
       cart: 'of nothing, with one amount and no choice',
       option: { inputType: 'NO_MULTI_INPUT', amounts: amounts(30) } as const,
       pressed: [],

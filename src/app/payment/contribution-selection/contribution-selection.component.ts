@@ -39,7 +39,7 @@ export class ContributionSelectionComponent implements OnInit {
   });
   /** From the first to the last amount. A single one leaves nothing to slide. */
   protected readonly slider = computed(() => {
-    const { inputType, amounts } = this.contributionOption();
+    const { inputType, amounts = [] } = this.contributionOption();
     const [min, second] = amounts.map(({ amount }) => amount);
     const max = amounts.at(-1)?.amount;
     if (!this.isSlider() || second === undefined) return undefined;
@@ -48,7 +48,7 @@ export class ContributionSelectionComponent implements OnInit {
   });
   /** Absent where the amount isn't chosen by buttons. */
   protected readonly buttons = computed(() => {
-    const { inputType, amounts, amountsStartAtZero, customAmount } = this.contributionOption();
+    const { inputType, amounts = [], amountsStartAtZero, customAmount } = this.contributionOption();
     if (inputType !== ContributionInputType.Button) return undefined;
     const offered = [...(amountsStartAtZero ? [0] : []), ...amounts.map(({ amount }) => amount)];
     return {
@@ -86,7 +86,7 @@ export class ContributionSelectionComponent implements OnInit {
   }
 
   private restoreContribution(): void {
-    const { amounts } = this.contributionOption();
+    const { amounts = [] } = this.contributionOption();
     const existing = this.existingContribution()?.executedSalesPriceBrutto;
     if (existing === undefined) {
       if (amounts.length === 1) this.updatePredefinedAmountAndEmit(amounts[0].amount);

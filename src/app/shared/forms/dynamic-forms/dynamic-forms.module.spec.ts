@@ -26,6 +26,9 @@ class ContactPage {
     { "key": "country", "type": "select", "props": {
       "label": "Country", "options": [{ "label": "Austria", "value": "AT" }]
     } },
+    { "key": "genres", "type": "select", "props": {
+      "label": "Genres", "multiple": true, "options": [{ "label": "Opera" }, { "label": "Ballet" }]
+    } },
     { "key": "wishes", "type": "textarea", "props": { "label": "Wishes" } },
     { "key": "diet", "type": "radio", "props": {
       "label": "Diet", "required": true, "options": [{ "label": "Vegan" }, { "label": "Any", "value": "ANY" }]
@@ -75,14 +78,20 @@ it('shows the fields that the back end defines, and their errors after a submit'
   await terms.click();
   await expect.poll(errors).toEqual(['Please agree.']);
   await terms.click();
-  await userEvent.click(document.querySelector('ion-select')!);
+  const [country, genres] = document.querySelectorAll('ion-select');
+  await userEvent.click(country);
   await page.getByRole('radio', { name: 'Austria' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => document.querySelector('ion-alert')).toBeNull();
+  await userEvent.click(genres);
+  for (const name of ['Opera', 'Ballet']) await page.getByRole('checkbox', { name }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => form.valid).toBe(true);
   expect(model).toEqual({
     phone: '0123',
     note: '   ',
     country: 'AT',
+    genres: ['Opera', 'Ballet'],
     wishes: 'An aisle seat',
     diet: 'Vegan',
     birthday: '2001-02-03',
@@ -102,5 +111,5 @@ it('frames its fields in a modal, too', () => {
   const contactPage = createComponent(ContactPage, { environmentInjector, elementInjector });
   contactPage.changeDetectorRef.detectChanges();
   const fields = (contactPage.location.nativeElement as HTMLElement).querySelectorAll('.input-container');
-  expect(fields).toHaveLength(10);
+  expect(fields).toHaveLength(11);
 });

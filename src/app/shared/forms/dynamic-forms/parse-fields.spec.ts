@@ -56,11 +56,19 @@ it.each([
     lets: 'no default that is not among the options through',
     json: `[
       { "key": "a", "type": "radio", "defaultValue": 1, "props": { "options": [{ "label": "X", "value": 1 }] } },
-      { "key": "b", "type": "radio", "defaultValue": 2, "props": { "options": [{ "label": "X", "value": 1 }] } }
+      { "key": "b", "type": "radio", "defaultValue": 2, "props": { "options": [{ "label": "X", "value": 1 }] } },
+      { "key": "c", "type": "select", "defaultValue": ["X"], "props": { "multiple": true, "options": [{ "label": "X" }] } }
     ]`,
     fields: [
       { ...EMPTY, key: 'a', type: 'radio', defaultValue: 1, props: { options: [{ label: 'X', value: 1 }] } },
       { ...EMPTY, key: 'b', type: 'radio', props: { options: [{ label: 'X', value: 1 }] } },
+      {
+        ...EMPTY,
+        key: 'c',
+        type: 'select',
+        defaultValue: ['X'],
+        props: { multiple: true, options: [{ label: 'X', value: 'X' }] },
+      },
     ],
   },
   {

@@ -16,7 +16,8 @@ const PROPS = [
   'maxLength',
   'pattern',
   'options',
-] as const satisfies (keyof FormlyFieldProps)[];
+  'multiple',
+] as const satisfies (keyof ChoiceFieldProps)[];
 
 /**
  * Reads the fields that the back end defines for a form, one or a list of them. Only what is named here gets through:
@@ -30,7 +31,8 @@ function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
   return definitions.filter(hasSafeKey).map((definition) => {
     const props = readProps(definition.props ?? definition.templateOptions ?? {});
     // Nobody sees a default that isn't among the options, so nobody may send it.
-    const hasDefault = props.options?.some(({ value }) => value === definition.defaultValue) ?? true;
+    const isOffered = (choice: unknown) => props.options?.some(({ value }) => value === choice) ?? true;
+    const hasDefault = [definition.defaultValue].flat().every(isOffered);
     return {
       ...pick(definition, hasDefault ? ['key', 'defaultValue', 'hide'] : ['key', 'hide']),
       ...(definition.fieldGroup

@@ -13,7 +13,7 @@ interface Option {
 }
 
 /** Of a field that may offer a choice. */
-export type ChoiceFieldProps = FormlyFieldProps & { options?: Option[] };
+export type ChoiceFieldProps = FormlyFieldProps & { options?: Option[]; multiple?: boolean };
 
 @Component({
   selector: 'qz-select-field',
@@ -22,6 +22,7 @@ export type ChoiceFieldProps = FormlyFieldProps & { options?: Option[] };
     <ion-select
       labelPlacement="stacked"
       [label]="props.label + (props.required ? ' *' : '')"
+      [multiple]="!!props.multiple"
       [cancelText]="'button.cancel' | translate"
       [formControl]="formControl"
       [formlyAttributes]="field"
