@@ -35,13 +35,11 @@ const isEmptyList = (record: unknown) =>
   (Array.isArray(record) ? record : (record as { items?: unknown[] }).items)?.length === 0;
 
 /**
- * Others leave out empty lists, too, but name a cart's credits in any case. They have every moment in UTC, ids that are
- * numbers, cards without their tokens, the lines of a cart in any order and with new ids each time, and fields that nobody
- * has heard of.
+ * Others leave out empty lists, too, have every moment in UTC, ids that are numbers, cards without their tokens, the lines
+ * of a cart in any order and with new ids each time, and fields that nobody has heard of.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (value === undefined && REMOVABLE.includes(name)) return null;
-  if (name === 'existingCredits') return [];
   if (name === 'pseudocardpan') return undefined;
   if (typeof value === 'string') {
     if (name === 'id' && /^\d+$/.test(value)) return Number(value);
