@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import type { PriceGroup } from '@app/core/records';
 import type { PricesQuery } from '@app/store/prices/prices-query';
 
@@ -14,6 +14,7 @@ export class PricesProvider {
       type: 'appticketprice',
       params: { ...(packageId && { packageId }), ...(quotaId && quotaId > 0 && { quotaId }) },
       withChannel: true,
+      timeout: BOX_OFFICE_TIMEOUT_MS,
       // Nobody can buy without prices, so that this should be tried again.
       empty: undefined,
     });

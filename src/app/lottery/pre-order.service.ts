@@ -5,7 +5,7 @@ import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, map } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
-import { Api } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   AutoPaymentInfo,
@@ -27,7 +27,7 @@ import { isNear } from './is-near';
 
 type PreOrders = OrderedMap<PreOrderId, PreOrder>;
 
-const TYPE = 'performancereservation';
+const RESERVATION = { type: 'performancereservation', timeout: BOX_OFFICE_TIMEOUT_MS } as const;
 
 /** Entries in ticket lotteries, as the back end holds them. */
 @Injectable({ providedIn: 'root' })
@@ -82,7 +82,7 @@ export class PreOrderService {
 
   /** Takes the drawn seats to the box office. */
   reserve$(selected: PreOrder['performanceReservation']): Observable<PerformanceReservationResponse> {
-    return this.api.post(`${this.uri}/reserve`, { selected, uuid: createUuid() }, { type: TYPE });
+    return this.api.post(`${this.uri}/reserve`, { selected, uuid: createUuid() }, RESERVATION);
   }
 
   isBookable$(reservation: {
@@ -91,7 +91,7 @@ export class PreOrderService {
   }): Observable<PaymentInfo> {
     const { performanceId, reservationId } = reservation;
     const path = `${this.uri}/${performanceId}/isbookable/${reservationId}`;
-    return this.api.get(path, { type: TYPE, withChannel: true });
+    return this.api.get(path, { ...RESERVATION, withChannel: true });
   }
 
   /**

@@ -3,7 +3,7 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { map, of, switchMap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { Api } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import type {
   EventItem,
   Package,
@@ -21,6 +21,12 @@ import { PackageReservationActions } from '@app/store/package-reservation/packag
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { filterEvents } from './events-on-offer';
 import { injectLoad } from './inject-load';
+
+const OPTIONS = {
+  withChannel: true,
+  type: 'packagereservation',
+  timeout: BOX_OFFICE_TIMEOUT_MS,
+} as const;
 
 /** What the calls answer: the whole reservation, as the back end now has it, or null when nothing has changed. */
 type Answer = Observable<PackageReservation | null>;
@@ -92,10 +98,7 @@ export class PackageReservationProvider {
       ticketCategoryId,
     }));
     const path = `/reservation/package/${packageId}/packageitem/${packageItemId}/seats/update`;
-    return this.send$(
-      packageId,
-      this.api.post(path, { seats }, { withChannel: true, type: 'packagereservation' }),
-    );
+    return this.send$(packageId, this.api.post(path, { seats }, OPTIONS));
   }
 
   deselectPackageItem$(packageId: PackageId, packageItemId: PackageItemId): Answer {
@@ -149,8 +152,7 @@ export class PackageReservationProvider {
   private get$(packageId: PackageId, path: string, params?: object): Observable<PackageReservation> {
     return this.api.get(`/reservation/package/${packageId}${path}`, {
       params,
-      withChannel: true,
-      type: 'packagereservation',
+      ...OPTIONS,
     });
   }
 

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PerformanceReservationState, SeatReservation } from '@app/core/records';
@@ -90,7 +90,9 @@ it('frees the screen when the price never comes, and for the next try', async ()
   const { goOn, actions } = open('a');
   askForPrice();
   goOn();
-  await pass(ANSWER_TIMEOUT_MS);
+  await pass(BOX_OFFICE_TIMEOUT_MS);
+  expect(overlay.dismiss, 'the box office may still answer').not.toHaveBeenCalled();
+  await pass(BOX_OFFICE_TIMEOUT_MS);
   expect(overlay.dismiss).toHaveBeenCalledOnce();
   expect(actions.at(-1)?.type).toBe('[Toast] Show');
 

@@ -4,13 +4,16 @@ import { NavigationStart, Router } from '@angular/router';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { catchError, defer, exhaustMap, filter, first, switchMap, takeUntil, tap, timeout } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PerformanceId } from '@app/core/records';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+
+/** A price that gets no answer fails first. */
+const LIMIT_MS = BOX_OFFICE_TIMEOUT_MS + 5000;
 
 interface SeatChoice {
   performanceId: PerformanceId;
@@ -55,7 +58,7 @@ export function injectContinueWithReservation({ performanceId, eventItem, noTick
       defer(() => loadingProvider.present()).pipe(
         switchMap(() => store.select(PerformanceReservationSelectors.isFetching)),
         first((isFetching) => !isFetching),
-        timeout(ANSWER_TIMEOUT_MS),
+        timeout(LIMIT_MS),
         switchMap(checkOut),
         catchError(giveUp),
         tap({ unsubscribe: () => void loadingProvider.dismiss() }),

@@ -281,11 +281,13 @@ describe('PerformanceReservationEffects', () => {
       expect(seats()).toEqual(['1', '2', '3', '4']);
     });
 
-    it('ends with an error when the answer never comes', async () => {
+    it('ends with an error when the answer never comes, but not while the seats may still be reserved', async () => {
       goOn();
       await waitUntil(() => count(actions.reserve));
       await sent('/reserve');
-      vi.advanceTimersByTime(30_000);
+      vi.advanceTimersByTime(59_000);
+      expect(count(actions.handleError)).toBe(0);
+      vi.advanceTimersByTime(1000);
       expect(count(actions.handleError)).toBe(1);
       expect(loading.isUp).toBe(false);
       expect(isFetching()).toBe(false);

@@ -8,7 +8,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { Api, refuseWithout } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS, refuseWithout } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { injectOverlayTexts } from '@app/core/overlays/overlay-texts';
@@ -46,7 +46,7 @@ import {
 import type { SeatValidationErrors } from './validate-reservation';
 import { userHasOneOfNeededSubscriptions, validateReservation } from './validate-reservation';
 
-const TYPE = 'performancereservation';
+const OPTIONS = { type: 'performancereservation', timeout: BOX_OFFICE_TIMEOUT_MS } as const;
 
 /** The back end's reservation of one performance, and what the app makes of the answers. */
 @Injectable({ providedIn: 'root' })
@@ -78,7 +78,7 @@ export class ReservationProvider {
   }): Observable<PerformanceReservationState> {
     return this.api
       .get<PerformanceReservationResponse>(`${this.uri}/${performanceId}`, {
-        type: TYPE,
+        ...OPTIONS,
         params: { ...(quotaId && quotaId > 0 && { quotaId }), bestSeat },
         withChannel: true,
       })
@@ -94,12 +94,12 @@ export class ReservationProvider {
   }
 
   isBookable$(performanceId: PerformanceId): Observable<PaymentInfo> {
-    return this.api.get(`${this.uri}/${performanceId}/isbookable`, { type: TYPE, withChannel: true });
+    return this.api.get(`${this.uri}/${performanceId}/isbookable`, { ...OPTIONS, withChannel: true });
   }
 
   /** Buys a performance that has no seats to choose. */
   simpleReservation$({ performanceId }: { performanceId: PerformanceId }): Observable<PaymentInfo> {
-    return this.api.get(`${this.uri}/simple/${performanceId}`, { type: TYPE, withChannel: true });
+    return this.api.get(`${this.uri}/simple/${performanceId}`, { ...OPTIONS, withChannel: true });
   }
 
   readonly userHasOneOfNeededSubscriptions = userHasOneOfNeededSubscriptions;
@@ -222,7 +222,7 @@ export class ReservationProvider {
   ): Observable<PerformanceReservationState> {
     return (
       this.api
-        .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, { type: TYPE })
+        .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, OPTIONS)
         // An answer counts only with the mark of its request. Without any, nothing would ever follow.
         .pipe(refuseWithout('uuid'), map(toImmutableReservationState))
     );

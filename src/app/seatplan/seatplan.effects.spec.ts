@@ -280,7 +280,7 @@ describe('SeatplanEffects', () => {
       { happens: fail, answer: event, says: 'The box office is closed.' },
       { happens: fail, answer: null, says: 'The box office is closed.' },
       { happens: emptyPriceList, answer: event, says: 'seatplan.error.unknown' },
-      { happens: () => vi.advanceTimersByTime(30_000), answer: event, says: 'seatplan.error.unknown' },
+      { happens: () => vi.advanceTimersByTime(60_000), answer: event, says: 'seatplan.error.unknown' },
     ])('says "$says", and leads back', async ({ happens, answer, says }) => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
       initialize();

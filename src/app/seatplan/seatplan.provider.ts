@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import type { Map, OrderedMap } from 'immutable';
 import type { Observable } from 'rxjs';
 import { catchError, firstValueFrom, from, map, mergeMap, of, reduce, switchMap, takeUntil } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import type {
   EventId,
   PerformanceId,
@@ -25,8 +25,6 @@ import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import type { ChosenSeats } from './seat-choice';
 
-/** The organiser's own system draws up the plan, which can take its time. */
-const PLAN_TIMEOUT_MS = 60_000;
 const SECTOR_TIMEOUT_MS = 20_000;
 
 export interface SectorContext extends PlanContext {
@@ -85,7 +83,7 @@ export class SeatplanProvider {
         ...(quotaId && quotaId > 0 && { quotaId }),
       },
       withChannel: true,
-      timeout: PLAN_TIMEOUT_MS,
+      timeout: BOX_OFFICE_TIMEOUT_MS,
     });
   }
 

@@ -3,14 +3,14 @@ import { Actions, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { ANSWER_TIMEOUT_MS, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { firstInTime } from '@app/core/streams/first-in-time';
 
 /**
  * A call that gets no answer fails first, and its failure is an answer, too. A request may take two calls: one reads the
- * record that the other changes, or looks how things stand after a failure.
+ * record that the other changes, or looks how things stand after a failure. The box office may take as long for one.
  */
-const LIMIT_MS = 2 * ANSWER_TIMEOUT_MS + 5000;
+const LIMIT_MS = Math.max(2 * ANSWER_TIMEOUT_MS, BOX_OFFICE_TIMEOUT_MS) + 5000;
 
 /**
  * Dispatches a request and waits for the action that answers it. Nothing comes back when that takes too long, or when the

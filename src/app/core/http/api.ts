@@ -12,6 +12,8 @@ import { unifyIds } from './unify-ids';
 
 /** Without an answer by then a call has failed. On a weak network a browser would go on waiting for minutes. */
 export const ANSWER_TIMEOUT_MS = 30_000;
+/** Seats and their prices come from the organiser's own system, which can take its time. */
+export const BOX_OFFICE_TIMEOUT_MS = 60_000;
 /** A photo takes its time on the way there. */
 export const UPLOAD_TIMEOUT_MS = 60_000;
 
