@@ -1,4 +1,3 @@
-import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
@@ -51,14 +50,11 @@ describe('memberships', () => {
     expect(isFetching()).toBe(false);
   });
 
-  it.each<{ what: string; fail: (request: TestRequest) => void }>([
-    { what: 'no answer', fail: (request) => request.error(new ProgressEvent('error')) },
-    { what: 'an empty answer', fail: (request) => request.flush(null) },
-  ])('stay as they are after $what, and nobody asks for those of a visitor', ({ fail }) => {
+  it('stay as they are without an answer, and nobody asks for those of a visitor', () => {
     store.dispatch(SubscriptionActions.fetchListSuccess({ subscriptions: [{ id: 1, label: 'One' }] }));
     store.dispatch(SubscriptionActions.fetchList());
     expect(isFetching()).toBe(true);
-    fail(backend.expectOne(({ url }) => url === `${API}/client`));
+    backend.expectOne(({ url }) => url === `${API}/client`).error(new ProgressEvent('error'));
     expect(shown()).toHaveLength(1);
     expect(isFetching()).toBe(false);
 

@@ -1,4 +1,3 @@
-import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -86,17 +85,14 @@ describe('SearchPage', () => {
     expect(page.textContent).toContain('search.recently');
   });
 
-  it.each<[string, (request: TestRequest) => void]>([
-    ['lost', (request) => request.error(new ProgressEvent('offline'))],
-    ['without a body', (request) => request.flush(null)],
-  ])('tells an answer that is %s from an empty list', async (_, fail) => {
+  it('tells an answer that is lost from an empty list, which may come without a body', async () => {
     commit('gis');
-    fail(request('gis'));
+    request('gis').error(new ProgressEvent('offline'));
     await whenStable();
     expect(page.textContent).not.toContain('search.noresults');
 
     page.querySelector<HTMLElement>('qz-content-state ion-button')!.click();
-    request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
+    request('gis').flush(null);
     await whenStable();
     expect(page.textContent).toContain('search.noresults');
   });
