@@ -177,7 +177,8 @@ describe('PaymentEffects', () => {
     { state: 'SENDTICKETS/FAILED', isFound: true },
     { state: 'ORDERPARTNER/FAILED', isFound: false },
     { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
-  ])('looks after an earlier order that is $state', async ({ state, isNewCart, isFound }) => {
+    { state: 'forgotten', failure: { status: 404, statusText: 'Not Found' }, isFound: false },
+  ])('looks after an earlier order that is $state', async ({ state, failure, isNewCart, isFound }) => {
     buy();
     await answerStart({});
     await progressIsShown();
@@ -186,9 +187,8 @@ describe('PaymentEffects', () => {
     if (isNewCart) layOut(saying('the same in other words'));
     buy();
     const [currentProcessStep, currentProcessStepStatus] = state.split('/');
-    (await call('/booking/reservation/7')).flush({
-      currentProcessState: { currentProcessStep, currentProcessStepStatus },
-    });
+    const progress = { currentProcessState: { currentProcessStep, currentProcessStepStatus } };
+    (await call('/booking/reservation/7')).flush(failure ? null : progress, failure);
     if (isFound) {
       await waitFor(() => expect(loading.isUp).toBe(false));
       backend.expectNone(({ url }) => url.includes('/startorder'));
