@@ -122,7 +122,7 @@ export class OrderRunService {
       if (paid) return [actions.openOrderProgressModal(paid)];
       const isOffline = isLost(error) && !(await this.network.getStatus()).connected;
       if (isOffline || error === TAKEN_OUT) return [this.explainMissingCart(error, paymentInfo, earlier)];
-      // Nobody but the app has asked for this answer. The order itself tells whether the cart can be had.
+      // The question was only a precaution. The order itself tells whether the cart can be had.
       isMissing = isRefusal(error);
       cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
     }
