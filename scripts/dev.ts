@@ -7,7 +7,11 @@ import { startSandbox } from '../sandbox/server/server.ts';
 
 const port = Number(process.env['PORT'] || 8100);
 const backEnd = port + 1;
-await startSandbox({ port: backEnd, sendMail: printMails(`http://localhost:${port}`) });
+await startSandbox({
+  port: backEnd,
+  habits: process.env['HABITS'],
+  sendMail: printMails(`http://localhost:${port}`),
+});
 console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
 
 const proxy = Object.fromEntries(
