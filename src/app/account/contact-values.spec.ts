@@ -9,12 +9,14 @@ const fields = readCustomerFields(`[
   { "key": "lastname", "type": "input", "templateOptions": { "label": "Last name" } },
   { "key": "phone", "type": "input", "templateOptions": { "label": "Phone" } },
   { "key": "seat", "type": "input", "templateOptions": { "label": "Seat" } },
+  { "key": "needs", "type": "select", "templateOptions": { "label": "Needs", "multiple": true } },
   { "key": "address", "fieldGroup": [
     { "key": "city", "type": "input", "templateOptions": { "label": "City" } },
     { "key": "zip", "type": "input", "templateOptions": { "label": "ZIP" } }
   ] }
 ]`)!;
-const mika: User = { id: 5, firstname: 'Mika', lastname: '', phone: '1', address: { city: 'Marenau' } };
+const address = { city: 'Marenau' };
+const mika = { id: 5, firstname: 'Mika', lastname: '', phone: '1', needs: [], address } as User;
 const saved: Contact = { id: 30, firstname: 'M.', lastname: 'Weidenlicht', phone: '2', seat: 'aisle' };
 
 it.each<{ known: string; values: Parameters<typeof fillContactForm>[1]; model: Contact; locked: string[] }>([

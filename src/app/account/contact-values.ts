@@ -44,4 +44,5 @@ function lock(field: FormlyFieldConfig, values: Record<string, unknown>): Formly
   return { ...field, props };
 }
 
-const isFilledIn = (value: unknown) => value !== undefined && value !== null && value !== '';
+/** A choice of several answers may be an empty list. */
+const isFilledIn = (value: unknown) => [value].flat().some((answer) => (answer ?? '') !== '');
