@@ -188,6 +188,19 @@ describe('ProfileEffects', () => {
     );
   });
 
+  it('knows what has been saved although no answer names it', () => {
+    start();
+    const user = { id: 1, authenticated: true, phone: '0123' };
+    store.dispatch(AuthActions.persistLogin({ user }));
+    store.dispatch(ProfileActions.updateProfile({ user: { phone: '0456', password: 'Secret12' } }));
+    store.dispatch(ProfileActions.updateLanguage({ user: { ...user, locale: 'en-GB' } }));
+    calls('PUT', '/customer/profile')[0].flush({ id: 1 });
+    calls('GET', '/customer/profile')[0].flush({ id: 1 });
+
+    const [{ request }] = calls('PUT', '/customer/profile');
+    expect(request.body).toEqual({ ...user, phone: '0456', locale: 'en-GB', salesChannelKey: 'lk' });
+  });
+
   it.each<{ stored: PushSetting; granted?: boolean; changes: Partial<PrivacySettings>; sent: boolean }>([
     { stored: 'ALLOWED', changes: { serviceMessagesSettingPush: true }, sent: true },
     { stored: 'DENIED', granted: true, changes: { marketingMessagesSettingPush: true }, sent: true },

@@ -31,6 +31,7 @@ import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking
 import type { PartnerId, PrivacySettings, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ErrorActions } from '@app/store/overlays/error.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -57,6 +58,7 @@ export class ProfileEffects {
   private readonly trackingConsent = inject(TrackingConsentPort);
   private readonly alerts = inject(AlertService);
   private readonly askForCustomerValues = injectCustomerForm();
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
   private readonly selectedRegionId = this.store.selectSignal(RegionsSelectors.selectSelectedRegionId);
   private readonly isPushAllowed = this.store.selectSignal(
@@ -279,19 +281,25 @@ export class ProfileEffects {
     const held$ = unchanged.length ? this.readProfile(user) : of(user);
     return held$.pipe(
       map((held) => Object.fromEntries(unchanged.map((name) => [name, held[name as keyof User]]))),
-      switchMap((current) => this.profileProvider.updateProfile$({ ...user, ...current })),
+      switchMap((current) => {
+        const sent = { ...user, ...current };
+        return this.profileProvider.updateProfile$(sent).pipe(
+          // The answer may not name what has been saved.
+          map((updated) => ({ ...sent, ...updated, password: undefined })),
+        );
+      }),
       map((updated) => ProfileActions.updateProfileSuccess({ user: updated })),
       catchError((error: unknown) => [showError(error), ProfileActions.updateProfileError()]),
     );
   }
 
   /**
-   * Sends the whole record. The consents in `user` date from the last sign-in: one withdrawn since must not come back. The
-   * back end may not have heard of the selected region yet, as it is sent by a call of its own.
+   * Sends the whole record, as it is once earlier changes are saved. Its consents date from the last sign-in: one withdrawn
+   * since must not come back. The back end may not have heard of the selected region yet, as it is sent by a call of its own.
    */
-  private saveLanguage(user: User): Observable<Action> {
-    return defer(() => this.readProfile({ ...user, privacySettings: this.privacySettings() })).pipe(
-      map((held) => ({ ...held, regionId: this.selectedRegionId() ?? held.regionId, locale: user.locale })),
+  private saveLanguage({ locale }: User): Observable<Action> {
+    return defer(() => this.readProfile({ ...this.user(), privacySettings: this.privacySettings() })).pipe(
+      map((held) => ({ ...held, regionId: this.selectedRegionId() ?? held.regionId, locale })),
       switchMap((record) => this.profileProvider.updateProfile$(record, { unread: true })),
       map(() => ProfileActions.updateLanguageSuccess()),
       catchError(() => of(ProfileActions.updateLanguageError())),
