@@ -13,7 +13,8 @@ export function refusedPromotions(
     Object.values(attachedObject)
       .map((seatIds) => {
         const refused = seats?.filter(
-          ({ externalId }) => Array.isArray(seatIds) && seatIds.includes(externalId),
+          // Where the ids of seats are numbers, they are so here, too.
+          ({ externalId }) => Array.isArray(seatIds) && seatIds.map(String).includes(externalId),
         );
         return [...new Set(refused?.map(({ promotionLabel }) => promotionLabel))].filter(isText);
       })

@@ -43,7 +43,7 @@ const seat = (externalId: string, promotionLabel?: string) =>
 const seatReservations = List([seat('1', 'U27'), seat('2', 'Students'), seat('3', 'U27'), seat('4')]);
 
 it.each([
-  { attachedObject: { NO_TICKETS: ['1', '3'] }, message: 'Not for U27.' },
+  { attachedObject: { NO_TICKETS: [1, 3] }, message: 'Not for U27.' },
   { attachedObject: { NO_TICKETS: ['1', '2', '4'] }, message: 'Not for U27 or Students.' },
   { attachedObject: { NO_TICKETS: ['4'] }, message: 'Not for this discount.' },
   { attachedObject: { SEATNOTAVAILABLE: ['4'], HICCUP: null }, message: 'Taken. The discount failed.' },
