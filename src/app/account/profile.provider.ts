@@ -66,7 +66,7 @@ export class ProfileProvider {
 
   /** Answers with all favourites, as does the removal. */
   addArtist$({ names }: { names: string[] }): Observable<string[]> {
-    return this.api.put<string[]>('/customer/artists', { names }, { type: 'json', empty: [] });
+    return this.api.put<string[]>('/customer/artists', { names }, { type: 'json' });
   }
 
   removeArtist$(names: string[]): Observable<string[]> {
