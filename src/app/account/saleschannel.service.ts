@@ -30,11 +30,11 @@ export class SaleschannelService {
   }
 
   fetchFAQs$(): Observable<Faq[]> {
-    return this.fetch$(this.MEDIA_TYPE_FAQ);
+    return this.fetch$(this.MEDIA_TYPE_FAQ, []);
   }
 
   /** The path of each text ends with the name of its media type. */
-  private fetch$<T>(mediaType: MediaTypeName): Observable<T> {
-    return this.api.get<T>(`${this.uri}/${mediaType}`, { type: mediaType, withChannel: true });
+  private fetch$<T>(mediaType: MediaTypeName, empty?: T): Observable<T> {
+    return this.api.get<T>(`${this.uri}/${mediaType}`, { type: mediaType, withChannel: true, empty });
   }
 }
