@@ -24,14 +24,15 @@ it('turns the ids of performances and seats into texts, and others into numbers'
   });
 });
 
-it('leaves reservations as they came, since they go back', () => {
+it('leaves the performance of a reservation as it came, since it goes back', () => {
   const reservations = {
-    selected: { performanceId: 90101 },
+    selected: { performanceId: 90101, seatReservations: [{ ticketCategoryId: 3 }] },
     previous: { performanceId: '90101' },
     alternatives: [{ performanceId: 90101 }],
   };
   const entry = { performanceId: 90601, performanceReservation: { performanceId: 90601 } };
   const answer = structuredClone({ ...reservations, preOrders: [entry] });
+  Object.assign(answer.selected.seatReservations[0], { ticketCategoryId: '3' });
   unifyIds(answer);
 
   expect(answer).toEqual({ ...reservations, preOrders: [{ ...entry, performanceId: '90601' }] });

@@ -16,28 +16,29 @@ const NUMBERS = new Set([
   'seatAllocationIds',
   'ticketCategoryId',
   'priceGroupId',
+  'priceRuleGroupId',
+  'defaultPriceRuleGroupId',
   'userId',
   'validSubscriptionIds',
 ]);
 
-/** Reservations go back to the back end, which wants them as it has sent them. */
+/** Reservations go back to the back end, which wants their performance as it has sent it. */
 const SENT_BACK = new Set(['selected', 'previous', 'alternatives', 'performanceReservation']);
 
 /**
  * Some back ends send the ids of performances and seats as numbers, or others as texts. The app knows the former as texts,
  * from its addresses and its seat plans too, and the latter as numbers. The two never compare equal.
  */
-export function unifyIds(value: unknown, idName = 'performanceId'): void {
+export function unifyIds(value: unknown, idName = 'performanceId', isSentBack = false): void {
   if (typeof value !== 'object' || value === null) return;
   const fields = value as Record<string, unknown>;
   for (const name in fields) {
-    if (SENT_BACK.has(name)) continue;
     const field = fields[name];
     if (NUMBERS.has(name)) {
       fields[name] = Array.isArray(field) ? field.map(toNumber) : toNumber(field);
     } else if (typeof field !== 'number') {
-      unifyIds(field, Array.isArray(value) ? idName : ID_NAMES[name]);
-    } else if (name === idName || name === 'performanceId') {
+      unifyIds(field, Array.isArray(value) ? idName : ID_NAMES[name], isSentBack || SENT_BACK.has(name));
+    } else if (!isSentBack && (name === idName || name === 'performanceId')) {
       fields[name] = String(field);
     }
   }
