@@ -2,10 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, map, switchMap, timeout } from 'rxjs';
+import { firstValueFrom, map, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import { PATIENCE_MS } from '@app/core/platform/patience';
 import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
 import { availableCredit, purposeOf } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
@@ -47,7 +46,7 @@ export class CartCheckService {
    * next tap: nobody could ever buy.
    */
   async confirm(shown: PaymentInfo, notice: Action): Promise<PaymentInfo | undefined> {
-    const current = await firstValueFrom(this.fetch$(shown).pipe(timeout(PATIENCE_MS)));
+    const current = await firstValueFrom(this.fetch$(shown));
     if (!this.isOpen(shown)) return undefined;
     if (purposeOf(current) !== purposeOf(shown)) throw TAKEN_OUT;
     const isSame = this.announced === shown.reservation ? isWorthTheSame : isSameCart;

@@ -113,7 +113,7 @@ export class OrderRunService {
     if (running) return [actions.openOrderProgressModal(running)];
 
     let cart: PaymentInfo | undefined;
-    let isMissing = false;
+    let isConfirmed = true;
     try {
       cart = await this.cartCheck.confirm(paymentInfo, CART_HAS_CHANGED);
     } catch (error) {
@@ -123,7 +123,7 @@ export class OrderRunService {
       const isOffline = isLost(error) && !(await this.network.getStatus()).connected;
       if (isOffline || error === TAKEN_OUT) return [this.explainMissingCart(error, paymentInfo, earlier)];
       // The question was only a precaution. The order itself tells whether the cart can be had.
-      isMissing = isRefusal(error);
+      isConfirmed = false;
       cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
     }
     if (!cart) {
@@ -151,7 +151,7 @@ export class OrderRunService {
       if (isRefusal(error)) {
         await this.paymentService.restoreOrderReminder(earlier);
         return [
-          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isMissing }),
+          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed }),
           // Another purchase may have spent them.
           ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
         ];
@@ -374,7 +374,7 @@ export class OrderRunService {
   /**
    * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
    * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked the
-   * same. Fails when the question doesn't get through.
+   * same. Fails when nobody can tell.
    */
   private async findRunningOrder(
     cart: PaymentInfo,
@@ -406,14 +406,14 @@ export class OrderRunService {
     error: unknown,
     orderRequest: OrderRequest,
     cart: PaymentInfo,
-    { earlier, isMissing }: { earlier?: OrderReminder; isMissing: boolean },
+    { earlier, isConfirmed }: { earlier?: OrderReminder; isConfirmed: boolean },
   ): Action {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
     if (errorStatusLabel !== CONCURRENT) {
-      return isMissing || errorStatusLabel === 'EMPTYCART'
-        ? this.explainMissingCart(error, cart, earlier)
-        : actions.handleError({ error });
+      return isConfirmed && errorStatusLabel !== 'EMPTYCART'
+        ? actions.handleError({ error })
+        : this.explainMissingCart(error, cart, earlier);
     }
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
@@ -439,8 +439,9 @@ export class OrderRunService {
   }
 }
 
-/** A call that got through has the status of its answer. */
-const isLost = (error: unknown): boolean => error instanceof HttpErrorResponse && error.status === 0;
+/** Nobody has answered, be it that the connection broke or that the back end had an accident. */
+const isLost = (error: unknown): boolean =>
+  !isRefusal(error) && error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);
 
 type RunningOrder = OrderReminder & { response: StartOrderResponse };
 

@@ -7,10 +7,10 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
+import { BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { NetworkPort } from '@app/core/platform/network.port';
-import { PATIENCE_MS } from '@app/core/platform/patience';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { WalletOutcome } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -42,6 +42,7 @@ import { PaymentService } from './payment.service';
 import { StripeProvider } from './stripe.provider';
 
 const REFUSED = { status: 400, statusText: 'refused' };
+const OVERRUN = { status: 503, statusText: 'Service Unavailable' };
 const CONCURRENT = { errorStatusLabel: 'ConcurrentBookingException' };
 
 const creditCardInfo = {
@@ -198,14 +199,17 @@ describe('PaymentEffects', () => {
     }
   });
 
-  it('orders nothing while it can not tell what became of the last order', async () => {
+  it.each([
+    { what: 'the connection broke', fail: (call: TestRequest) => call.error(new ProgressEvent('error')) },
+    { what: 'the back end is overrun', fail: (call: TestRequest) => call.flush(null, OVERRUN) },
+  ])('orders nothing while it can not tell what became of the last order, as $what', async ({ fail }) => {
     buy();
     await answerStart({});
     await progressIsShown();
     closeProgress({ finished: false, retry: true });
 
     buy();
-    (await call('/booking/reservation/7')).error(new ProgressEvent('error'));
+    fail(await call('/booking/reservation/7'));
     await errorIsShown('ANSWERLOST');
     backend.expectNone(({ url }) => url.includes('/startorder'));
     expect(device.has(StorageKey.KEY_ORDER_REMINDER)).toBe(true);
@@ -249,13 +253,23 @@ describe('PaymentEffects', () => {
     it.each([
       { why: 'a refusal', fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'ANY' }, REFUSED) },
       { why: 'a broken connection', fail: breakOff },
-      { why: 'silence', fail: () => void vi.advanceTimersByTimeAsync(PATIENCE_MS) },
+      { why: 'silence', fail: () => void vi.advanceTimersByTimeAsync(BOX_OFFICE_TIMEOUT_MS) },
     ])('orders all the same after $why', async ({ fail }) => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
       buy();
       fail(await call('/501/isbookable'));
       (await call('/startorder')).flush({ orderId: 7 });
       await progressIsShown();
+    });
+
+    it('waits for an answer that takes its time, and sells no other cart', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      buy();
+      const question = await call('/501/isbookable');
+      await vi.advanceTimersByTimeAsync(BOX_OFFICE_TIMEOUT_MS - 1000);
+      question.flush(saying('another seat', 55));
+      await waitFor(() => expect(has(AlertActions.create)).toBe(true));
+      backend.expectNone(({ url }) => url.includes('/startorder'));
     });
 
     it.each([
@@ -363,7 +377,7 @@ describe('PaymentEffects', () => {
     // It did go through, and has emptied the cart.
     presentErrorAlert.mockClear();
     buy();
-    (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
+    fail(await call('/501/isbookable'));
     (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
   });
