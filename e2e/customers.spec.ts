@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.ts';
+import { PATIENCE_MS } from '../src/testing/patience.ts';
 import { expect, follow, signIn, skipOnboarding, test } from './journey';
 
 const DEMO = 'demo@lakmora.example';
@@ -57,7 +58,14 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   await openProfile(page);
   await expect(page.getByText('neu@lakmora.example')).toBeVisible();
   await expect(page.getByText('Es sind keine Kreditkartendaten verfügbar.')).toBeVisible();
-  await expect(other).toHaveURL('/app/home');
+  // The other window goes home. If a refused call has told it first, it opens its page for the next customer.
+  await expect(async () => {
+    if (await other.getByRole('textbox', { name: 'E-Mail' }).count()) {
+      expect(await other.getByRole('textbox', { name: 'E-Mail' }).inputValue()).toBe('neu@lakmora.example');
+    } else {
+      expect(other.url()).toMatch(/\/app\/home$/);
+    }
+  }).toPass({ timeout: 3 * PATIENCE_MS });
 });
 
 for (const when of ['before a start', 'under an open page']) {
