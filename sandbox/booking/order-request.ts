@@ -64,7 +64,10 @@ function readCredits(body: Fields, { existingCredits = [], reservation }: Paymen
   return credits;
 }
 
-/** A card that was just entered comes along whole. Later it is known from the orders that it has been used for. */
+/**
+ * A card that was just entered comes along whole. Later it is known from the orders that it has been used for, and by its id
+ * where the app was told no token.
+ */
 function readCard(state: State, account: Account, body: Fields): CreditCard {
   const card = optional(record, body, 'creditCardInfo');
   if (!card) throw new Fault(400, 'missing', 'Please choose a card.');
@@ -80,8 +83,9 @@ function readCard(state: State, account: Account, body: Fields): CreditCard {
   }
   const used = ordersOf(state, account).flatMap((order) => order.card ?? []);
   const token = optional(text, card, 'pseudocardpan');
-  const known = [...(account.cards ?? []), ...used].find(
-    ({ id, pseudocardpan }) => pseudocardpan === token || (!token && id === card['id']),
+  const cardId = token ? undefined : wholeNumber(card, 'id');
+  const known = [...(account.cards ?? []), ...used].find(({ id, pseudocardpan }) =>
+    token ? pseudocardpan === token : id === cardId,
   );
   if (!known) throw notFound('You have no such card.');
   return known;
