@@ -2,10 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { expect, it, vi } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { provideTestApp } from '@testing/app';
+import { OrdersActions } from '@app/store/orders/orders.actions';
+import { provideTestApp, recordActions } from '@testing/app';
 import { AppStateEffects } from './app-state.effects';
 import { BranchProvider } from './branch.provider';
 
@@ -32,4 +33,48 @@ it.each([
 
   expect(init).toHaveBeenCalledTimes(links);
   expect(types.slice(1)).toEqual(refreshed);
+});
+
+describe('the lists of the tabs', () => {
+  afterEach(() => void vi.useRealTimers());
+
+  it('are renewed after an hour away, and again with the next return when that has failed', () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTestApp({ effects: [AppStateEffects] }),
+        { provide: BranchProvider, useValue: { init: vi.fn() } },
+      ],
+    });
+    const store = TestBed.inject<Store>(Store);
+    store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    const actions = recordActions();
+    const comeBackAfter = (minutes: number) => {
+      actions.length = 0;
+      store.dispatch(NativeShellActions.appStateChange({ appState: { isActive: false } }));
+      vi.setSystemTime(Date.now() + minutes * 60_000);
+      store.dispatch(NativeShellActions.appStateChange({ appState: { isActive: true } }));
+      return actions
+        .map(({ type }) => type)
+        .filter((type) => !REFRESH.includes(type))
+        .slice(2);
+    };
+    const renewals = [
+      '[NativeShell] Renew Lists',
+      '[QueryItem] Reload QueryItem Groups',
+      '[Performance Alerts] Fetch Performance Alert Customer',
+      '[Orders] Fetch Current',
+    ];
+
+    store.dispatch(OrdersActions.fetchCurrentError());
+    expect(comeBackAfter(59)).toEqual([]);
+    expect(comeBackAfter(60)).toEqual(renewals);
+    expect(comeBackAfter(1)).toEqual([]);
+
+    store.dispatch(OrdersActions.fetchCurrentError());
+    expect(comeBackAfter(1)).toEqual(renewals);
+    store.dispatch(NativeShellActions.renewListsError());
+    expect(comeBackAfter(600)).toEqual(renewals);
+    expect(comeBackAfter(1)).toEqual([]);
+  });
 });

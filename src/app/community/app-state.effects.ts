@@ -1,13 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { filter, mergeMap, tap } from 'rxjs';
+import { defer, filter, merge, mergeMap, pairwise, repeat, switchMap, take, tap, timestamp } from 'rxjs';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
+import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { BranchProvider } from './branch.provider';
+
+const HOUR_MS = 3_600_000;
 
 @Injectable()
 export class AppStateEffects {
@@ -15,11 +22,12 @@ export class AppStateEffects {
   private readonly branchProvider = inject(BranchProvider);
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
 
+  private readonly stateChanges$ = this.actions$.pipe(ofType(NativeShellActions.appStateChange));
+  private readonly returns$ = this.stateChanges$.pipe(filter(({ appState }) => appState.isActive));
+
   /** Back in the foreground: a link may have woken the app, and the customer's data may have changed elsewhere. */
   readonly appStateChange$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(NativeShellActions.appStateChange),
-      filter(({ appState }) => appState.isActive),
+    this.returns$.pipe(
       tap(() => this.branchProvider.init()),
       filter(() => this.authenticated() === true),
       mergeMap(() => [
@@ -29,4 +37,46 @@ export class AppStateEffects {
       ]),
     ),
   );
+
+  /**
+   * Evenings pass while the app is away: whoever comes back after an hour or more finds the lists of its tabs renewed.
+   * After a failure that is tried again with the next return, or with the session that follows one that has ended.
+   */
+  readonly renewLists$ = createEffect(() => {
+    const failures$ = this.actions$.pipe(
+      ofType(
+        NativeShellActions.renewListsError,
+        QueryItemActions.fetchByGroupIdError,
+        OrdersActions.fetchCurrentError,
+        PerformanceAlertsActions.fetchPerformanceAlertCustomerError,
+      ),
+    );
+    const chances$ = merge(this.returns$, this.actions$.pipe(ofType(AuthActions.loginSuccess)));
+    return this.stateChanges$.pipe(
+      timestamp(),
+      pairwise(),
+      filter(([left, back]) => back.value.appState.isActive && back.timestamp - left.timestamp >= HOUR_MS),
+      switchMap(() =>
+        defer(() => this.renewals()).pipe(
+          repeat({
+            delay: () =>
+              failures$.pipe(
+                take(1),
+                switchMap(() => chances$),
+                take(1),
+              ),
+          }),
+        ),
+      ),
+    );
+  });
+
+  private renewals(): Action[] {
+    return [
+      NativeShellActions.renewLists(),
+      QueryItemActions.reloadQueryItemGroups(),
+      PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true }),
+      ...(this.authenticated() ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : []),
+    ];
+  }
 }

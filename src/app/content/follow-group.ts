@@ -41,11 +41,15 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
       return outcome === 'loaded' ? 'empty' : outcome;
     }),
     retry: fetchTiles,
-    /** Fetches them once more, and tells when that is over. */
+    /** Fetches them and their lists anew, and tells when that is over. */
     async refresh(): Promise<void> {
       const { fetchByGroupId, fetchByGroupIdSuccess, fetchByGroupIdError } = QueryItemActions;
       const current = query();
-      if (current) await request(fetchByGroupId(current), [fetchByGroupIdSuccess, fetchByGroupIdError]);
+      if (!current) return;
+      await request(fetchByGroupId({ ...current, resetQueryItemEntitiesList: true }), [
+        fetchByGroupIdSuccess,
+        fetchByGroupIdError,
+      ]);
     },
   };
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { DeepLinkData, QueryItem } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
@@ -68,6 +69,33 @@ describe('the tiles in the store', () => {
     expect(children()).toEqual([11, 12, 13]);
     answer('/children', listOf(tile(13)));
     expect(children()).toEqual([13]);
+  });
+
+  it('renews a list as far as it has been scrolled, and empties one whose events are over', () => {
+    const { store, load, answer, keys } = start();
+    const row = tile(1, { queryUri: '/events', queryData: { limit: 2 } });
+    const events = () => keys(EventItemsSelectors.selectEventsForQueryItem(1, true));
+    load(row);
+    answer('/events', listOf(event(1), event(2)));
+    store.dispatch(
+      EventsActions.fetchByQueryItemIdSuccess({
+        queryItemId: 1,
+        eventsResult: listOf(event(3)),
+        performancesAsEvents: false,
+      }),
+    );
+    const reload = () => {
+      store.dispatch(QueryItemActions.reloadQueryItemGroups());
+      answer('groupId=2', listOf(row));
+      vi.advanceTimersByTime(10);
+    };
+
+    reload();
+    answer('/events?limit=3', listOf(event(2), event(3)));
+    expect(events()).toEqual(['201', '301']);
+    reload();
+    answer('/events?limit=2', listOf());
+    expect(events()).toEqual([]);
   });
 
   it('ends with the new region when it is changed during a slow load', () => {

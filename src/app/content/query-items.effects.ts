@@ -25,8 +25,10 @@ import type { RegionId } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
-import type { GroupQuery } from '@app/store/query-items/query-item.actions';
+import { injectRead } from '@app/store/inject-read';
+import type { GroupQuery, ListQuery } from '@app/store/query-items/query-item.actions';
 import { FETCH_GROUP_OF_TAB, QueryItemActions } from '@app/store/query-items/query-item.actions';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -40,6 +42,7 @@ const QUIET_MS = 100;
 export class QueryItemEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly queryItemProvider = inject(QueryItemProvider);
   private readonly network = inject(NetworkPort);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -109,7 +112,7 @@ export class QueryItemEffects {
     this.actions$.pipe(
       ofType(QueryItemActions.fetchSubcategories),
       mergeMap((query) =>
-        this.queryItemProvider.fetchSubcategories$(query).pipe(
+        this.queryItemProvider.fetchSubcategories$(this.withHeldLength(query)).pipe(
           takeUntil(this.outdated$),
           map((result) => listAnswer(query, result)),
           catchError(() => of(QueryItemActions.fetchSubcategoriesError())),
@@ -168,6 +171,15 @@ export class QueryItemEffects {
         ? FETCH_GROUP_OF_TAB[tab]({ queryData: { groupId, regionId }, resetQueryItemEntitiesList: true })
         : [];
     });
+  }
+
+  /** A list that somebody has scrolled through is renewed as far as they have come. */
+  private withHeldLength(query: ListQuery): ListQuery {
+    const { queryItemId, queryData, resetQueryItemEntitiesList } = query;
+    const held = this.read(QueryItemsSelectors.selectEventsByQueryItem(queryItemId))?.list.size ?? 0;
+    return resetQueryItemEntitiesList && held > Number(queryData?.['limit'])
+      ? { ...query, queryData: { ...queryData, limit: held } }
+      : query;
   }
 
   /** A tab's page and the reload often want the same at the same time: one answer serves both. */

@@ -3,13 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { ofType } from '@ngrx/effects';
 import { provideMockActions } from '@ngrx/effects/testing';
+import type { Action } from '@ngrx/store';
 import { ActionsSubject } from '@ngrx/store';
 import { Settings } from 'luxon';
-import { EMPTY, map, NEVER, timer } from 'rxjs';
+import { map, NEVER, Subject, timer } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem, QueryOptions } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 import { provideTestApp } from '@testing/app';
@@ -43,6 +45,7 @@ describe('CalendarListComponent', () => {
   let isOnline: boolean;
   let programme: EventItem[];
   let requests: number;
+  const actions$ = new Subject<Action>();
 
   async function show() {
     CalendarListEventItemVariants['spec'] = () => Promise.resolve(UnequalRowComponent);
@@ -73,7 +76,7 @@ describe('CalendarListComponent', () => {
           },
           selectors: [{ selector: RegionsSelectors.selectSessionRegionId, value: 1 }],
         }),
-        provideMockActions(() => EMPTY),
+        provideMockActions(() => actions$),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({}) } } },
         { provide: ContentProvider, useValue: { fetch$ } },
         { provide: EventService, useValue: {} },
@@ -95,6 +98,11 @@ describe('CalendarListComponent', () => {
         [...element.querySelectorAll('h2')]
           .filter((header) => header.getBoundingClientRect().top <= scroller.getBoundingClientRect().top + 1)
           .at(-1)?.innerText,
+      /** Where a day begins on the screen. */
+      topOf: (day: string) =>
+        [...element.querySelectorAll('section')]
+          .find((section) => section.innerText.startsWith(day))
+          ?.getBoundingClientRect().top,
       text: () => element.innerText,
     };
   }
@@ -124,6 +132,30 @@ describe('CalendarListComponent', () => {
     }
     scroller.scrollTop += 500;
     await expect.poll(day).toBe(dayAfter(90).toISODate());
+  });
+
+  it('stays where it is when it is renewed, unless that day is over', async () => {
+    const { list, scroller, day, topOf } = await show();
+    const renewIn = async (days: number) => {
+      const known = requests;
+      vi.setSystemTime(dayAfter(days).toJSDate());
+      actions$.next(NativeShellActions.renewLists());
+      await expect.poll(() => requests).toBeGreaterThan(known);
+    };
+    const nextDay = dayAfter(4).toISODate()!;
+    list.scrollToDate(dayAfter(3));
+    await expect.poll(day).toBe(dayAfter(3).toISODate());
+    scroller.scrollTop += 50;
+    await expect.poll(() => topOf(nextDay)).toBeDefined();
+    const top = topOf(nextDay)!;
+    const height = scroller.scrollHeight;
+
+    await renewIn(2);
+    await expect.poll(() => scroller.scrollHeight).toBeLessThan(height);
+    await expect.poll(() => topOf(nextDay)).toBeCloseTo(top, 0);
+
+    await renewIn(9);
+    await expect.poll(() => scroller.scrollTop).toBe(0);
   });
 
   it("calls the venue's day today, on a device where it is still yesterday", async () => {

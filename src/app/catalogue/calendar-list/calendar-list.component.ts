@@ -71,6 +71,9 @@ export class CalendarListComponent extends CalendarBase {
       estimateSize: () => 160,
       paddingEnd: rows.length ? END_HEIGHT : 0,
       overscan: 10,
+      // Rows on screen stay there when others come or go above them. The end of the list holds nobody.
+      anchorTo: 'end',
+      scrollEndThreshold: -1,
       measureElement: measureRow,
       observeElementRect: observeVisibleRect,
     };
@@ -99,6 +102,19 @@ export class CalendarListComponent extends CalendarBase {
       if (startIndex !== undefined && isReady && startIndex + ROWS_AHEAD >= this.rows().length) {
         untracked(() => this.loadMore());
       }
+    });
+    this.followRenewal();
+  }
+
+  /** An evening that was on screen may be over when the list is renewed: it then begins at the top. */
+  private followRenewal(): void {
+    let first: DayRow | undefined;
+    effect(() => {
+      const { startIndex = 0 } = this.list.range() ?? {};
+      const rows = this.rows();
+      const isOver = first && rows.length && first.date < rows[0].date;
+      if (isOver) untracked(() => this.list.scrollToOffset(0));
+      first = rows.at(startIndex);
     });
   }
 

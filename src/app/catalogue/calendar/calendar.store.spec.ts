@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { provideMockActions } from '@ngrx/effects/testing';
 import type { Action } from '@ngrx/store';
+import { provideMockStore } from '@ngrx/store/testing';
 import { defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventFilter, EventItem, PreOrderStatus, QueryOptions, QueryResult } from '@app/core/records';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
@@ -44,6 +46,7 @@ describe('CalendarStore', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap(params) } } },
         { provide: ContentProvider, useValue: { fetch$ } },
         provideMockActions(() => actions$),
+        provideMockStore(),
       ],
     });
     const store = TestBed.inject(CalendarStore);
@@ -161,6 +164,30 @@ describe('CalendarStore', () => {
     expect([days(), store.hasFailed()]).toEqual([['2026-06-12', '2026-08-20'], false]);
     load();
     expect(requests).toHaveLength(5);
+  });
+
+  it('begins today when it is renewed, and goes on beyond the dates that were known', () => {
+    const { store, load, days } = createStore();
+    load();
+    requests[0].answer('2026-06-12', '2026-06-14');
+    store.loadMoreEvents();
+    requests[1].answer();
+    requests[2].answer();
+    expect(store.isComplete()).toBe(true);
+
+    vi.setSystemTime('2026-06-13T08:00:00Z');
+    actions$.next(NativeShellActions.renewLists());
+    expect(windowOf(requests[3])).toEqual(['2026-06-13', '2026-07-31']);
+    requests[3].answer('2026-06-14');
+    expect([days(), store.isComplete()]).toEqual([['2026-06-14'], false]);
+
+    vi.setSystemTime('2026-07-20T08:00:00Z');
+    actions$.next(NativeShellActions.renewLists());
+    requests[4].answer();
+    requests[5].answer();
+    expect(windowOf(requests[6])).toEqual(['2026-07-20', '2027-07-20']);
+    requests[6].answer('2026-09-10');
+    expect([days(), store.isComplete()]).toEqual([['2026-09-10'], false]);
   });
 
   it('takes no heart for a new date', () => {

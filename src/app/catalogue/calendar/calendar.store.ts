@@ -4,12 +4,14 @@ import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withHooks, withMethods, withState } from '@ngrx/signals';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, concat, concatMap, EMPTY, finalize, first, map, Subject, tap } from 'rxjs';
+import { catchError, concat, concatMap, EMPTY, finalize, first, map, Subject, switchMap } from 'rxjs';
 import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { injectClock } from '@app/core/streams/clock';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
@@ -102,6 +104,7 @@ export const CalendarStore = signalStore(
     },
   })),
   withMethods((store) => {
+    const appStore = inject(Store);
     const contentProvider = inject(ContentProvider);
 
     /** One after another, so that the last one requested is also the last one applied. */
@@ -165,16 +168,27 @@ export const CalendarStore = signalStore(
         });
       },
 
-      /** Fetches the dates that are there once more, all at once. They stay if that fails. */
+      /** Fetches the dates that are there once more, all at once, without those that are over. They stay if that fails. */
       renewEvents(): void {
         loads.next(() => {
           const end = store.events().at(-1);
-          if (!end) return EMPTY;
-          patchState(store, { loadingState: LoadingState.LOADING });
+          if (!end && !store.isComplete()) return EMPTY;
+          const { dateFrom, dateUntil } = defaultCalendarFilter();
+          store.updateEventFilter({ dateFrom, dateUntil });
           const { eventFilter, ...query } = store.options();
-          return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...upTo(end) } }).pipe(
-            tap(({ items }) => patchState(store, { events: addDates([], items) })),
-            catchError(() => EMPTY),
+          if (!end) return load$({ eventFilter, ...query }, {});
+          patchState(store, { loadingState: LoadingState.LOADING });
+          const window = upTo(end, eventFilter);
+          return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...window } }).pipe(
+            switchMap(({ items }) => {
+              patchState(store, { events: addDates([], items), isComplete: false, hasFailed: false });
+              // What comes next may lie beyond a summer break.
+              return items.length ? EMPTY : load$({ eventFilter, ...query }, {});
+            }),
+            catchError(() => {
+              appStore.dispatch(NativeShellActions.renewListsError());
+              return EMPTY;
+            }),
             finalize(() => patchState(store, { loadingState: LoadingState.LOADED })),
           );
         });
@@ -186,7 +200,9 @@ export const CalendarStore = signalStore(
       const { selectFavourite, deselectFavourite } = FavouritesActions;
       const actions$ = inject(Actions).pipe(takeUntilDestroyed());
       // Hearts and lottery entries are a member's own.
-      actions$.pipe(ofType(AuthActions.resetAfterAuth)).subscribe(() => store.renewEvents());
+      actions$
+        .pipe(ofType(AuthActions.resetAfterAuth, NativeShellActions.renewLists))
+        .subscribe(() => store.renewEvents());
       // The hearts of an event look the same on all its dates.
       actions$.pipe(ofType(selectFavourite, deselectFavourite)).subscribe(({ type, eventItem: { id } }) => {
         const favorised = type === selectFavourite.type;

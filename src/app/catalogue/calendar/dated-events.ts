@@ -52,9 +52,13 @@ export function windowAfter({ selectedPerformance: { date } }: DatedEvent, until
   return { dateFrom: date, dateUntil: end.toISO() ?? undefined };
 }
 
-/** To the day after the last date that is known: the back end counts in whole days. */
-export function upTo({ selectedPerformance: { date } }: DatedEvent): DateWindow {
-  return { dateUntil: DateTime.fromISO(date).plus({ days: 1 }).toISO() ?? undefined };
+/** To the day after the last date that is known, as the back end counts in whole days; at least as far as the window. */
+export function upTo(
+  { selectedPerformance: { date } }: DatedEvent,
+  { dateUntil = '' }: DateWindow,
+): DateWindow {
+  const end = DateTime.max(DateTime.fromISO(date).plus({ days: 1 }), DateTime.fromISO(dateUntil));
+  return { dateUntil: end.toISO() ?? undefined };
 }
 
 /** Reaches beyond every summer break: what has nothing within a year is over. */

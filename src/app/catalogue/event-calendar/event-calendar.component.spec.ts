@@ -106,6 +106,21 @@ describe('EventCalendarComponent', () => {
       expect(titles()).toEqual(['Event 4']);
     });
 
+    it('leaves a day that is over, once the list has gone on without it', async () => {
+      const [today, next] = [event(1, inDays(0, '23:59')), event(2, inDays(8))];
+      vi.useFakeTimers({ toFake: ['Date'], now: inDays(0, '12:00').toJSDate() });
+      await set({ events: [today, next] });
+      expect(titles()).toEqual(['Event 1']);
+
+      vi.setSystemTime(inDays(7, '12:00').toJSDate());
+      const liked = { ...today, favorised: true };
+      await set({ events: [liked, next] });
+      expect(titles()).toEqual(['Event 1']);
+      await set({ events: [next] });
+      expect(titles()).toEqual(['Event 2']);
+      vi.useRealTimers();
+    });
+
     it('comes to show every event of a full day', async () => {
       await set({ events: Array.from({ length: 30 }, (_, id) => event(id, inDays(1))) });
       await waitUntil(() => titles().length === 30);

@@ -82,7 +82,10 @@ export const queryItemsReducer = createReducer(
       const queryItems = state.queryItems.update(queryItemId, emptyPagedList, (children) =>
         withTiles(resetQueryItemEntitiesList ? emptyPagedList : children, queryResult, list),
       );
-      return { ...state, list, queryItems };
+      // An empty list doesn't tell what it would hold: the last evening of a list of events may be over.
+      const isOver = resetQueryItemEntitiesList && !queryResult.items.length && state.events.has(queryItemId);
+      const events = isOver ? state.events.set(queryItemId, emptyPagedList) : state.events;
+      return { ...state, list, queryItems, events };
     },
   ),
 
