@@ -49,7 +49,7 @@ const group = (id: number, fields: Partial<PriceGroup> = {}) =>
     groupName: `Group ${id}`,
     defaultPriceGroup: false,
     showAsBookingOption: true,
-    ticketPrices: [40, 25].map((price) => ({ price, currency: 'EUR' })),
+    ticketPrices: [32, 40, 25, 30].map((price) => ({ price, currency: 'EUR' })),
     ...fields,
   }) as PriceGroup;
 const regular = group(1, { defaultPriceGroup: true });

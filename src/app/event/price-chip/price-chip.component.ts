@@ -14,7 +14,7 @@ import { PriceRangePipe } from '../price-range.pipe';
   template: `
     @if (range(); as range) {
       <button type="button" aria-haspopup="dialog" (click)="store.openPriceGroup($event, range.id)">
-        {{ range.cheapest.price | priceRange: range.dearest.price : range.cheapest.currency }}
+        {{ range.lowest | priceRange: range.highest : range.currency }}
         <ion-icon
           name="information-circle-outline"
           [attr.aria-label]="'performance.pricelist.title' | translate"
@@ -30,12 +30,17 @@ export class PriceChipComponent {
   /** The groups of a package have no ticket prices, and no chip. */
   readonly priceGroup = input<Pick<PriceGroup, 'id'> & Partial<Pick<PriceGroup, 'ticketPrices'>>>();
 
-  /** The back end lists the dearest tickets first. */
+  /** The ticket categories may come in any order. */
   protected readonly range = computed(() => {
     const { id, ticketPrices } = this.priceGroup() ?? {};
-    return id && ticketPrices?.length
-      ? { id, cheapest: ticketPrices[ticketPrices.length - 1], dearest: ticketPrices[0] }
-      : undefined;
+    if (!id || !ticketPrices?.length) return undefined;
+    const prices = ticketPrices.map(({ price }) => price);
+    return {
+      id,
+      lowest: Math.min(...prices),
+      highest: Math.max(...prices),
+      currency: ticketPrices[0].currency,
+    };
   });
 
   constructor() {
