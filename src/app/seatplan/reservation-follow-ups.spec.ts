@@ -24,6 +24,9 @@ const previous = reservation();
 const alternatives = List([reservation({ promotionId: 5 }), reservation({ promotionId: 6 })]);
 const regular = { priceRuleGroupId: 1, defaultPriceRuleGroupId: 1 };
 const reduced = { priceRuleGroupId: 2, defaultPriceRuleGroupId: 1 };
+const named = { ...regular, externalId: 'A1', promotionId: 80 };
+const forThree = { ...regular, externalId: 'A1', promotionId: 69 };
+const cheaper = List([reservation({}, forThree, { ...forThree, externalId: 'A2' })]);
 const refused = { applicabilityFailReasons: ['TOO_MANY_TICKETS'] };
 const withoutCode = { applicabilityFailReasons: ['EMPTY_PROMOTION_CODE'] };
 
@@ -48,6 +51,13 @@ it.each<[string, PerformanceReservationState, FollowUp['kind'] | undefined, Perf
     'a discount that the user has picked',
     state(reservation({}, regular, reduced), { alternatives }),
     'accept',
+  ],
+  ['a promotion at the regular price', state(reservation({}, named), { alternatives: cheaper }), 'accept'],
+  [
+    'another seat beside those of an earlier offer',
+    state(reservation({}, forThree, { ...regular, externalId: 'A2' }), { alternatives: cheaper }),
+    'take alternative',
+    cheaper.first(),
   ],
   ['a promotion', state(reservation({ promotionId: 9 }, regular), { alternatives }), 'accept'],
 ])('after %s', (_what, answer, kind, next = answer.selected) => {

@@ -41,9 +41,23 @@ const isUsedUp = (reason: ApplicabilityFailReason) =>
   reason === PromotionErrorCode.TOO_MANY_EXECUTIONS_FOR_SEAT_LOAD ||
   reason === PromotionErrorCode.TOO_MANY_PERFORMANCE_EXECUTIONS;
 
-/** The user has picked no discount for the seat. */
+/** The seat is in no reduced price group. It may have a promotion all the same. */
 export const isAtDefaultPrice = ({ priceRuleGroupId, defaultPriceRuleGroupId }: SeatReservation): boolean =>
   priceRuleGroupId === defaultPriceRuleGroupId;
+
+/**
+ * Whoever has picked a discount keeps it. A promotion that the offer has as well may come from an earlier one, which the
+ * app took for fewer seats.
+ */
+const leavesDiscounts = (offer: PerformanceReservation, { seatReservations }: PerformanceReservation) =>
+  seatReservations.every(
+    (seat) =>
+      isAtDefaultPrice(seat) &&
+      (!seat.promotionId ||
+        offer.seatReservations.some(
+          ({ externalId, promotionId }) => externalId === seat.externalId && promotionId === seat.promotionId,
+        )),
+  );
 
 /** Nothing follows when a discount was refused and no accepted seats are known. */
 export function followUpOf(
@@ -58,7 +72,7 @@ export function followUpOf(
   if (hasFailed && previous) return { kind: 'return to previous', reservation: previous };
 
   const alternative = checkForAlternatives && alternatives.first();
-  if (alternative && !selected.promotionId && selected.seatReservations.every(isAtDefaultPrice)) {
+  if (alternative && !selected.promotionId && leavesDiscounts(alternative, selected)) {
     return { kind: 'take alternative', reservation: alternative };
   }
   return hasFailed ? undefined : { kind: 'accept', reservation: selected };
