@@ -163,6 +163,16 @@ describe('SubscriptionSignUpPage', () => {
     expect(types(actions)).toContain(SubscriptionActions.startPolling.type);
   });
 
+  it('hears of a membership that was granted while nobody followed the request', async () => {
+    const subscriptionMembership = { subscriptionState: 'ACTIVE' } as const;
+    const { actions } = await open(booking, { subscriptionMembership });
+    expect(types(actions)).toContain(SubscriptionActions.resetAfterSuccess.type);
+
+    document.querySelector<HTMLElement>('qz-back-button ion-button')!.click();
+    const { eventId, performanceId, quotaId } = booking;
+    await expect.poll(() => actions).toContainEqual(QuotaActions.select({ eventId, performanceId, quotaId }));
+  });
+
   it.each([
     { refusal: 'ALREADACTIVE', selectsQuota: true },
     { refusal: 'TOOMANYREQUEST', selectsQuota: false },

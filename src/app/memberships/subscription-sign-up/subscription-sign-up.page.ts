@@ -355,6 +355,14 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     if (types?.length === 1 && !this.isClosed()) this.selectedDocumentType.set(types[0]);
     const state = subscription.subscriptionMembership?.subscriptionState;
     if (state === SubscriptionMembershipState.PENDING) this.showRequest(subscription);
+    if (state === SubscriptionMembershipState.ACTIVE && this.isAuthUser()) this.catchUp(subscription);
+  }
+
+  /** A request may be approved while nobody follows it. Whoever asks for a member's seats then still counts as no member. */
+  private catchUp(subscription: SubscriptionView): void {
+    if (this.isMember() && !this.signUp.quotaId) return;
+    this.keep(subscription);
+    this.store.dispatch(SubscriptionActions.resetAfterSuccess());
   }
 
   private async leaveWith(message: string): Promise<void> {
