@@ -18,6 +18,7 @@ import type {
   SeatGapConfiguration,
 } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
@@ -232,6 +233,69 @@ describe('CartEffects', () => {
         reset: true,
         reserve: true,
       });
+    });
+
+    describe('with discounts', () => {
+      const change = (increment: boolean) =>
+        store.dispatch(CartActions.updateNumberOfTickets({ performanceId, increment }));
+      const sold = () =>
+        reserved()
+          .filter(({ gapSeat }) => !gapSeat)
+          .map(({ promotionId, priceRuleGroupId }) => promotionId ?? priceRuleGroupId);
+
+      beforeEach(async () => {
+        startReservation(rule);
+        tap('A1');
+        await waitFor(() => expect(reservedIds()).toHaveLength(2));
+        change(true);
+        discount('A1', regular.id, PRESELECTED);
+        discount('A2', pupils.id);
+        expect(sold()).toEqual([PRESELECTED, pupils.id]);
+      });
+
+      it('passes them to the new seats in their order, but for that of a ticket that is given back', () => {
+        change(true);
+        expect(sold()).toEqual([PRESELECTED, pupils.id, regular.id]);
+        remove('A1');
+        expect(sold()).toEqual([pupils.id, regular.id]);
+        remove('A2');
+        remove('A1');
+        expect(sold(), 'the last ticket stays as it is').toEqual([pupils.id]);
+      });
+
+      it('passes none to seats that are not sold at it', () => {
+        const elsewhere = seats.slice(2).map((seat) => ({ ...seat, ticketCategoryId: 200 }));
+        calculateSeats.mockReturnValue({ seats: elsewhere.map((seat) => ({ seat, gapSeat: false })) });
+        tap('A3');
+        expect(sold()).toEqual([regular.id, regular.id]);
+      });
+
+      it('gives way to the one whose seats the user asks to see, and then taps', () => {
+        discount('A1', regular.id);
+        store.dispatch(SeatplanActions.setHighlightSeats({ performanceId, promotionId: PRESELECTED }));
+        change(true);
+        expect(sold()).toEqual([regular.id, pupils.id, PRESELECTED]);
+        change(false);
+        tap('A2');
+        expect(sold()).toEqual([PRESELECTED, PRESELECTED]);
+      });
+    });
+
+    it('stays at the number of tickets until there are seats for another one', async () => {
+      const { algorithms } = port;
+      startReservation(rule);
+      tap('A1');
+      await waitFor(() => expect(reservedIds()).toHaveLength(2));
+      store.dispatch(CartActions.updateNumberOfTickets({ performanceId, increment: true }));
+
+      port.algorithms = undefined;
+      remove('A1');
+      remove('A1');
+      const number = store.selectSignal(CartSelectors.selectNumberOfTickets(performanceId));
+      expect(number()).toBe(2);
+      port.algorithms = algorithms;
+      remove('A1');
+      expect(number()).toBe(1);
     });
 
     it('lets a package have single seats on the same date', async () => {

@@ -29,9 +29,10 @@ import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
-import { sizeOfBlock, takeBlock } from './gap-block';
+import { isOtherDiscount, sizeOfBlock, takeBlock, ticketsToReplace } from './gap-block';
 import { GapSeatsProvider } from './gap-seats.provider';
 import { PromotionProvider } from './promotion.provider';
+import { isAtDefaultPrice, pickedPromotionOf } from './reservation-follow-ups';
 import { extractDataFromSeat, removePromotionInfo, withPrice, withPromotion } from './seat-reservation';
 import { SeatplanProvider } from './seatplan.provider';
 
@@ -47,6 +48,8 @@ interface Offer {
   /** Some promotions are for certain seats only. */
   seatId?: SeatId;
 }
+
+type Discount = Partial<Pick<Offer, 'priceGroupId' | 'promotionId'>>;
 
 /** Turns chosen seats into seats of the reservation. */
 @Injectable({ providedIn: 'root' })
@@ -66,11 +69,12 @@ export class CartProvider {
     set,
     reserve,
     isBookable,
+    givenBackSeatId,
   }: CartAction<'updateNumberOfTickets'>): Action[] {
-    const { seedSeatId: seatId } = this.read(CartSelectors.selectCartPreferences(performanceId));
+    const seatId = this.findSeed(performanceId);
     return set || !seatId
       ? []
-      : [CartActions.addFromSeatplan({ performanceId, seatId, reserve, isBookable })];
+      : [CartActions.addFromSeatplan({ performanceId, seatId, reserve, isBookable, givenBackSeatId })];
   }
 
   addFromSeatplan(action: CartAction<'addFromSeatplan'>): Action[] {
@@ -103,7 +107,8 @@ export class CartProvider {
   remove(action: CartAction<'remove'>): Action[] {
     const { performanceId, packageId, packageItemId, seatId, reserve, isBookable } = action;
     if (performanceId && this.readGapRule(performanceId)) {
-      return [CartActions.updateNumberOfTickets({ performanceId, increment: false, reserve, isBookable })];
+      const change = { performanceId, increment: false, reserve, isBookable, givenBackSeatId: seatId };
+      return [CartActions.updateNumberOfTickets(change)];
     }
     const actions: Action[] = [];
     if (packageId && packageItemId) {
@@ -217,24 +222,30 @@ export class CartProvider {
   private toSeatReservation(
     seat: Seat,
     { performanceId, packageId, specialSeatType }: CartAction<'addFromSeatplan'>,
+    { priceGroupId, promotionId }: Discount = this.shownDiscount(performanceId),
   ): SeatReservation {
-    const { highlightSeatsWithPriceGroupId, highlightSeatsWithPromotionId } = this.read(
-      CartSelectors.selectCartPreferences(performanceId),
-    );
-    const promotion = this.read(PromotionSelectors.selectPromotionsForPerformance(performanceId)).find(
-      ({ id }) => id === highlightSeatsWithPromotionId,
-    );
     return this.sell(
       { ...extractDataFromSeat(seat), specialSeatType },
       {
         performanceId,
         packageId,
         quotaId: packageId ? NO_QUOTA : this.read(QuotaSelectors.selectSelectedQuotaId(performanceId)),
-        priceGroupId: highlightSeatsWithPriceGroupId ?? seat.priceGroupId,
-        promotionId: promotion?.preselectable ? promotion.id : undefined,
+        priceGroupId: priceGroupId ?? seat.priceGroupId,
+        promotionId,
         seatId: seat.id,
       },
     );
+  }
+
+  /** The one that the user has asked to see seats for. */
+  private shownDiscount(performanceId: PerformanceId): Discount {
+    const { highlightSeatsWithPriceGroupId: priceGroupId, highlightSeatsWithPromotionId } = this.read(
+      CartSelectors.selectCartPreferences(performanceId),
+    );
+    const promotion = this.read(PromotionSelectors.selectPromotionsForPerformance(performanceId)).find(
+      ({ id }) => id === highlightSeatsWithPromotionId,
+    );
+    return { priceGroupId, promotionId: promotion?.preselectable ? promotion.id : undefined };
   }
 
   private sell(seatReservation: SeatReservation, { promotionId, ...offer }: Offer): SeatReservation {
@@ -256,11 +267,63 @@ export class CartProvider {
       gapRule.seatSelectionValidation,
     );
     if (answer?.errorMessage) return [PerformanceReservationActions.removeAllSeats({ performanceId })];
-    const block = answer?.seats?.map(({ seat: chosen, gapSeat }) => ({
-      ...this.toSeatReservation(chosen, action),
-      gapSeat,
-    }));
-    return takeBlock(action, block ?? [], gapRule, preferences);
+    const held = this.heldTickets(performanceId);
+    const places = answer?.seats ?? [];
+    const size = places.filter(({ gapSeat }) => !gapSeat).length;
+    if (!size && held.length) return [CartActions.updateNumberOfTickets({ performanceId, set: held.length })];
+
+    const isMoved = action.seatId !== preferences.seedSeatId;
+    const replaced =
+      isMoved && isOtherDiscount(this.shownDiscount(performanceId), held)
+        ? []
+        : ticketsToReplace(held, size, action.givenBackSeatId);
+    const block = places.map(({ seat: chosen, gapSeat }) => {
+      const ticket = gapSeat ? undefined : replaced.shift();
+      return {
+        ...(ticket ? this.replaceTicket(ticket, chosen, action) : this.toSeatReservation(chosen, action)),
+        gapSeat,
+      };
+    });
+    return takeBlock(action, block, gapRule, preferences);
+  }
+
+  /** The seat takes over what the ticket had, as far as it is to be had there. */
+  private replaceTicket(
+    ticket: SeatReservation,
+    seat: Seat,
+    action: CartAction<'addFromSeatplan'>,
+  ): SeatReservation {
+    const { performanceId } = action;
+    const quotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+    const isReduced =
+      !isAtDefaultPrice(ticket) &&
+      this.getValidPriceGroups(performanceId, seat.ticketCategoryId, quotaId).some(
+        ({ id }) => id === ticket.priceRuleGroupId,
+      );
+    const promotionId = pickedPromotionOf(ticket);
+    const sold = this.toSeatReservation(seat, action, {
+      priceGroupId: isReduced ? ticket.priceRuleGroupId : undefined,
+      promotionId,
+    });
+    const { contact, refusedContact, assignedUser } = ticket;
+    return sold.promotionId === promotionId ? { ...sold, contact, refusedContact, assignedUser } : sold;
+  }
+
+  private heldTickets(performanceId: PerformanceId): SeatReservation[] {
+    return this.heldSeats(performanceId).filter(({ gapSeat }) => !gapSeat);
+  }
+
+  private heldSeats(performanceId: PerformanceId): SeatReservation[] {
+    return [...(this.read(PerformanceReservationSelectors.selectSeatReservations(performanceId)) ?? [])];
+  }
+
+  /** A block that was refused has given way to the one before, and may have taken its seat along. */
+  private findSeed(performanceId: PerformanceId): SeatId | undefined {
+    const { seedSeatId } = this.read(CartSelectors.selectCartPreferences(performanceId));
+    const isHeld = this.heldSeats(performanceId).some(({ externalId }) => externalId === seedSeatId);
+    return seedSeatId && !isHeld
+      ? (this.heldTickets(performanceId)[0]?.externalId ?? seedSeatId)
+      : seedSeatId;
   }
 
   private readGapRule(performanceId: PerformanceId): SeatGapConfiguration | undefined {

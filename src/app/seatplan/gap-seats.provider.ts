@@ -35,7 +35,7 @@ export class GapSeatsProvider {
   ): GapSeatAnswer | undefined {
     const { algorithms } = this.port;
     if (!algorithms) {
-      this.installation ??= this.install().finally(() => (this.installation = undefined));
+      this.installation ??= this.installForNextTap().finally(() => (this.installation = undefined));
       return undefined;
     }
     try {
@@ -59,15 +59,24 @@ export class GapSeatsProvider {
     await firstValueFrom(defer(() => this.port.load()).pipe(timeout(ANSWER_TIMEOUT_MS)));
   }
 
-  /** The tap is over by the time the script is there, so the user is asked for another one. */
-  private async install(): Promise<void> {
+  /** Whether seats can be chosen now. If not, the user has been told. */
+  async install(): Promise<boolean> {
+    if (this.port.algorithms) return true;
     void this.loadingProvider.present();
-    const outcome = await this.loadSeatplanAlgorithms().then(
-      () => 'loaded-try-again',
-      () => 'not-loaded-restart',
+    const isThere = await this.loadSeatplanAlgorithms().then(
+      () => true,
+      () => false,
     );
     await this.loadingProvider.dismiss();
-    await this.errorProvider.presentErrorAlert(`${ERRORS}.not-loaded.${outcome}`);
+    if (!isThere) await this.errorProvider.presentErrorAlert(`${ERRORS}.not-loaded.not-loaded-restart`);
+    return isThere;
+  }
+
+  /** The tap is over by the time the script is there, so the user is asked for another one. */
+  private async installForNextTap(): Promise<void> {
+    if (await this.install()) {
+      await this.errorProvider.presentErrorAlert(`${ERRORS}.not-loaded.loaded-try-again`);
+    }
   }
 
   private explain(key: string): void {

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AlertButton } from '@ionic/angular';
+import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { List } from 'immutable';
 import { beforeEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
+import { SeatplanAlgorithmsPort } from '@app/core/platform/seatplan-algorithms.port';
 import type { PerformanceReservation, SeatReservation } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -32,7 +34,11 @@ let answers: ReservationAnswersService;
 
 beforeEach(() => {
   TestBed.configureTestingModule({
-    providers: [provideTestApp({ lang: 'en' }), provideIonicAngular({ animated: false })],
+    providers: [
+      provideTestApp({ lang: 'en' }),
+      provideIonicAngular({ animated: false }),
+      { provide: SeatplanAlgorithmsPort, useValue: { algorithms: {} } },
+    ],
   });
   TestBed.inject(TranslateService).setTranslation('en', TEXTS);
   answers = TestBed.inject(ReservationAnswersService);
@@ -83,4 +89,36 @@ it.each([
       .click();
   await page.getByRole('button', { name: 'Ok' }).click();
   expect(await asked).toEqual(CartActions.updateNumberOfTickets({ performanceId: '12', set }));
+});
+
+it.each([
+  { choice: undefined, follow: [CartActions.updateNumberOfTickets({ performanceId: '12', set: 2 })] },
+  {
+    choice: 3,
+    follow: [
+      CartActions.updateNumberOfTickets({ performanceId: '12', set: 3 }),
+      CartActions.addFromSeatplan({ performanceId: '12', seatId: 'A1' }),
+    ],
+  },
+])('places two people who are $choice anew, if need be', async ({ choice, follow }) => {
+  const selected = { seatGapConfiguration: {}, seatReservations: List([seat('A1'), seat('A2')]) };
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(
+    PerformanceReservationActions.fetchSuccess({
+      performanceId: '12',
+      performanceReservation: { selected: selected as PerformanceReservation, alternatives: List() },
+      checkForAlternatives: true,
+    }),
+  );
+  const actions = recordActions();
+  const asked = answers.askForTicketAmount('12');
+  await expect.element(page.getByRole('radio').nth(1)).toBeChecked();
+  if (choice)
+    await page
+      .getByRole('radio')
+      .nth(choice - 1)
+      .click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  const last = await asked;
+  expect([...actions, last]).toEqual(follow);
 });

@@ -8,6 +8,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId } from '@app/core/records';
 import { ErrorContext, ErrorStatusLabel, joinWithLastSeparator, maxTicketsInCart } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -17,6 +18,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
+import { GapSeatsProvider } from './gap-seats.provider';
 import { injectLoadingUntilNavigated } from './loading-until-navigated';
 import { refusedPromotions } from './refused-promotions';
 import { ReservationProvider } from './reservation.provider';
@@ -39,6 +41,8 @@ export class ReservationAnswersService {
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly reservationProvider = inject(ReservationProvider);
+  private readonly gapSeats = inject(GapSeatsProvider);
+  private readonly rememberPage = injectStillHere();
   private readonly keepLoadingUntilNavigated = injectLoadingUntilNavigated();
 
   /** `request` names the call that was answered; a second attempt takes the same one. */
@@ -78,22 +82,32 @@ export class ReservationAnswersService {
     return text ? [AlertActions.create({ options: { message: text, buttons: ['OK'] } })] : [];
   }
 
-  /** One ticket, if the user would rather not say. */
+  /** Where the user would rather not say, it stays at the tickets that are held. Another number needs other seats. */
   async askForTicketAmount(performanceId: PerformanceId): Promise<Action> {
-    const max = this.read(CartSelectors.selectMaxTicketsInCartForPerformanceId(performanceId));
+    const isStillHere = this.rememberPage();
+    const {
+      numberOfTickets: held = 1,
+      maxTicketsInCart: max = maxTicketsInCart,
+      seedSeatId: seatId,
+    } = this.read(CartSelectors.selectCartPreferences(performanceId));
     const texts = 'seatplan.persons.alert.';
     const alert = await this.alerts.show({
       header: `${texts}header`,
       subHeader: `${texts}message`,
-      inputs: Array.from({ length: max ?? maxTicketsInCart }, (_, index) => {
+      inputs: Array.from({ length: max }, (_, index) => {
         const number = index + 1;
         const label = this.text(`${texts}radio-label.${number === 1 ? 'singular' : 'plural'}`, { number });
-        return { type: 'radio', label, value: number };
+        return { type: 'radio', label, value: number, checked: number === held };
       }),
       buttons: ['Ok'],
     });
     const { data } = await alert.onDidDismiss<{ values?: number }>();
-    return CartActions.updateNumberOfTickets({ performanceId, set: data?.values ?? 1 });
+    const answer = data?.values ?? held;
+    const change = (set: number) => CartActions.updateNumberOfTickets({ performanceId, set });
+    if (!seatId || answer === held) return change(answer);
+    if (!(await this.gapSeats.install()) || !isStillHere()) return change(held);
+    this.store.dispatch(change(answer));
+    return CartActions.addFromSeatplan({ performanceId, seatId });
   }
 
   private leadOn({ performanceId, performanceReservation, isBookable, navigation }: Reserved): Action[] {

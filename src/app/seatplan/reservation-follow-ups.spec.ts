@@ -1,10 +1,11 @@
 import { List } from 'immutable';
 import { expect, it } from 'vitest';
 import type { PerformanceReservation, PerformanceReservationState, Promotion } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PromotionActions } from '@app/store/prices/promotion.actions';
 import type { FollowUp } from './reservation-follow-ups';
-import { followUpOf, updatePromotions } from './reservation-follow-ups';
+import { followUpOf, restoreNumber, updatePromotions } from './reservation-follow-ups';
 
 const reservation = (fields: object = {}, ...seats: object[]) =>
   // The back end names the performance by a number.
@@ -66,6 +67,15 @@ it.each<[string, PerformanceReservationState, FollowUp['kind'] | undefined, Perf
 
 it('takes nothing cheaper unless it may', () => {
   expect(followUpOf(state(reservation({}, regular), { alternatives }), false)?.kind).toBe('accept');
+});
+
+it('counts the tickets of the seats that come back under a gap rule', () => {
+  const seats = [regular, regular, { ...regular, gapSeat: true }];
+  const number = CartActions.updateNumberOfTickets({ performanceId: '12', set: 2 });
+  const before = reservation({ seatGapConfiguration: {} }, ...seats);
+  expect(restoreNumber({ kind: 'return to previous', reservation: before }, '12')).toEqual([number]);
+  expect(restoreNumber({ kind: 'accept', reservation: before }, '12')).toEqual([]);
+  expect(restoreNumber({ kind: 'return to previous', reservation: previous }, '12')).toEqual([]);
 });
 
 it('forgets promotions that are over, and asks for new and hidden ones', () => {

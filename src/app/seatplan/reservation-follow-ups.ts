@@ -9,6 +9,7 @@ import type {
   SeatReservation,
 } from '@app/core/records';
 import { PromotionErrorCode, PromotionPosition } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PromotionActions } from '@app/store/prices/promotion.actions';
@@ -45,6 +46,10 @@ const isUsedUp = (reason: ApplicabilityFailReason) =>
 export const isAtDefaultPrice = ({ priceRuleGroupId, defaultPriceRuleGroupId }: SeatReservation): boolean =>
   priceRuleGroupId === defaultPriceRuleGroupId;
 
+/** Undefined for one that nobody can pick: it comes from an offer that the app has taken by itself. */
+export const pickedPromotionOf = ({ promotionId, promotionPosition }: SeatReservation) =>
+  (promotionPosition !== PromotionPosition.HIDDEN && promotionId) || undefined;
+
 /**
  * Whoever has picked a discount keeps it. A promotion that the offer has as well may come from an earlier one, which the
  * app took for fewer seats.
@@ -53,7 +58,7 @@ const leavesDiscounts = (offer: PerformanceReservation, { seatReservations }: Pe
   seatReservations.every(
     (seat) =>
       isAtDefaultPrice(seat) &&
-      (!seat.promotionId ||
+      (!pickedPromotionOf(seat) ||
         offer.seatReservations.some(
           ({ externalId, promotionId }) => externalId === seat.externalId && promotionId === seat.promotionId,
         )),
@@ -96,6 +101,17 @@ export function toAction(
     isBookable: false,
     navigation: { redirectUrl: null },
   });
+}
+
+/** Seats that give way to the ones before take their number along, where it decides how many are chosen next. */
+export function restoreNumber(
+  { kind, reservation: { seatReservations, seatGapConfiguration } }: FollowUp,
+  performanceId: PerformanceId,
+): Action[] {
+  const set = seatReservations.count(({ gapSeat }) => !gapSeat);
+  return kind === 'return to previous' && seatGapConfiguration && set
+    ? [CartActions.updateNumberOfTickets({ performanceId, set })]
+    : [];
 }
 
 /**

@@ -40,6 +40,7 @@ import {
   followUpOf,
   isAtDefaultPrice,
   isRefused,
+  restoreNumber,
   updatePromotions,
   toAction,
 } from './reservation-follow-ups';
@@ -147,7 +148,7 @@ export class ReservationProvider {
     if (!action) return actions;
     this.lastFollowUp = { uuid, kinds: [...sent, followUp.kind] };
     if (followUp.kind === 'take alternative') void this.showPromotionActivated();
-    return [...actions, action];
+    return [...actions, ...restoreNumber(followUp, answer.performanceId), action];
   }
 
   /** Tells that the event is for members, and shows the way to a membership. */

@@ -14,6 +14,11 @@ import type {
 /** Either the new number, or one ticket more (true) or less (false). */
 type NumberOfTicketsChange = { set: number; increment?: never } | { increment: boolean; set?: never };
 
+/** Under a gap rule a ticket that is given back leaves another block behind, without the discount of that ticket. */
+interface GivenBack {
+  givenBackSeatId?: SeatId;
+}
+
 /** `reserve` sends the changed reservation at once, `isBookable` asks afterwards whether it can be paid. */
 interface Checkout {
   reserve?: boolean;
@@ -26,14 +31,15 @@ export const CartActions = {
   addFromSeatplan: createAction(
     '[Cart] Add Item Seatplan',
     props<
-      Checkout & {
-        performanceId: PerformanceId;
-        seatId: SeatId;
-        packageId?: PackageId;
-        packageItemId?: PackageItemId;
-        reset?: boolean;
-        specialSeatType?: SpecialSeatType;
-      }
+      Checkout &
+        GivenBack & {
+          performanceId: PerformanceId;
+          seatId: SeatId;
+          packageId?: PackageId;
+          packageItemId?: PackageItemId;
+          reset?: boolean;
+          specialSeatType?: SpecialSeatType;
+        }
     >(),
   ),
   addFromBestseat: createAction(
@@ -73,7 +79,7 @@ export const CartActions = {
   ),
   updateNumberOfTickets: createAction(
     '[Cart] Update Number of People',
-    props<Checkout & NumberOfTicketsChange & { performanceId: PerformanceId }>(),
+    props<Checkout & GivenBack & NumberOfTicketsChange & { performanceId: PerformanceId }>(),
   ),
   setMaxTicketInCart: createAction(
     '[Cart] Set Max Ticket Number',
