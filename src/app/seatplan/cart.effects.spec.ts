@@ -298,6 +298,16 @@ describe('CartEffects', () => {
       expect(number()).toBe(1);
     });
 
+    it('gives back single places that were left to the box office', async () => {
+      startReservation(rule);
+      const ticket = { performanceId, ticketCategoryId, priceGroupId: regular.id };
+      ['0', '1'].forEach((sequentialSeatId) =>
+        store.dispatch(CartActions.addFromBestseat({ ...ticket, sequentialSeatId })),
+      );
+      remove('0');
+      await waitFor(() => expect(reservedIds()).toEqual(['1']));
+    });
+
     it('lets a package have single seats on the same date', async () => {
       startReservation(rule);
       tap('A2', { packageId: 8, packageItemId: 9 });

@@ -80,9 +80,9 @@ export class CartProvider {
   addFromSeatplan(action: CartAction<'addFromSeatplan'>): Action[] {
     const { performanceId, packageId, seatId, reset, reserve, isBookable } = action;
     const seat = this.seatplanProvider.getSeatById(seatId);
-    if (!seat) return [];
     // The rule belongs to the reservation of single tickets.
     const gapRule = packageId ? undefined : this.readGapRule(performanceId);
+    if (!seat) return gapRule ? this.keepNumber(performanceId) : [];
     if (gapRule) return this.addBlock(action, seat, gapRule);
     return [
       SeatplanActions.addReservationToSector({ seatId, sectorId: seat.sectorId }),
@@ -103,10 +103,13 @@ export class CartProvider {
     return [addItem(action, this.sell(seatReservation, offer))];
   }
 
-  /** A gap rule lets no single seat out of its block: there is one ticket less, and another block. */
+  /**
+   * A gap rule lets no single seat out of its block: there is one ticket less, and another block. Places that were left to
+   * the box office are in none.
+   */
   remove(action: CartAction<'remove'>): Action[] {
     const { performanceId, packageId, packageItemId, seatId, reserve, isBookable } = action;
-    if (performanceId && this.readGapRule(performanceId)) {
+    if (performanceId && this.readGapRule(performanceId) && this.isOnPlan(performanceId)) {
       const change = { performanceId, increment: false, reserve, isBookable, givenBackSeatId: seatId };
       return [CartActions.updateNumberOfTickets(change)];
     }
@@ -267,11 +270,11 @@ export class CartProvider {
       gapRule.seatSelectionValidation,
     );
     if (answer?.errorMessage) return [PerformanceReservationActions.removeAllSeats({ performanceId })];
-    const held = this.heldTickets(performanceId);
     const places = answer?.seats ?? [];
     const size = places.filter(({ gapSeat }) => !gapSeat).length;
-    if (!size && held.length) return [CartActions.updateNumberOfTickets({ performanceId, set: held.length })];
+    if (!size) return this.keepNumber(performanceId);
 
+    const held = this.heldTickets(performanceId);
     const isMoved = action.seatId !== preferences.seedSeatId;
     const replaced =
       isMoved && isOtherDiscount(this.shownDiscount(performanceId), held)
@@ -309,6 +312,12 @@ export class CartProvider {
     return sold.promotionId === promotionId ? { ...sold, contact, refusedContact, assignedUser } : sold;
   }
 
+  /** There are no seats for another number of people yet. */
+  private keepNumber(performanceId: PerformanceId): Action[] {
+    const set = this.heldTickets(performanceId).length;
+    return set ? [CartActions.updateNumberOfTickets({ performanceId, set })] : [];
+  }
+
   private heldTickets(performanceId: PerformanceId): SeatReservation[] {
     return this.heldSeats(performanceId).filter(({ gapSeat }) => !gapSeat);
   }
@@ -317,13 +326,17 @@ export class CartProvider {
     return [...(this.read(PerformanceReservationSelectors.selectSeatReservations(performanceId)) ?? [])];
   }
 
-  /** A block that was refused has given way to the one before, and may have taken its seat along. */
+  /** The seat that others are chosen around. A block that was refused may have taken it along. */
   private findSeed(performanceId: PerformanceId): SeatId | undefined {
     const { seedSeatId } = this.read(CartSelectors.selectCartPreferences(performanceId));
     const isHeld = this.heldSeats(performanceId).some(({ externalId }) => externalId === seedSeatId);
-    return seedSeatId && !isHeld
-      ? (this.heldTickets(performanceId)[0]?.externalId ?? seedSeatId)
-      : seedSeatId;
+    const [first] = this.heldTickets(performanceId);
+    return seedSeatId && !isHeld && first ? first.externalId : seedSeatId;
+  }
+
+  private isOnPlan(performanceId: PerformanceId): boolean {
+    const seatId = this.findSeed(performanceId);
+    return !!seatId && !!this.seatplanProvider.getSeatById(seatId);
   }
 
   private readGapRule(performanceId: PerformanceId): SeatGapConfiguration | undefined {

@@ -64,6 +64,8 @@ export function withPromotion(
     ...seatReservation,
     promotionId: id,
     promotionLabel,
+    // Of the one before.
+    promotionPosition: undefined,
     executedPriceBrutto: price?.price ?? seatReservation.executedPriceBrutto,
   };
 }
