@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -60,10 +60,16 @@ describe('ProfilePage', () => {
     store.dispatch(updateProfileError());
 
     await save();
+    vi.useFakeTimers({ toFake: ['Date'] });
     store.dispatch(updateProfileSuccess({ user: { ...anna, lastname: 'Amsel' } }));
     store.dispatch(updateProfileSuccess({ user: anna }));
     await expect.poll(() => sent(toast)).toHaveLength(1);
 
+    // The second tap of a double one.
+    await save();
+    expect(sent({ type: AlertActions.create.type })).toHaveLength(1);
+
+    vi.setSystemTime(Date.now() + 1000);
     await save();
     expect(sent({ type: updateProfile.type })).toHaveLength(2);
     expect(sent({ type: AlertActions.create.type })).toHaveLength(2);

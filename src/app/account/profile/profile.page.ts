@@ -12,6 +12,7 @@ import { map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { SupportFormPrefill, User } from '@app/core/records';
 import { createUuid, ZendeskSupportFormType } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
@@ -70,8 +71,12 @@ export class ProfilePage {
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
   protected readonly fields = readCustomerFields(this.user()?.requiredCustomerValues?.form) ?? [];
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
-  /** What the profile has told. Formly adds the defaults of other fields. */
-  private readonly filledIn = ['firstname', 'lastname', 'email', ...Object.keys(this.customerValues)];
+  /** What the profile has told, which is all but a password. Formly adds the defaults of other fields later. */
+  private readonly filledIn = Object.keys({
+    ...this.form.controls.profileForm.controls,
+    ...this.customerValues,
+  }).filter((name) => name !== 'password');
+  private savedAt = 0;
 
   private readonly password = this.form.controls.profileForm.controls.password;
   protected readonly isPasswordRefused = toSignal(
@@ -85,6 +90,8 @@ export class ProfilePage {
     if (this.form.invalid) {
       this.showErrors();
     } else if (this.form.pristine) {
+      // The second tap may find the form saved by the first.
+      if (Date.now() - this.savedAt < DOUBLE_TAP_MS) return;
       this.store.dispatch(
         AlertActions.create({ options: { message: 'user.profile.alert.no-changes', buttons: ['Ok'] } }),
       );
@@ -122,6 +129,7 @@ export class ProfilePage {
     const change = updateProfile({ user, unchanged });
     const answer = await this.ask(change, [updateProfileSuccess, updateProfileError]);
     if (answer?.type !== updateProfileSuccess.type) return;
+    this.savedAt = Date.now();
     // What has been typed since then is a change again.
     if (JSON.stringify(this.form.getRawValue()) === sent) this.form.markAsPristine();
     // Otherwise the next save would send the password again.
