@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { Package, PriceGroupId } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 
 /**
  * Asks in which of its price categories a package is booked. Undefined when the user thinks better of it, or has tapped
@@ -14,37 +15,34 @@ export function injectChoosePriceCategory(): (
   const alerts = inject(AlertService);
   const translate = inject(TranslateService);
   const text = (key: string) => String(translate.instant(`package.info.alert.package-radio.${key}`));
-  let isAsking = false;
+  const runAlone = createRunAlone();
 
-  return async ({ priceRuleGroups }, current) => {
-    if (isAsking) return undefined;
-    isAsking = true;
+  const ask = async ({ priceRuleGroups }: Pick<Package, 'priceRuleGroups'>, current?: PriceGroupId) => {
     let choice: PriceGroupId | undefined;
-    await alerts
-      .ask({
-        header: text('title'),
-        subHeader: text('subtitle'),
-        inputs: priceRuleGroups
-          .filter(({ isPriceRuleGroupAvailable }) => isPriceRuleGroupAvailable)
-          .map(({ id, groupName }) => ({
-            type: 'radio',
-            label: groupName,
-            value: id,
-            checked: id === current,
-          })),
-        buttons: [
-          { text: text('cancel'), role: 'cancel' },
-          {
-            text: text('choose'),
-            handler: (id?: PriceGroupId) => {
-              choice = id;
-              // Keeps the alert open until one is chosen.
-              return id !== undefined;
-            },
+    await alerts.ask({
+      header: text('title'),
+      subHeader: text('subtitle'),
+      inputs: priceRuleGroups
+        .filter(({ isPriceRuleGroupAvailable }) => isPriceRuleGroupAvailable)
+        .map(({ id, groupName }) => ({
+          type: 'radio',
+          label: groupName,
+          value: id,
+          checked: id === current,
+        })),
+      buttons: [
+        { text: text('cancel'), role: 'cancel' },
+        {
+          text: text('choose'),
+          handler: (id?: PriceGroupId) => {
+            choice = id;
+            // Keeps the alert open until one is chosen.
+            return id !== undefined;
           },
-        ],
-      })
-      .finally(() => (isAsking = false));
+        },
+      ],
+    });
     return choice;
   };
+  return (pkg, current) => runAlone(() => ask(pkg, current));
 }

@@ -5,6 +5,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceId, PriceGroupId } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { createRunAlone } from '@app/core/streams';
 import { showToast } from '@app/store/overlays/toast.actions';
 
 /** Shows all prices of one price group. The modal's code is downloaded on demand; a toast says so when that fails. */
@@ -18,7 +19,7 @@ export function injectPriceGroupModal(page: {
   const rememberPage = injectStillHere();
   const modalController = inject(ModalController);
 
-  let isOpening = false;
+  const runAlone = createRunAlone();
 
   async function open(onlyShowSinglePriceGroupId: PriceGroupId): Promise<void> {
     const isStillHere = rememberPage();
@@ -36,15 +37,11 @@ export function injectPriceGroupModal(page: {
   /** The tap must not reach the card around the prices, which would open or close. */
   return async (tap: Event, priceGroupId: PriceGroupId): Promise<void> => {
     tap.stopPropagation();
-    if (isOpening) return;
-    isOpening = true;
     try {
-      await open(priceGroupId);
+      await runAlone(() => open(priceGroupId));
     } catch (error) {
       reporting.warning('The price list could not be shown.', error);
       store.dispatch(showToast('loading.failed'));
-    } finally {
-      isOpening = false;
     }
   };
 }

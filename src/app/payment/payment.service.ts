@@ -211,6 +211,7 @@ export class PaymentService {
    * resolves with PayPal's id of the payment; nothing comes back when no order has started.
    */
   async startPaymentProcess(): Promise<string | undefined> {
+    // `createRunAlone` would wait for PayPal's promise, which may never settle.
     if (this.isAsking) return undefined;
     this.isAsking = true;
     try {

@@ -21,6 +21,7 @@ import type {
   PromotionLinkTarget,
 } from '@app/core/records';
 import { displayDateInZone } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
@@ -109,7 +110,7 @@ export class EventPricelistModalComponent implements OnInit {
   );
 
   /** A second tap must not open a second alert over the first. */
-  private isChoosingDate = false;
+  private readonly chooseDateAlone = createRunAlone();
 
   ngOnInit(): void {
     if (!this.isLoaded()) this.fetchPrices();
@@ -123,15 +124,11 @@ export class EventPricelistModalComponent implements OnInit {
     return this.modalController.dismiss(choice);
   }
 
-  protected async openDateSelection(promotion: Promotion): Promise<void> {
-    if (this.isChoosingDate) return;
-    this.isChoosingDate = true;
-    try {
+  protected openDateSelection(promotion: Promotion): Promise<void> {
+    return this.chooseDateAlone(async () => {
       const performanceId = await this.chooseDate(promotion);
       if (performanceId) await this.dismiss({ eventId: this.eventId(), performanceId });
-    } finally {
-      this.isChoosingDate = false;
-    }
+    });
   }
 
   protected async openQueryItemPage(queryItem: PromotionLinkTarget): Promise<void> {

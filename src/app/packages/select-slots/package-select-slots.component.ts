@@ -9,6 +9,7 @@ import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category'
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservation } from '@app/core/records';
 import { PackageItemType, ReservationErrorCode, stripTags, uniqueBy } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
@@ -79,10 +80,11 @@ export class PackageSelectSlotsComponent {
   protected readonly statuses = signal<ReadonlyMap<PackageItemId, SlotStatus>>(new Map());
 
   private seatRequests = 0;
-  private isFlowOpen = false;
+  private readonly askAlone = createRunAlone();
+  /** One such modal at a time, whoever asks for it. */
+  private readonly openFlowAlone = createRunAlone();
   /** Whether the choice of the first event has opened by itself. Whoever has closed it opens it by a tap. */
   private hasOfferedEvents = false;
-  private isAsking = false;
 
   constructor() {
     addIcons({ calendar, close, logoEuro, people, sync });
@@ -119,11 +121,8 @@ export class PackageSelectSlotsComponent {
 
   protected async edit(slot: PackageSelectionItem, index: number): Promise<void> {
     const eventItem = slot.selectedItem?.performance;
-    if (!eventItem || this.isAsking) return;
-    this.isAsking = true;
-    const page = await this.askWhatToEdit(eventItem, editOptions(slot)).finally(
-      () => (this.isAsking = false),
-    );
+    if (!eventItem) return;
+    const page = await this.askAlone(() => this.askWhatToEdit(eventItem, editOptions(slot)));
     if (!page) return;
     const packageItemId = slot.packageItem.id;
     // The choice of another event begins without this one.
@@ -165,11 +164,8 @@ export class PackageSelectSlotsComponent {
     if (requests) this.generateSeats();
   }
 
-  /** There is only ever one of these modals, whoever asks for it. */
-  private async openReservationFlow(options: Omit<FlowOptions, 'packageId'>): Promise<void> {
-    if (this.isFlowOpen) return;
-    this.isFlowOpen = true;
-    try {
+  private openReservationFlow(options: Omit<FlowOptions, 'packageId'>): Promise<void> {
+    return this.openFlowAlone(async () => {
       const modal = await this.modalController.create({
         component: PackageReservationSelectionFlowComponent,
         componentProps: { packageId: this.packageId(), ...options },
@@ -179,9 +175,7 @@ export class PackageSelectSlotsComponent {
       const dismissal = modal.onDidDismiss();
       await modal.present();
       await dismissal;
-    } finally {
-      this.isFlowOpen = false;
-    }
+    });
   }
 
   private generateSeats(): void {

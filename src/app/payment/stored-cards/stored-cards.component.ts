@@ -7,6 +7,7 @@ import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { CreditCard, PaymentProcessingType } from '@app/core/records';
 import { PAYMENTINFOSTATE } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -38,7 +39,7 @@ export class StoredCardsComponent {
   );
   protected readonly cardToPayWith = this.store.selectSignal(PaymentSelectors.selectCardToPayWith);
 
-  private isFormOpen = false;
+  private readonly runAlone = createRunAlone();
 
   constructor() {
     addIcons({ arrowForward });
@@ -58,12 +59,6 @@ export class StoredCardsComponent {
 
   /** The form puts its card into the store. */
   protected async openCreditCardForm(): Promise<void> {
-    if (this.isFormOpen) return;
-    this.isFormOpen = true;
-    try {
-      await this.paymentService.askForCard(this.type());
-    } finally {
-      this.isFormOpen = false;
-    }
+    await this.runAlone(() => this.paymentService.askForCard(this.type()));
   }
 }
