@@ -12,10 +12,10 @@ import { FaqComponent } from './faq.component';
 const FILE = 'https://api.example.test/www/resources/infos/en/faq.json';
 const TERMS = ['info-text.openAgb', 'info-text.openPrintAgb'];
 
-async function open(inputs: object = {}) {
+async function open(inputs: object = {}, TC_LINK = 'https://www.example.test/terms') {
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp({ lang: 'en' }),
+      provideTestApp({ lang: 'en', config: { TC_LINK } }),
       { provide: ModalController, useValue: { dismiss: vi.fn() } },
       { provide: ActivatedRoute, useValue: { component: null, snapshot: { data: {} } } },
     ],
@@ -67,6 +67,11 @@ describe('FaqComponent', () => {
     store.dispatch(SaleschannelActions.fetchFAQsSuccess({ faqs: [...faqs] }));
     await settle();
     expect(answers()).toEqual([]);
+  });
+
+  it('offers the printed terms only where the edition has some', async () => {
+    const { rows } = await open({}, '');
+    expect(rows()).toEqual(['info-text.openAgb']);
   });
 
   it.each([

@@ -86,6 +86,8 @@ export class FaqComponent implements OnInit {
   protected readonly isMissing = computed(() => (this.file() ? !this.entries() : !this.entries()?.length));
   protected readonly hasFailed = computed(() => (this.file() ? this.fileFailed() : this.faqsFailed()));
 
+  protected readonly hasPrintedTerms = computed(() => !!this.saleschannelConfig().TC_LINK);
+
   constructor() {
     addIcons({ addCircleOutline, arrowForwardCircleOutline, closeCircle });
   }

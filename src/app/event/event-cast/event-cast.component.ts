@@ -7,6 +7,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { peopleOutline, star } from 'ionicons/icons';
+import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, Performance } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -37,7 +38,9 @@ export class EventCastComponent {
   readonly eventItem = input.required<EventItem>();
   readonly performance = input<Performance>();
 
-  protected readonly icon = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.cast ?? 'people-outline';
+  protected readonly icon = iconSource(
+    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.cast ?? 'people-outline',
+  );
   protected readonly persons = computed(() => castOf(this.eventItem(), this.performance()));
   protected readonly highlightedCast = computed(() => highlightsOf(this.persons()));
 

@@ -43,3 +43,18 @@ it.each([
   map?.click();
   expect(openMap.mock.calls).toEqual(leads ? [['Platz 1']] : []);
 });
+
+it.each([
+  { icons: {}, icon: 'navigate-circle-outline' },
+  { icons: { map: 'map-outline' }, icon: 'assets/icons/map-outline.svg' },
+  { icons: { map: 'assets/images/mark.svg' }, icon: 'assets/images/mark.svg' },
+])("shows the edition's icon: $icons.map", async ({ icons, icon }) => {
+  TestBed.configureTestingModule({
+    providers: [provideTestApp({ config: { APP_CONFIG: { icons } } })],
+  });
+  const fixture = TestBed.createComponent(EventMapComponent);
+  fixture.componentRef.setInput('hostName', 'Opernhaus');
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.querySelector('ion-icon')!.icon).toBe(icon);
+});

@@ -4,6 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { navigateCircleOutline } from 'ionicons/icons';
+import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { MapNavigatorService } from '@app/core/device/map-navigator.service';
 import type { HostId } from '@app/core/records';
@@ -27,7 +28,9 @@ export class EventMapComponent {
   readonly address = input<string>();
   readonly mapSrc = input<string>();
 
-  protected readonly icon = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.map ?? 'navigate-circle-outline';
+  protected readonly icon = iconSource(
+    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.map ?? 'navigate-circle-outline',
+  );
 
   constructor() {
     addIcons({ navigateCircleOutline });

@@ -8,6 +8,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { optionsOutline } from 'ionicons/icons';
+import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventId, EventItem, Performance, PerformanceId } from '@app/core/records';
 import { PerformanceComponents } from '@app/core/records';
@@ -54,8 +55,9 @@ export class ReservationFrameComponent {
   readonly isShown = input.required<boolean>();
 
   protected readonly menuId = RESERVATION_MENU;
-  protected readonly menuIcon =
-    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.reservationContextMenu?.icon || 'options-outline';
+  protected readonly menuIcon = iconSource(
+    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.reservationContextMenu?.icon || 'options-outline',
+  );
   /** Tells the menu what it lies over. */
   protected readonly contentId = computed(() => `reservation-${this.performanceId()}`);
   protected readonly bookingOptionsHref = computed(

@@ -7,6 +7,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline, filterOutline } from 'ionicons/icons';
+import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { CalendarFilterCategory, EventFilter } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
@@ -50,6 +51,7 @@ export class CalendarListFilterComponent {
   readonly qzNoMoreDatesAvailable = output<{ fn: () => void }>();
   readonly setFilters = output<SetFiltersEvent>();
 
+  protected readonly iconSource = iconSource;
   protected readonly icons = computed(() => this.saleschannelConfig().APP_CONFIG.icons);
   protected readonly highlights = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.calendarList?.highlights,
