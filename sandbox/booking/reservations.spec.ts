@@ -199,6 +199,13 @@ test('each order that can’t be taken is refused with its reason', async () => 
   await reserve(member, await choose(member, '93101', [{}]));
   assert.equal(await member.refusal('GET', `${PATH}/93101/isbookable`), 'REQUIRED_PROMOTION_MISSING');
 
+  // An evening that is over, one that goes on sale later, also to members, and one that only members can book yet.
+  for (const id of ['91702', '90301', '90402']) {
+    assert.equal(await post(member, id, [{}]), 'NOTBOOKABLE', id);
+  }
+  assert.equal(await post(newcomer, '90401', [{}]), 'NOTBOOKABLE');
+  assert.equal(await post(member, '90401', [{}]), undefined);
+
   const forMembers = await reserve(member, await choose(member, '90501', [{}]));
   assert.deepEqual(
     [forMembers.selected?.errors, forMembers.requiredSubscriptionOptions?.map(({ id }) => id)],

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import type { PaymentInfo, PerformanceReservationResponse } from '../../src/app/core/records/index.ts';
+import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { toPreOrder } from '../lottery/to-pre-order.ts';
@@ -8,6 +9,7 @@ import { findMembershipSale } from '../season/membership-sales.ts';
 import { membershipOptions } from '../season/memberships.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { ShowDate } from '../season/production.ts';
+import { endOfSale } from '../season/records/performances.ts';
 import { ticketCategories } from '../season/records/prices.ts';
 import { Fault } from '../server/errors.ts';
 import { flag, languageOf, optional, readBody, readQuery, wholeNumber } from '../server/input.ts';
@@ -49,6 +51,10 @@ export function reservationCalls(state: State): Hono {
     const account = customerOf(state, c);
     if (!account.user.emailAddressConfirmed) {
       throw new Fault(400, 'REQUIRED_EMAILVERIFICATION_MISSING', 'Please confirm your e-mail address first.');
+    }
+    // Whoever holds seats already may still change and pay them.
+    if (wanted.tickets.length && !account.reservations?.has(date.id) && !isOnSale(date, account)) {
+      throw new Fault(400, 'NOTBOOKABLE', 'This evening has no tickets at the moment.');
     }
     const selection = seatEverybody(c, date, wanted);
     const reservation = answer(c, date, selection, previous);
@@ -155,6 +161,14 @@ export function reservationCalls(state: State): Hono {
       });
       return c.json<PaymentInfo>(payFor(c, date));
     });
+}
+
+/** Some members can book earlier. */
+function isOnSale(date: ShowDate, account: Account): boolean {
+  const { onSaleFrom, membersFrom } = date;
+  const starts = [onSaleFrom, ...activeMemberships(account).flatMap((id) => membersFrom?.[id] ?? [])];
+  const now = Date.now();
+  return endOfSale(date).toMillis() > now && starts.some((start) => start.toMillis() <= now);
 }
 
 const isFine = ({ errors, seatReservations }: Reservation) =>
