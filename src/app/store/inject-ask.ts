@@ -24,9 +24,10 @@ export function injectAsk() {
     request: Action,
     answers: readonly Creator[],
     isAnswer: (action: ReturnType<Creator>) => boolean = () => true,
+    limit = LIMIT_MS,
   ): Promise<ReturnType<Creator> | undefined> => {
     const answer$ = actions$.pipe(ofType(...answers), filter(isAnswer));
-    const answer = firstInTime(answer$, { owner, limit: LIMIT_MS });
+    const answer = firstInTime(answer$, { owner, limit });
     store.dispatch(request);
     return answer;
   };
