@@ -44,6 +44,7 @@ describe('LinkClickService', () => {
       html: `<a href="https://host.test/" ${attribute}>Host</a>`,
       opened: 'https://host.test/',
     })),
+    { html: '<a href=" www.host.test/a">Host</a>', opened: 'https://www.host.test/a' },
     { html: '<a href="/app/home/faq" target="_self">FAQ</a>', route: 'app/home/faq' },
     { html: '<map><area href="https://host.test/" /></map>', opened: 'https://host.test/' },
     { html: '<a href="intent://pay#Intent;end" target="_self">Pay</a>', isRefused: true },

@@ -31,6 +31,9 @@ export class LinkClickService {
     const address = link.getAttribute('href') ?? '';
     if (address.startsWith('#')) {
       scrollToPlace(link, address.slice(1));
+    } else if (/^\s*www\./i.test(address)) {
+      // Without a scheme it would be a page of the app.
+      void this.systemBrowser.open(address);
     } else if (isOwn && !['_blank', '_system'].includes(link.target)) {
       // The text may lie in a modal.
       closeOverlays();
