@@ -25,6 +25,18 @@ describe('SafeHtmlPipe', () => {
     );
   });
 
+  it('lets a wide table scroll in a page that keeps its width', () => {
+    const page = document.createElement('div');
+    page.style.cssText = 'width: 300px; overflow-wrap: anywhere';
+    const row = `<tr>${'<td>Vorstellung</td>'.repeat(9)}</tr>`;
+    page.innerHTML = clean(`<p>Preise</p><table><tbody>${row}</tbody></table>`)!;
+    document.body.append(page);
+    const { clientWidth, scrollWidth } = page.querySelector('table')!.parentElement!;
+    expect([page.scrollWidth, clientWidth]).toEqual([300, 300]);
+    expect(scrollWidth).toBeGreaterThan(500);
+    page.remove();
+  });
+
   it.each([
     ['a script', 'Eins<script>alert(1)</script>', 'Eins'],
     ['a style sheet', '<style>b { color: red }</style>Eins', 'Eins'],

@@ -35,6 +35,7 @@ export class SafeHtmlPipe implements PipeTransform {
     // Angular's sanitiser only prefixes addresses that would run a script with "unsafe:".
     clean.content.querySelectorAll('[href^="unsafe:"]').forEach((link) => link.removeAttribute('href'));
     clean.content.querySelectorAll('[src^="unsafe:"]').forEach((image) => image.removeAttribute('src'));
+    clean.content.querySelectorAll('table:not(table table)').forEach(letScroll);
     return clean.innerHTML;
   }
 }
@@ -44,6 +45,14 @@ function parse(html: string): HTMLTemplateElement {
   const template = document.createElement('template');
   template.innerHTML = html;
   return template;
+}
+
+/** A wide table scrolls by itself, as the page would cut it off. Its words stay whole, as they make it as wide as it is. */
+function letScroll(table: Element): void {
+  const frame = document.createElement('div');
+  frame.style.cssText = 'overflow-x: auto; overflow-wrap: break-word';
+  table.replaceWith(frame);
+  frame.append(table);
 }
 
 function renameAttribute({ content }: HTMLTemplateElement, from: string, to: string): void {
