@@ -141,8 +141,15 @@ it('shows the ticket wallet of an edition that has one', () => {
   expect(shows('qz-true-ticket-button')).toEqual(['true-ticket.button']);
 });
 
-it('asks for the new order', () => {
-  expect(open().actions).toContainEqual(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
+it('asks for the new order, and once more when it is left, as that may be listed late', () => {
+  const { actions, fixture } = open();
+  const requests = () => actions.splice(0).filter(({ type }) => type === OrdersActions.fetchCurrent.type);
+  const firstPage = OrdersActions.fetchCurrent({ offset: 0, limit: 10 });
+  enterPage(fixture);
+  expect(requests()).toEqual([firstPage]);
+  leavePage(fixture);
+  fixture.destroy();
+  expect(requests()).toEqual([firstPage]);
 });
 
 it('leads on once, with its own button or that of the phone, and again when that came to nothing', async () => {

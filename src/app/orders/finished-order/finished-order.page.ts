@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import type { ViewDidLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -47,7 +48,7 @@ const OPTION_TIMEOUT = 10_000;
   templateUrl: './finished-order.page.html',
   styleUrl: './finished-order.page.css',
 })
-export class FinishedOrderPage extends FinishedPurchaseBase {
+export class FinishedOrderPage extends FinishedPurchaseBase implements ViewDidLeave {
   private readonly translate = inject(TranslateService);
   private readonly contributionService = inject(ContributionService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -76,14 +77,23 @@ export class FinishedOrderPage extends FinishedPurchaseBase {
 
   constructor() {
     super();
-    this.store.dispatch(OrdersActions.fetchCurrent(FIRST_PAGE));
+    this.fetchOrders();
     void inject(InAppReviewService).showRating();
+  }
+
+  /** Some back ends list an order only seconds after it has been paid, and the tab with the tickets doesn't ask by itself. */
+  ionViewDidLeave(): void {
+    this.fetchOrders();
   }
 
   /** A membership that is paid like a donation may be a step to another. */
   protected override goBack(): Promise<boolean> {
     const pages = pagesToSteps(this.routerService.trail);
     return pages ? this.routerService.leavePages(pages) : super.goBack();
+  }
+
+  private fetchOrders(): void {
+    this.store.dispatch(OrdersActions.fetchCurrent(FIRST_PAGE));
   }
 
   private fetchContributionOption$(): Observable<ContributionOption | null> {
