@@ -10,3 +10,6 @@ export const startOf = ({ eventItem }: Partial<OrderItem>): number =>
 
 export const endOf = (orderItem: OrderItem): number =>
   startOf(orderItem) + durationOf(orderItem.eventItem.selectedPerformance ?? {});
+
+export const isRunning = (orderItem: OrderItem): boolean =>
+  startOf(orderItem) <= Date.now() && Date.now() < endOf(orderItem);

@@ -5,7 +5,7 @@ import { initAction } from '../init.actions';
 import { PreOrdersActions } from '../pre-orders/pre-orders.actions';
 import { parseStoredList } from '../stored-json';
 import { mergeOrderLists } from './merge-order-lists';
-import { startOf } from './order-times';
+import { isRunning, startOf } from './order-times';
 import type { Paging } from './orders.actions';
 import { OrdersActions } from './orders.actions';
 
@@ -47,10 +47,14 @@ export const ordersReducer = createReducer(
     current: withNextPage(current, result, false),
     archive: withoutOrders(archive, result.items),
   })),
-  on(OrdersActions.fetchArchiveSuccess, ({ current, archive }, { result }) => ({
-    current: withoutOrders(current, result.items),
-    archive: withNextPage(archive, result, true),
-  })),
+  on(OrdersActions.fetchArchiveSuccess, ({ current, archive }, { result }) => {
+    // Some back ends count an evening as past from its beginning, but whoever comes late still needs the ticket.
+    const items = without(result.items, current.orderList.filter(isRunning));
+    return {
+      current: withoutOrders(current, items),
+      archive: withNextPage(archive, { ...result, items }, true),
+    };
+  }),
   on(OrdersActions.fetchCurrentError, (state) => ({
     ...state,
     current: { ...state.current, fetching: false },
@@ -64,8 +68,12 @@ export const ordersReducer = createReducer(
     ...state,
     archive: withOrders(
       state.archive,
-      // An entry may tell less of its order than the archive does.
-      mergeOrderLists(pastOrdersOf(preOrders), state.archive.orderList, true),
+      mergeOrderLists(
+        without(pastOrdersOf(preOrders), state.current.orderList),
+        // An entry may tell less of its order than the archive does.
+        state.archive.orderList,
+        true,
+      ),
     ),
   })),
 );
@@ -75,9 +83,13 @@ function withOrders(list: OrderListState, orderList: OrderItem[]): OrderListStat
 }
 
 function withoutOrders(list: OrderListState, listedElsewhere: readonly OrderItem[]): OrderListState {
-  const ids = new Set(listedElsewhere.map(({ id }) => id));
-  const orderList = list.orderList.filter(({ id }) => !ids.has(id));
+  const orderList = without(list.orderList, listedElsewhere);
   return { ...list, orderList, hasOrders: orderList.length > 0 };
+}
+
+function without(orders: readonly OrderItem[], others: readonly OrderItem[]): OrderItem[] {
+  const ids = new Set(others.map(({ id }) => id));
+  return orders.filter(({ id }) => !ids.has(id));
 }
 
 function whileFetching(list: OrderListState, { offset, limit }: Paging): OrderListState {
