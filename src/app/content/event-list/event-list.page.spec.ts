@@ -36,8 +36,8 @@ const tile = {
   queryData: { tagids: [53] },
 } as unknown as QueryItem;
 
-const event = (id: number, name: string) =>
-  ({ id, basicEventInfo: { id, name }, selectedPerformance: { id: `${id}01` } }) as EventItem;
+const event = (id: number, name: string, date?: string) =>
+  ({ id, basicEventInfo: { id, name }, selectedPerformance: { id: `${id}01`, date } }) as EventItem;
 
 const page = (...items: EventItem[]) => ({ items, resultsCount: items.length, totalCount: 50 });
 
@@ -135,6 +135,28 @@ describe('EventListPage', () => {
 
     expect(cards(again)).toEqual(['Giselle']);
     http.verify();
+  });
+
+  it.each([
+    { what: 'content tile', hostId: undefined },
+    { what: 'host', hostId: 11 },
+  ])('begins the list of a $what anew once its first evening is over', async ({ hostId }) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2031-03-20T21:29:00Z') });
+    const [tonight, nextWeek] = [
+      event(1, 'Giselle', '2031-03-20T19:30:00Z'),
+      event(2, 'Raymonda', '2031-03-27T19:30:00Z'),
+    ];
+    selectRegion();
+    open({}, { item: tile }, hostId);
+    answer('/events', page(tonight, nextWeek));
+    open({}, { item: tile }, hostId);
+    http.verify();
+
+    vi.setSystemTime(Date.parse('2031-03-20T21:31:00Z'));
+    const again = open({}, { item: tile }, hostId);
+    answer('/events', page(nextWeek));
+    await again.whenStable();
+    expect(cards(again)).toEqual(['Raymonda']);
   });
 
   it("goes on with a host's own events in a list that the store held", () => {

@@ -10,6 +10,7 @@ import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/reco
 import { defaultEventListFilter } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { injectRead } from '@app/store/inject-read';
+import { endOf } from '@app/store/orders/order-times';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -113,15 +114,19 @@ export const EventListStore = signalStore(
       return known ? of(known) : queryItemProvider.fetchQueryItem$(queryItemId);
     }
 
-    /** The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were. */
+    /**
+     * The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were, until the first
+     * evening is over.
+     */
     function loadEvents(tile: QueryItem): void {
       const { hostId } = store._request();
       const source = withListId(tile);
       const { queryItemId } = source.queryData;
       const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
       patchState(store, { source, _list: list });
-      if (store.events().length) resetFilter();
-      else load('first');
+      const eventItem = store.events().at(0);
+      if (!eventItem || endOf({ eventItem }) < Date.now()) load('first');
+      else resetFilter();
     }
 
     function loadOtherEvents(searchResult: QueryItem): void {

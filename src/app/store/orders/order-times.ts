@@ -8,7 +8,7 @@ export const durationOf = ({ durationInMs }: Pick<Performance, 'durationInMs'>):
 export const startOf = ({ eventItem }: Partial<OrderItem>): number =>
   Date.parse(eventItem?.selectedPerformance?.date ?? '');
 
-export const endOf = (orderItem: OrderItem): number =>
+export const endOf = (orderItem: Pick<OrderItem, 'eventItem'>): number =>
   startOf(orderItem) + durationOf(orderItem.eventItem.selectedPerformance ?? {});
 
 export const isRunning = (orderItem: OrderItem): boolean =>
