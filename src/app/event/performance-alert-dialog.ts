@@ -71,11 +71,11 @@ export class PerformanceAlertDialog {
     return data?.canContinue ?? false;
   }
 
-  /** What is chosen replaces the alerts of the event, so they have to be known: after a sign-in they may not be yet. */
+  /**
+   * What is chosen replaces the alerts of the event, and one may have been set on another device meanwhile. What is known
+   * has to do where the back end can't be asked.
+   */
   private async loadAlerts(eventId: EventId): Promise<PerformanceAlert[]> {
-    const known = this.read(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId));
-    if (known) return known;
-
     void this.loadingProvider.present();
     try {
       const performanceAlert = await firstValueFrom(
@@ -85,6 +85,10 @@ export class PerformanceAlertDialog {
         PerformanceAlertsActions.fetchPerformanceAlertEventSuccess({ eventId, performanceAlert }),
       );
       return performanceAlert;
+    } catch (error) {
+      const known = this.read(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId));
+      if (known) return known;
+      throw error;
     } finally {
       await this.loadingProvider.dismiss();
     }

@@ -103,10 +103,12 @@ describe('PerformanceAlertsEffects', () => {
     expect(known()).toEqual([alert(1)]);
 
     toggle();
-    await areChecked(true, false);
+    (await nextCall('GET')).flush([alert(1, 2)]);
+    await areChecked(true, true);
     await tap('button.cancel');
     await areChecked();
     toggle();
+    (await nextCall('GET')).flush(null, FAILED);
     await areChecked(true, false);
     await tap('allDates');
     const lost = await nextCall('POST');
@@ -142,7 +144,7 @@ describe('PerformanceAlertsEffects', () => {
     address.mockRestore();
 
     // A question that is open would keep the next one away.
-    await expect.poll(() => (toggle('1'), boxes.elements().length)).toBe(2);
+    (await waitUntil(() => (toggle('1'), backend.match(() => true)[0]))).flush([]);
     await areChecked(true, false);
     await tap('button.cancel');
   });
