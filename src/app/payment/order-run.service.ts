@@ -10,6 +10,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { NetworkPort } from '@app/core/platform/network.port';
+import { inTime } from '@app/core/platform/patience';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Wallet } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
@@ -56,6 +57,11 @@ const CONCURRENT = 'ConcurrentBookingException';
 
 const CART_HAS_CHANGED = AlertActions.create({
   options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
+});
+
+/** A wallet tells by itself how a payment has ended, but not that it hasn't opened. */
+const NO_WALLET = AlertActions.create({
+  options: { subHeader: `${ErrorContext.GENERIC}message`, buttons: ['OK'] },
 });
 
 const TOO_LATE_FOR_WINNER = AlertActions.create({
@@ -182,8 +188,11 @@ export class OrderRunService {
       ...order
     }: ReturnType<typeof actions.handleApplePay | typeof actions.handleGooglePay>,
   ): Promise<Action[]> {
-    const { merchantName = '', merchantIdentifier, countryCode = '' } = this.saleschannelConfig().payment;
+    const { payment } = this.saleschannelConfig();
+    const { stripeKey, merchantName = '', merchantIdentifier, countryCode = '' } = payment;
     const { totalAmount: amount, currency } = orderRequest;
+    // Whoever buys right after the start comes before the app has done so. A sheet that needs it says so itself.
+    if (stripeKey) await inTime(this.wallets.initialize(stripeKey)).catch(() => undefined);
     const outcome = await this.wallets
       .pay(wallet, {
         paymentIntentClientSecret: response.stripeClientSecret ?? '',
@@ -192,14 +201,15 @@ export class OrderRunService {
         countryCode,
         currency,
       })
-      .catch(() => 'failed');
+      .catch(() => undefined);
     const { paymentInfo, paymentProcessingType } = order;
-    return outcome === 'completed'
-      ? [
-          actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType }),
-          actions.approve({ response }),
-        ]
-      : [actions.cancel({ response })];
+    if (outcome === 'completed') {
+      return [
+        actions.openOrderProgressModal({ response, paymentInfo, paymentProcessingType }),
+        actions.approve({ response }),
+      ];
+    }
+    return [actions.cancel({ response }), ...(outcome ? [] : [NO_WALLET])];
   }
 
   /** The progress is on the screen already, and follows the order. */

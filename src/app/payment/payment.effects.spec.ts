@@ -68,6 +68,7 @@ describe('PaymentEffects', () => {
   };
   const presentErrorAlert = vi.fn<(error: unknown) => Promise<void>>();
   const pay = vi.fn<() => Promise<WalletOutcome>>();
+  const initialize = vi.fn(() => Promise.resolve());
   const openPage = vi.fn(() => Promise.resolve());
   const device = new Map<string, unknown>();
   let store: Store;
@@ -86,12 +87,12 @@ describe('PaymentEffects', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        provideTestApp({ effects: [PaymentEffects] }),
+        provideTestApp({ effects: [PaymentEffects], config: { payment: { stripeKey: 'pk_test_1' } } }),
         provideIonicAngular({ animated: false, useSetInputAPI: true }),
         { provide: LoadingProvider, useValue: loading },
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
         { provide: StorageService, useValue: storage },
-        { provide: WalletPort, useValue: { pay } },
+        { provide: WalletPort, useValue: { pay, initialize } },
         { provide: SystemBrowserPort, useValue: { open: openPage } },
       ],
     });
@@ -455,6 +456,20 @@ describe('PaymentEffects', () => {
       await waitFor(() => expect(loading.isUp).toBe(false));
       await waitFor(() => expect(device.size, 'nobody has to be told of it').toBe(0));
       expect(has(actions.openOrderProgressModal)).toBe(false);
+    });
+
+    it('waits until it is ready, and says when it does not open', async () => {
+      let isReady = (): void => undefined;
+      initialize.mockReturnValueOnce(new Promise((resolve) => (isReady = resolve)));
+      pay.mockRejectedValue(new Error('no sheet'));
+      buy('STRIPE_APPLE_PAY');
+      await answerStart({});
+      await waitFor(() => expect(initialize).toHaveBeenCalled());
+      expect(pay).not.toHaveBeenCalled();
+
+      isReady();
+      (await call('/payment/cancel/7')).flush({});
+      await waitFor(() => expect(has(AlertActions.create)).toBe(true));
     });
   });
 

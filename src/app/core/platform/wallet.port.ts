@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
+import { inTime } from './patience';
 import { RUNTIME } from './runtime';
 
 export type Wallet = 'ApplePay' | 'GooglePay';
@@ -53,9 +54,9 @@ export class WalletPort {
     return Promise.race([check, giveUp]);
   }
 
-  /** Opens the wallet's sheet, and tells how the user has left it. */
+  /** Opens the wallet's sheet, and tells how the user has left it. Fails when there is none to open. */
   async pay(wallet: Wallet, payment: WalletPayment): Promise<WalletOutcome> {
-    await Plugin[`create${wallet}`](payment);
+    await inTime(Plugin[`create${wallet}`](payment));
     const { paymentResult } = await Plugin[`present${wallet}`]();
     if (/completed$/i.test(paymentResult)) return 'completed';
     return /cancell?ed$/i.test(paymentResult) ? 'cancelled' : 'failed';
