@@ -64,17 +64,29 @@ describe('BranchProvider', () => {
     expect(handled()).toHaveLength(1);
   });
 
-  it('leaves a link that is kept for a restart to the restarted app', async () => {
-    const deepLinkData = { deeplinkUrl: 'events' };
+  it('follows each link that comes while the app is in front, also the same one again', () => {
     store.dispatch(AuthActions.loginSuccess());
     store.dispatch(IntroActions.introFinished());
+    const links = ['performances/1', 'performances/2', 'performances/2'].map((deeplinkUrl) => ({
+      deepLinkData: { deeplinkUrl },
+    }));
+    for (const link of links) {
+      store.dispatch(DeepLinkActions.saveDeepLinkData(link));
+      store.dispatch(DeepLinkActions.performDeepLinkDataActions(link));
+    }
+    expect(handled()).toEqual(links.map((link) => DeepLinkActions.handleDeepLinkData(link)));
+  });
+
+  it('leaves a link that is kept for a restart to the restarted app', async () => {
+    const deepLinkData = { deeplinkUrl: 'events' };
+    const saved = () => actions.filter(({ type }) => type === DeepLinkActions.saveDeepLinkData.type);
     keepLink(deepLinkData);
     await init();
-    expect(handled()).toEqual([]);
+    expect(saved()).toEqual([]);
 
     provider = TestBed.runInInjectionContext(() => new BranchProvider());
     await init();
-    expect(handled()).toEqual([DeepLinkActions.handleDeepLinkData({ deepLinkData })]);
+    expect(saved()).toEqual([DeepLinkActions.saveDeepLinkData({ deepLinkData })]);
     expect(takeKeptLink()).toBeUndefined();
   });
 

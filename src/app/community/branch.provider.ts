@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { createSelector, Store } from '@ngrx/store';
-import { filter, firstValueFrom, mergeMap, Subject, switchMap, take, tap } from 'rxjs';
+import { firstValueFrom, mergeMap, Subject } from 'rxjs';
 import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -14,26 +14,25 @@ import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { injectOnDemand } from '@app/store/inject-on-demand';
-import { injectRead } from '@app/store/inject-read';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 
-const selectReadyForLinks = createSelector(
+const selectLinkToFollow = createSelector(
   AuthSelectors.selectUserInitialized,
   AppSelectors.selectIntroFinished,
-  (userInitialized, introFinished) => userInitialized && introFinished,
+  DeepLinkSelectors.selectDeepLinkData,
+  (userInitialized, introFinished, link) => (userInitialized && introFinished ? link : undefined),
 );
 
 /**
- * Receives the links that open the app, and holds them back until there is a session and the intro is over. What makes
- * new links loads with the first of them.
+ * Receives the links that open the app, and holds them back until there is a session and the intro is over, like those of
+ * push messages. What makes new links loads with the first of them.
  */
 @Injectable({ providedIn: 'root' })
 export class BranchProvider {
   private readonly store = inject(Store);
-  private readonly read = injectRead();
   private readonly runtime = inject(RUNTIME);
   private readonly attributionLinks = inject(AttributionLinksPort);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
@@ -50,18 +49,17 @@ export class BranchProvider {
       .pipe(
         mergeMap(() => this.attributionLinks.initSession().catch(() => undefined)),
         filterNotNull(),
-        tap((link) => this.save(link)),
-        // Only the latest start goes on waiting, so that a link is handed over once.
-        switchMap(() => this.store.select(selectReadyForLinks).pipe(filter(Boolean), take(1))),
         takeUntilDestroyed(),
       )
-      .subscribe(() => {
-        const deepLinkData = this.read(DeepLinkSelectors.selectDeepLinkData);
-        if (deepLinkData) this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
-      });
+      .subscribe((link) => this.save(link));
+    // A push message may also be opened while the app is in front, or arrive after the app has come back.
+    this.store
+      .select(selectLinkToFollow)
+      .pipe(filterNotNull(), takeUntilDestroyed())
+      .subscribe((deepLinkData) => this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData })));
   }
 
-  /** At the start and on every return to the foreground: follows the link that brought the user here. */
+  /** At the start and on every return to the foreground: asks for the link that brought the user here. */
   init(): void {
     const deepLinkData = this.keptLink;
     this.keptLink = undefined;

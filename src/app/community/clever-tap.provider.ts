@@ -120,7 +120,7 @@ export class CleverTapProvider {
     };
   }
 
-  /** Opening a message also opens the app, which then follows the stored link. */
+  /** The stored link is followed as soon as the app is ready. */
   private onPushNotification(message?: LinkFields): void {
     if (!message) return;
     const link = readRoute(

@@ -4,11 +4,14 @@ import type { ActivatedRouteSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
+import type { PaymentInfo } from '@app/core/records';
 import { LotteryCartGuard } from '@app/lottery/lottery-cart.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
@@ -66,6 +69,10 @@ describe('the addresses', () => {
     ['hosts/5', '/app/hosts/hosts/5', 'qz-page-host-list'],
     ['hostdetail/5', '/app/home/hostdetails/5', 'qz-page-host-detail'],
     ['referral', '/app/user/referral', 'qz-page-referral'],
+    ['messages', '/app/home/messages', 'qz-messages'],
+    ['messages/8', '/app/home/messages/8', 'qz-message-details'],
+    ['friend/5', '/app/home/friend/5', 'qz-friend-profile'],
+    ['friend-wishlist/5', '/app/home/friend-wishlist/5', 'qz-friend-wishlist'],
     ['community', '/app/community', 'qz-community-page'],
     ['myticket/9', '/app/user/ticket-details/9', 'qz-ticket-details'],
     [
@@ -131,6 +138,17 @@ describe('the addresses', () => {
       expect(await open(address)).toMatchObject({ url: '/app/calendar', page: 'qz-calendar-page' });
     },
   );
+
+  it('say nothing of a missing page during a payment, to which providers lead back by links', async () => {
+    startApp();
+    await open('/app/calendar');
+    const actions = recordActions();
+    const paymentInfo = { reservation: {} } as PaymentInfo;
+    const navigation = { redirectUrl: null };
+    TestBed.inject<Store>(Store).dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation }));
+    expect(await open('/back-from-bank?result=paid')).toMatchObject({ url: '/app/calendar' });
+    expect(actions.filter(({ type }) => type === ToastActions.create.type)).toEqual([]);
+  });
 
   it("follow a guard's redirect at the start", async () => {
     const canActivate = [() => TestBed.inject(Router).parseUrl('/app/calendar')];

@@ -4,6 +4,7 @@ import type { ActivatedRouteSnapshot, Event } from '@angular/router';
 import { NavigationCancel, NavigationError, Router, RoutesRecognized } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { showToast } from '@app/store/overlays/toast.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 
 const HOME = '/app/home';
 
@@ -21,6 +22,7 @@ export class DeadEndService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
   private readonly store = inject(Store);
+  private readonly isPaying = this.store.selectSignal(PaymentSelectors.selectOnPaymentPage);
 
   watch(): void {
     this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => this.check(event));
@@ -30,7 +32,8 @@ export class DeadEndService {
     if (event instanceof RoutesRecognized) {
       if (endsOnPage(event.state.root)) return;
       this.router.currentNavigation()?.abort();
-      this.store.dispatch(showToast('loading.no-page'));
+      // Banks and other providers lead back to a payment by a link of their own, which needs no page.
+      if (!this.isPaying()) this.store.dispatch(showToast('loading.no-page'));
     } else if (event instanceof NavigationCancel || event instanceof NavigationError) {
       // By then the router has begun whatever replaces this navigation, such as a guard's redirect.
       if (event.url !== HOME) queueMicrotask(() => this.goHomeUnlessOnPage());

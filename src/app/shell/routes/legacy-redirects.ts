@@ -45,6 +45,9 @@ export const legacyRedirects: Routes = [
   { path: 'privacy', redirectTo: 'app/home/privacy' },
   { path: 'myticket/:orderItemId', redirectTo: 'app/user/ticket-details/:orderItemId' },
   { path: 'ticket-details/:orderItemId', redirectTo: toTicketDetails },
+  { path: 'messages', redirectTo: 'app/home/messages' },
+  { path: 'friend/:id', redirectTo: 'app/home/friend/:id' },
+  { path: 'friend-wishlist/:id', redirectTo: 'app/home/friend-wishlist/:id' },
   { path: 'community', redirectTo: 'app/community' },
   { path: 'events', redirectTo: 'app/home' },
 
