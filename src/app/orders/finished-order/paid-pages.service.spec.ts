@@ -12,7 +12,11 @@ const [SEATS, PAYMENT, THANKS] = ['/reservation/seatplan/5/7', '/payment/checkou
 let router: Router;
 
 beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', component: PageComponent }])] });
+  const routes = [
+    { path: 'seatplan/:eventId/:performanceId', redirectTo: SEATS },
+    { path: '**', component: PageComponent },
+  ];
+  TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
   router = TestBed.inject(Router);
   router.initialNavigation();
 });
@@ -53,7 +57,7 @@ it('leads back from the thanks, too', async () => {
 it('leads back within the next purchase, but not into the last one', async () => {
   await visit('/event', SEATS, PAYMENT);
   await pay();
-  await visit('/app/home', SEATS, PAYMENT);
+  await visit('/app/home', '/seatplan/5/7', PAYMENT);
   await goBackTo(SEATS);
   await goBackTo('/app/home');
   await goBackTo(THANKS);

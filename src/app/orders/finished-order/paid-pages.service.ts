@@ -3,9 +3,9 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 
 const PURCHASE =
-  /^\/(cart|lottery\/(cart|payment|select-tickets)|package-reservation|payment\/checkout|reservation)\b/;
+  /^\/(bestseat|cart|(lottery|rush)\/(cart|payment|select-tickets)|package-reservation|payment\/checkout|reservation|seatplan)\b/;
 
-/** Whether tickets are chosen or paid at this address. */
+/** Whether tickets are chosen or paid at this address, or at the one to which it is redirected. */
 const isPartOfPurchase = (url: string): boolean => PURCHASE.test(url);
 
 /**
