@@ -13,6 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
@@ -105,6 +106,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   /** Why there is no cart to show. */
   protected readonly lack = signal<ContentState>('loading');
 
+  private cartSearch?: Subscription;
   private hasEntered = false;
   private isFirstPaymentInfo = true;
   private isLeaving = false;
@@ -154,6 +156,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
 
   /** The page below may have taken its own cart back by now. */
   ngOnDestroy(): void {
+    this.cartSearch?.unsubscribe();
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
   }
 
@@ -198,7 +201,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
       this.leavePayment.goBackToEvent(this.booking());
       return;
     }
-    this.whileHere(this.paymentService.fetchPaymentInfo$()).subscribe({
+    // A second answer would take the cart away from a purchase that has begun with the first.
+    this.cartSearch?.unsubscribe();
+    this.cartSearch = this.whileHere(this.paymentService.fetchPaymentInfo$()).subscribe({
       next: (paymentInfo) =>
         this.appStore.dispatch(
           PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),

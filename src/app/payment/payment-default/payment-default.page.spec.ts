@@ -117,6 +117,22 @@ it('asks for a voucher after a reload, and calls the cart empty only when it is'
   expect(navController.navigateBack).not.toHaveBeenCalled();
 });
 
+it('drops the answer for a page that has been left and entered again', () => {
+  const paramMap = convertToParamMap({});
+  TestBed.overrideProvider(ActivatedRoute, {
+    useValue: { snapshot: { paramMap, queryParamMap: paramMap } },
+  });
+  const open = () => {
+    const fixture = TestBed.createComponent(PaymentDefaultPage);
+    fixture.componentInstance.ionViewWillEnter();
+    return fixture;
+  };
+  open().destroy();
+  open().componentInstance.ionViewWillEnter();
+  const calls = TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/payment'));
+  expect(calls.map(({ cancelled }) => cancelled)).toEqual([true, true, false]);
+});
+
 it('leads back one page, however often the phone’s button is pressed', () => {
   layOut();
   enterPage(TestBed.createComponent(PaymentDefaultPage));
