@@ -5,6 +5,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type {
   AppState,
   BluecodeCancellation,
@@ -55,6 +56,7 @@ describe('OrderProgressComponent', () => {
     const stateChanges$ = new Subject<AppState>();
     const presentErrorAlert = vi.fn();
     const removeOrderReminder = vi.fn();
+    const closeSheet = vi.fn();
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
@@ -65,6 +67,7 @@ describe('OrderProgressComponent', () => {
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
+        { provide: SystemBrowserPort, useValue: { close: closeSheet } },
       ],
     });
     const actions = recordActions();
@@ -86,6 +89,7 @@ describe('OrderProgressComponent', () => {
       stateChanges$,
       presentErrorAlert,
       removeOrderReminder,
+      closeSheet,
       dismiss,
       texts,
       press: (label: string) =>
@@ -233,6 +237,18 @@ describe('OrderProgressComponent', () => {
       expect(order.actions.map(({ type }) => type)).toEqual([
         closes.length ? PaymentActions.aborted.type : '[Toast] Show',
       ]);
+    });
+
+    it.each([
+      { states: [AT_PROVIDER, AT_PROVIDER], closes: 0 },
+      { states: [AT_PROVIDER, RUNNING], closes: 1 },
+      { states: ['PREAUTHORIZEPAYMENT/FAILED'], closes: 1 },
+      // The sheet is just opening.
+      { states: [RUNNING], closes: 0 },
+    ])("closes the system browser's sheet once the order goes on: $states", async ({ states, closes }) => {
+      const { answer, closeSheet } = open({ redirectUrl });
+      for (const state of states) await answer(state);
+      expect(closeSheet.mock.calls).toEqual(Array(closes).fill([redirectUrl]));
     });
   });
 

@@ -260,10 +260,15 @@ export class OrderProgressComponent implements OnInit {
   }
 
   private goOn(state: OrderProcessState): void {
+    const wasAtProvider = isAtProvider(this.state());
     this.currentState = state;
     this.state.set(state);
     if (!isAtProvider(state)) this.closePage();
     else if (this.leftPage !== undefined) this.abort(this.leftPage);
+    // Not every order says that it waits for the customer, who may still be about to pay.
+    if (!isAtProvider(state) && (wasAtProvider || hasFailed(state) || isPaid(state))) {
+      void this.systemBrowser.close(this.startOrderResponse().redirectUrl);
+    }
     if (hasFailed(state)) {
       this.running.unsubscribe();
       // The customer sees it here. What is bought and only wasn't sent still has to be told of.
@@ -289,8 +294,11 @@ export class OrderProgressComponent implements OnInit {
         )
         .subscribe({
           next: ({ cancelled }) => {
-            if (cancelled) this.abort('Bluecode');
-            else this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
+            if (!cancelled) {
+              this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
+              return;
+            }
+            this.abort('Bluecode');
           },
           error: (error: unknown) => {
             void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);

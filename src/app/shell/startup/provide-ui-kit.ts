@@ -7,6 +7,8 @@ import { initialize } from '@ionic/core/components';
 const config: IonicConfig & { useSetInputAPI: boolean } = {
   scrollPadding: false,
   scrollAssist: true,
+  // An iPhone's keyboard with the bar above it, and a page's footer, which rises with them.
+  keyboardHeight: 400,
   backButtonText: '',
   innerHTMLTemplatesEnabled: true,
   // The properties given to a modal or popover reach signal inputs.
