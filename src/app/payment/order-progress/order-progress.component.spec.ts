@@ -237,6 +237,8 @@ describe('OrderProgressComponent', () => {
       expect(order.actions.map(({ type }) => type)).toEqual([
         closes.length ? PaymentActions.aborted.type : '[Toast] Show',
       ]);
+      // Only then is it certain that nothing has been paid.
+      expect(order.removeOrderReminder).toHaveBeenCalledTimes(answer?.cancelled ? 1 : 0);
     });
 
     it.each([

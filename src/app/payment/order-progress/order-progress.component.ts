@@ -298,6 +298,8 @@ export class OrderProgressComponent implements OnInit {
               this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
               return;
             }
+            // Nothing has been paid, so there is nothing to tell of later.
+            void this.paymentService.removeOrderReminder();
             this.abort('Bluecode');
           },
           error: (error: unknown) => {
