@@ -176,18 +176,19 @@ describe('the session', () => {
     });
 
     it.each([
-      { of: 'this device, if the back end has never heard of it', known: 1, counts: 2, isSent: true },
-      { of: 'another device, if it was chosen since', known: 3, counts: 1, isSent: false },
-      { of: 'another device, if this one has told its own', known: 2, counts: 1, isSent: false },
-    ])('goes on with the region of $of', async ({ known, counts, isSent }) => {
+      { of: 'this device, if the back end has never heard of it', user: CUSTOMER, known: 1, counts: 2 },
+      { of: 'another device, if it was chosen since', user: CUSTOMER, known: 3, counts: 1 },
+      { of: 'another device, if this one has told its own', user: CUSTOMER, known: 2, counts: 1 },
+      { of: 'this device for a visitor, who has no other', user: VISITOR, known: 2, counts: 2 },
+    ])('goes on with the region of $of', async ({ user, known, counts }) => {
       stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', known);
       store.dispatch(AuthActions.requestCookies());
-      (await call('POST /cookie')).flush({ ...SESSION, user: { ...VISITOR, regionId: 1 } });
+      (await call('POST /cookie')).flush({ ...SESSION, user: { ...user, regionId: 1 } });
       await waitUntil(() => types().includes('[Auth] Login Success'));
 
       expect(actions).toContainEqual(RegionActions.set({ regionId: counts, userChangedRegion: false }));
       const sent = backend.match(({ url }) => url === `${API}/user/region`);
-      expect(sent.map(({ request }) => request.params.get('regionId'))).toEqual(isSent ? ['2'] : []);
+      expect(sent.map(({ request }) => request.params.get('regionId'))).toEqual(counts === 2 ? ['2'] : []);
       sent.forEach((request) => request.flush(null));
       await expect.poll(() => stored.get('knownRegion')).toBe(counts);
     });
@@ -307,6 +308,23 @@ describe('the session', () => {
       await waitUntil(() => webView.load.mock.calls.length);
       expect([asked(), takeKeptLink()]).toEqual([0, undefined]);
     });
+  });
+
+  it('of a visitor is followed by another under the open page, where the region stays', async () => {
+    stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', 2);
+    store.dispatch(AuthActions.requestCookies());
+    (await call('POST /cookie')).flush({ ...SESSION, user: { ...VISITOR, regionId: 2 } });
+    await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+    actions.length = 0;
+    storage.get.mockRejectedValueOnce(new Error('The connection to the storage is lost.'));
+
+    const session = TestBed.inject(SessionStatus);
+    session.refusedCall$.next();
+    expect(session.isRequested(), 'what was refused can wait for it').toBe(true);
+    (await call('POST /cookie')).flush({ cookies: { MARVAL_COOKIE: 'next' }, user: { id: 5, regionId: 1 } });
+    await waitUntil(() => types().includes('[Auth] Login Success'));
+    expect(actions).toContainEqual(RegionActions.set({ regionId: 2, userChangedRegion: false }));
+    expect(webView.load).not.toHaveBeenCalled();
   });
 
   describe('behind a waiting room', () => {

@@ -323,8 +323,8 @@ export class AuthEffects {
   );
 
   /**
-   * The session of a customer whose call is refused may have ended. If it has not, calls are refused for another reason,
-   * maybe also those that follow each answer: only a question without an answer is worth another one at once.
+   * The session in which a call is refused may have ended. If it has not, calls are refused for another reason, maybe also
+   * those that follow each answer: only a question without an answer is worth another one at once.
    */
   readonly checkSession$ = createEffect(() =>
     this.sessionStatus.refusedCall$.pipe(
@@ -387,7 +387,9 @@ export class AuthEffects {
   /** Asks for the session as a new start would: another window may have stored a newer one. */
   private askWithStoredCookies(): OperatorFunction<unknown, Action> {
     return pipe(
-      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES)),
+      // At once, as the calls that were refused together wait for the same answer.
+      tap(() => this.sessionStatus.request.set('running')),
+      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES).catch(() => undefined)),
       mergeMap((stored) => [
         CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
         AuthActions.requestCookies(),
@@ -436,8 +438,8 @@ export class AuthEffects {
       Intl.DateTimeFormat().resolvedOptions().locale;
     // Whoever signs in later takes over the region of the account.
     const before = parseStored<User>(await this.storage.get(StorageKey.KEY_USER));
-    const hasSignedIn = this.userInitialized() && !isSameCustomer(before, user);
-    const regionId = hasSignedIn ? user?.regionId : await this.settleRegion(user?.regionId);
+    const hasSignedIn = user?.authenticated && this.userInitialized() && !isSameCustomer(before, user);
+    const regionId = hasSignedIn ? user.regionId : await this.settleRegion(user);
     const persisted = { ...user, locale, regionId } as User;
     try {
       if (user?.authenticated) {

@@ -1,15 +1,18 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
 import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import type { Mock } from 'vitest';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { provideRootStore } from '@app/store/provide-root-store';
 import { provideTestConfig } from '@testing/saleschannel-config';
+import { waitUntil } from '@testing/wait';
 import { apiHeadersInterceptor } from './api-headers.interceptor';
 
 const API = 'https://api.example.test/rest';
@@ -100,27 +103,79 @@ describe('apiHeadersInterceptor', () => {
     expect(dispatch).toHaveBeenLastCalledWith(AuthActions.logout());
   });
 
-  it("reports a customer's call that is refused in the present session", () => {
-    const report = vi.fn();
-    TestBed.inject(SessionStatus).refusedCall$.subscribe(report);
-    const send = (url: string) => {
-      http.get(url).subscribe({ error: () => undefined });
-      return backend.expectOne(url);
+  describe('when a call is refused for want of a session', () => {
+    let report: Mock;
+    let session: SessionStatus;
+
+    beforeEach(() => {
+      report = vi.fn();
+      session = TestBed.inject(SessionStatus);
+      session.refusedCall$.subscribe(report);
+    });
+
+    const setSession = (MARVAL_COOKIE: string) =>
+      store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE } }));
+    const ask = (url: string, method = 'GET') => {
+      const answer = vi.fn();
+      http
+        .request(method, url)
+        .subscribe({ next: answer, error: ({ status }: HttpErrorResponse) => void answer(status) });
+      return { answer, call: backend.expectOne(url) };
     };
-    const refuse = (call: TestRequest) => call.flush(null, { status: 401, statusText: 'unauthorized' });
+    const refuse = ({ call }: { call: TestRequest }) =>
+      call.flush(null, { status: 401, statusText: 'unauthorized' });
 
-    const ofVisitor = send(`${API}/orders`);
-    store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
-    refuse(ofVisitor);
-    refuse(send(`${API}/before-the-session`));
-    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'old' } }));
-    refuse(send('https://desk.example.test/requests'));
-    const late = send(`${API}/orders`);
-    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
-    refuse(late);
-    expect(report).not.toHaveBeenCalled();
+    it("reports a customer's, if it speaks of the present session", () => {
+      refuse(ask(`${API}/before-the-session`));
+      setSession('old');
+      store.dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+      refuse(ask('https://desk.example.test/requests'));
+      const late = ask(`${API}/orders`);
+      setSession('new');
+      refuse(late);
+      expect(report).not.toHaveBeenCalled();
 
-    refuse(send(`${API}/orders`));
-    expect(report).toHaveBeenCalledOnce();
+      const order = ask(`${API}/orders`, 'POST');
+      refuse(order);
+      expect(report).toHaveBeenCalledOnce();
+      expect(order.answer).toHaveBeenCalledWith(401);
+    });
+
+    it("makes a visitor's again in the next session, together with all others", async () => {
+      setSession('old');
+      report.mockImplementation(() => session.request.set('running'));
+      const calls = ['/favourites/add/5', '/login'].map((path) => ask(API + path));
+      calls.forEach(refuse);
+      // It is refused, too, and must not wait for itself.
+      const cookie = ask(`${API}/cookie`, 'POST');
+      refuse(cookie);
+      expect(cookie.answer).toHaveBeenCalledWith(401);
+
+      setSession('new');
+      session.request.set('none');
+      for (const { answer, call } of calls) {
+        const again = await waitUntil(() => backend.match(call.request.url)[0]);
+        expect(again.request.headers.get('MVAUTHSI')).toBe('new');
+        again.flush('done');
+        expect(answer.mock.calls).toEqual([['done']]);
+      }
+    });
+
+    it.each([
+      { what: 'the session is still the same', next: 'old', outcome: 'none' as const },
+      { what: 'it was for another reason', next: 'new', outcome: 'none' as const },
+      { what: 'there is no other', next: 'old', outcome: 'failed' as const },
+    ])("lets a visitor's fail if $what", async ({ next, outcome }) => {
+      setSession('old');
+      report.mockImplementationOnce(() => session.request.set('running'));
+      const login = ask(`${API}/login`, 'POST');
+      refuse(login);
+      setSession(next);
+      session.request.set(outcome);
+      if (next === 'new') refuse({ call: await waitUntil(() => backend.match(`${API}/login`)[0]) });
+
+      await expect.poll(() => login.answer.mock.calls).toEqual([[401]]);
+      backend.verify();
+    });
   });
 });

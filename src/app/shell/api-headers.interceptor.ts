@@ -3,7 +3,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { catchError, switchMap, tap, throwError } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -12,8 +12,8 @@ import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
 
 /**
- * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a customer's
- * call that is refused for want of a sign-in.
+ * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a call that is
+ * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended.
  */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const store = inject(Store);
@@ -25,23 +25,28 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
   const currentIdentity = store.selectSignal(CookiesSelectors.selectIdentityHeaders);
   const identity = currentIdentity();
-  // A visitor may have signed in by the time of the answer. Who is in the waiting room has no session that could have ended.
-  const isFromCustomer = toBackEnd && read(AuthSelectors.selectInitialized);
+  // Who is in the waiting room has no session that could have ended.
+  const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
+  // What is asked to get a session, or while somebody signs in or out, can't wait for that to end.
+  const canWait = isInSession && !session.isRequested();
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
-  const outgoing = toBackEnd
-    ? request.clone({
-        setHeaders: {
-          ...identity,
-          'Accept-Language': translate.getCurrentLang() ?? '',
-          MVAPPVERSION: VERSION,
-          MVSALESCHANNEL: SALESCHANNEL,
-        },
-      })
-    : request;
+  const send = () =>
+    next(
+      toBackEnd
+        ? request.clone({
+            setHeaders: {
+              ...currentIdentity(),
+              'Accept-Language': translate.getCurrentLang() ?? '',
+              MVAPPVERSION: VERSION,
+              MVSALESCHANNEL: SALESCHANNEL,
+            },
+          })
+        : request,
+    );
 
-  return next(outgoing).pipe(
+  return send().pipe(
     tap({
       error: (error: unknown) => {
         if (!(error instanceof HttpErrorResponse)) return;
@@ -49,10 +54,18 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
           store.dispatch(AuthActions.logout());
         }
         // A late answer may speak of the session before.
-        if (error.status === 401 && isFromCustomer && identity === currentIdentity()) {
+        if (error.status === 401 && isInSession && identity === currentIdentity()) {
           session.refusedCall$.next();
         }
       },
+    }),
+    catchError((error: HttpErrorResponse) => {
+      const fail$ = throwError(() => error);
+      // The app restarts for a customer whose session has ended.
+      if (error.status !== 401 || !canWait || read(AuthSelectors.authenticated)) return fail$;
+      return session.settled$.pipe(
+        switchMap(() => (currentIdentity().MVAUTHSI === identity.MVAUTHSI ? fail$ : send())),
+      );
     }),
   );
 };

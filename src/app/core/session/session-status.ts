@@ -16,6 +16,6 @@ export class SessionStatus {
     take(1),
   );
 
-  /** Calls that the back end has answered to a signed-in customer as if nobody were signed in. */
+  /** Calls that the back end has refused for want of a sign-in or a session. */
   readonly refusedCall$ = new Subject<void>();
 }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { Region, RegionId } from '@app/core/records';
+import type { Region, RegionId, User } from '@app/core/records';
 import { RegionService } from '@app/core/session/region.service';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -7,17 +7,18 @@ import { parseStored } from '../stored-json';
 
 /**
  * Says which region counts once the back end has named its own. If that is the one of before, whatever was chosen on this
- * device has never reached it, and is sent now. Any other has been chosen since, elsewhere.
+ * device has never reached it, and is sent now. Any other has been chosen since, elsewhere; but to a visitor, who has only
+ * this device, a new session names the back end's default.
  */
 export function injectSettleRegion() {
   const storage = inject(StorageService);
   const regionService = inject(RegionService);
 
-  return async (regionId?: RegionId): Promise<RegionId | undefined> => {
+  return async ({ regionId, authenticated }: Partial<User> = {}): Promise<RegionId | undefined> => {
     if (!regionId) return undefined;
     if (regionId !== (await storage.get(StorageKey.KEY_KNOWN_REGION))) {
       void storage.set(StorageKey.KEY_KNOWN_REGION, regionId);
-      return regionId;
+      if (authenticated) return regionId;
     }
     const selected = parseStored<Region>(await storage.get(StorageKey.KEY_SELECTED_REGION));
     if (!selected || selected.id === regionId) return regionId;
