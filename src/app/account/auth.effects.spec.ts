@@ -26,6 +26,7 @@ import { ErrorContext } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
@@ -353,14 +354,21 @@ describe('the session', () => {
       },
     );
 
-    it('does not begin when the room is closed', async () => {
-      store.dispatch(IntroActions.introFinished());
-      waitingRoom.next({ State: 'CloseClicked' });
-      await settled();
+    it.each([{ State: 'CloseClicked' }, { Error: true, Message: 'no connection' }])(
+      'has failed after %o, and leads there again only when the user asks for it',
+      async (report) => {
+        store.dispatch(IntroActions.introFinished());
+        waitingRoom.next(report);
+        expect(TestBed.inject(SessionStatus).hasFailed()).toBe(true);
+        store.dispatch(NativeShellActions.appStateChange({ appState: { isActive: true } }));
+        await settled();
+        backend.expectNone(`${API}/cookie`);
 
-      expect(types().at(-1)).toBe('[INTRO] Finished');
-      backend.verify();
-    });
+        store.dispatch(AuthActions.requestCookies());
+        (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+        expect(waitingRoom.observed).toBe(true);
+      },
+    );
   });
 
   describe('from a login link', () => {

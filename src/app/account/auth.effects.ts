@@ -17,6 +17,7 @@ import {
   exhaustMap,
   filter,
   finalize,
+  first,
   from,
   map,
   merge,
@@ -24,7 +25,6 @@ import {
   of,
   pipe,
   switchMap,
-  take,
   tap,
   throttle,
   timeout,
@@ -105,6 +105,8 @@ export class AuthEffects {
 
   /** The waiting room that has just let the user in. */
   private passedRoomId?: string;
+  /** Android tells of a return to the app when the waiting room closes, too. It must not open again by itself. */
+  private hasLeftRoom = false;
 
   /**
    * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
@@ -116,7 +118,10 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.requestCookies, AuthActions.resetAfterAuth),
       filter(({ type }) => type === AuthActions.requestCookies.type || this.sessionStatus.isRequested()),
-      tap(() => this.sessionStatus.request.set('running')),
+      tap(() => {
+        this.hasLeftRoom = false;
+        this.sessionStatus.request.set('running');
+      }),
       switchMap(() =>
         from(this.authProvider.collectContextInfo()).pipe(
           switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
@@ -137,12 +142,15 @@ export class AuthEffects {
   readonly requestCookiesAgain$ = createEffect(() =>
     this.actions$.pipe(
       ofType(NativeShellActions.appStateChange),
-      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed()),
+      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
       map(() => AuthActions.requestCookies()),
     ),
   );
 
-  /** The waiting room opens when the onboarding is over. */
+  /**
+   * The waiting room opens when the onboarding is over. Whoever leaves it without a pass has no session, and comes back to
+   * it by "Try again".
+   */
   readonly checkQueueIt$ = createEffect(() =>
     combineLatest([
       this.actions$.pipe(ofType(AuthActions.checkQueueIt)),
@@ -150,13 +158,16 @@ export class AuthEffects {
     ]).pipe(
       switchMap(([{ queueItConfig }]) =>
         this.queueItService.retrieveQueueItResult$(queueItConfig).pipe(
-          filter(isLetIn),
-          take(1),
+          first(isLetIn),
           map(() => {
             this.passedRoomId = queueItConfig.waitingRoomId;
             return AuthActions.requestCookies();
           }),
-          catchError(() => EMPTY),
+          catchError(() => {
+            this.hasLeftRoom = true;
+            this.sessionStatus.request.set('failed');
+            return EMPTY;
+          }),
         ),
       ),
     ),
