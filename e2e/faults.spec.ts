@@ -53,6 +53,18 @@ for (const { what, button, shown } of [
   });
 }
 
+test('a window from before a release opens the next page in the new one', async ({ page }) => {
+  let isAnew = false;
+  page.on('request', (request) => (isAnew ||= request.isNavigationRequest()));
+  await page.route(/\/(main|chunk)-[^/]+\.js$/, (route) =>
+    isAnew ? route.continue() : route.fulfill({ status: 404 }),
+  );
+  await page.getByRole('tab', { name: 'Profil' }).tap();
+  await expect(page).toHaveURL('/app/user');
+  await expect(page.getByRole('button', { name: 'Anmelden oder registrieren' })).toBeVisible();
+  expect(isAnew).toBe(true);
+});
+
 for (const file of ['config.lk.json', 'main-*.js']) {
   test(`a start without ${file} says so, and offers a reload`, async ({ page }) => {
     await page.route(`**/${file}`, (route) => route.abort());

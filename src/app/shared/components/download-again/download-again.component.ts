@@ -27,15 +27,17 @@ export class DownloadAgainComponent implements OnInit {
   protected readonly state = signal<ContentState>('loading');
 
   ngOnInit(): void {
-    void this.download();
+    this.download().catch(() => undefined);
   }
 
+  /** After a tap, a failure is also left to `DownloadFailureService`, which knows whether another try is of any use. */
   protected async download(): Promise<void> {
     this.state.set('loading');
     try {
       this.component.set(await this.load()());
-    } catch {
+    } catch (error) {
       this.state.set('failed');
+      throw error;
     }
   }
 }
