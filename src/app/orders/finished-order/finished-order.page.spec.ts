@@ -141,7 +141,8 @@ it('shows the ticket wallet of an edition that has one', () => {
   expect(shows('qz-true-ticket-button')).toEqual(['true-ticket.button']);
 });
 
-it('asks for the new order, and once more when it is left, as that may be listed late', () => {
+it('asks for the new order, and again when it is left and after that, as it may be listed late', () => {
+  vi.useFakeTimers();
   const { actions, fixture } = open();
   const requests = () => actions.splice(0).filter(({ type }) => type === OrdersActions.fetchCurrent.type);
   const firstPage = OrdersActions.fetchCurrent({ offset: 0, limit: 10 });
@@ -149,6 +150,8 @@ it('asks for the new order, and once more when it is left, as that may be listed
   expect(requests()).toEqual([firstPage]);
   leavePage(fixture);
   fixture.destroy();
+  expect(requests()).toEqual([firstPage]);
+  vi.advanceTimersByTime(10_000);
   expect(requests()).toEqual([firstPage]);
 });
 

@@ -31,6 +31,8 @@ import { FinishedPurchaseBase } from './finished-purchase-base';
 
 /** In milliseconds. Somebody who has just paid doesn't wait longer for a word of thanks. */
 const OPTION_TIMEOUT = 10_000;
+/** In milliseconds. After this, an order that has been paid is on the list everywhere. */
+const LISTING_TIME = 10_000;
 
 /** Thanks for an order of tickets, for a donation, or for both. */
 @Component({
@@ -81,9 +83,13 @@ export class FinishedOrderPage extends FinishedPurchaseBase implements ViewDidLe
     void inject(InAppReviewService).showRating();
   }
 
-  /** Some back ends list an order only seconds after it has been paid, and the tab with the tickets doesn't ask by itself. */
+  /**
+   * Some back ends list an order only seconds after it has been paid, and the tab with the tickets doesn't ask by itself.
+   * Most people don't stay here that long.
+   */
   ionViewDidLeave(): void {
     this.fetchOrders();
+    setTimeout(() => this.fetchOrders(), LISTING_TIME);
   }
 
   /** A membership that is paid like a donation may be a step to another. */
