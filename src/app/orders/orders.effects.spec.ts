@@ -107,24 +107,25 @@ describe("the customer's orders", () => {
   });
 
   it('stay at hand while their evening runs, also where the archive lists them from its beginning', () => {
+    const loadLottery = () => {
+      const preOrders = [{ order: { orderItems: [order(2, 2)] } } as PreOrder];
+      store.dispatch(
+        PreOrdersActions.loadPreOrdersSuccess({ preOrderListResponse: { preOrders, preOrderTypes: [] } }),
+      );
+      return ids(archive());
+    };
     const askArchive = () => {
       store.dispatch(OrdersActions.fetchArchive({ offset: 0, limit: 10 }));
       request(0, 10, true).flush(page(order(2, 2), order(1, 1)));
-      store.dispatch(
-        PreOrdersActions.loadPreOrdersSuccess({
-          preOrderListResponse: {
-            preOrders: [{ order: { orderItems: [order(2, 2)] } } as PreOrder],
-            preOrderTypes: [],
-          },
-        }),
-      );
       return [ids(current()), ids(archive())];
     };
     vi.setSystemTime('2025-06-02T21:29:00+02:00');
     expect(askArchive()).toEqual([[2], [1]]);
+    expect(loadLottery()).toEqual([1]);
     expect(storage.set).toHaveBeenLastCalledWith('currentOrderItemList', JSON.stringify([order(2, 2)]));
 
     vi.setSystemTime('2025-06-02T21:30:00+02:00');
+    expect(loadLottery()).toEqual([2, 1]);
     expect(askArchive()).toEqual([[], [2, 1]]);
   });
 

@@ -69,7 +69,7 @@ export const ordersReducer = createReducer(
     archive: withOrders(
       state.archive,
       mergeOrderLists(
-        without(pastOrdersOf(preOrders), state.current.orderList),
+        without(pastOrdersOf(preOrders), state.current.orderList.filter(isRunning)),
         // An entry may tell less of its order than the archive does.
         state.archive.orderList,
         true,
