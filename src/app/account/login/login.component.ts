@@ -29,6 +29,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { concat, finalize, ignoreElements, timer } from 'rxjs';
+import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -124,7 +125,7 @@ export class LoginComponent {
   protected readonly TokenStates = TokenStates;
   protected readonly errorContext = ErrorContext.LOGIN;
   protected readonly loginPageConfig = this.saleschannelConfig().APP_CONFIG.pages.loginPage ?? {};
-  protected readonly icon = this.saleschannelConfig().APP_CONFIG.icons.login;
+  protected readonly icon = iconSource(this.saleschannelConfig().APP_CONFIG.icons.login);
   protected readonly names = {
     appName: this.saleschannelConfig().AppName,
     legalName: this.saleschannelConfig().legalName,

@@ -38,9 +38,8 @@ export class EventCastComponent {
   readonly eventItem = input.required<EventItem>();
   readonly performance = input<Performance>();
 
-  protected readonly icon = iconSource(
-    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.cast ?? 'people-outline',
-  );
+  protected readonly icon =
+    iconSource(inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.cast) ?? 'people-outline';
   protected readonly persons = computed(() => castOf(this.eventItem(), this.performance()));
   protected readonly highlightedCast = computed(() => highlightsOf(this.persons()));
 

@@ -28,9 +28,8 @@ export class EventMapComponent {
   readonly address = input<string>();
   readonly mapSrc = input<string>();
 
-  protected readonly icon = iconSource(
-    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.map ?? 'navigate-circle-outline',
-  );
+  protected readonly icon =
+    iconSource(inject(SALESCHANNEL_CONFIG)().APP_CONFIG.icons.map) ?? 'navigate-circle-outline';
 
   constructor() {
     addIcons({ navigateCircleOutline });

@@ -55,9 +55,9 @@ export class ReservationFrameComponent {
   readonly isShown = input.required<boolean>();
 
   protected readonly menuId = RESERVATION_MENU;
-  protected readonly menuIcon = iconSource(
-    inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.reservationContextMenu?.icon || 'options-outline',
-  );
+  protected readonly menuIcon =
+    iconSource(inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.reservationContextMenu?.icon) ||
+    'options-outline';
   /** Tells the menu what it lies over. */
   protected readonly contentId = computed(() => `reservation-${this.performanceId()}`);
   protected readonly bookingOptionsHref = computed(
