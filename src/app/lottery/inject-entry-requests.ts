@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { filter, firstValueFrom, map, merge } from 'rxjs';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { PreOrder, PreOrderId } from '@app/core/records';
 import { injectAsk } from '@app/store/inject-ask';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -25,20 +24,18 @@ export function injectEntryRequests() {
     map(() => null),
   );
 
-  async function send(id: PreOrderId, request: Action, answers: AnswerCreator[], limit?: number) {
+  async function send(id: PreOrderId, request: Action, answers: AnswerCreator[]) {
     const asked = ask(
       request,
       answers,
       (answer) => ('preOrder' in answer ? answer.preOrder : answer).id === id,
-      limit,
     );
     const answer = await firstValueFrom(merge(asked, leaving$));
     return answer && ('preOrder' in answer ? answer.preOrder : undefined);
   }
 
   return {
-    /** A failed call repeats itself. Whoever waits doesn't wait for the second one, too, after one without an answer. */
-    fetch: (id: PreOrderId) => send(id, fetchPreOrder({ id }), FETCHED, ANSWER_TIMEOUT_MS),
+    fetch: (id: PreOrderId) => send(id, fetchPreOrder({ id }), FETCHED),
     delete: (preOrder: PreOrder) => send(preOrder.id, deletePreOrder({ preOrder }), DELETED),
   };
 }

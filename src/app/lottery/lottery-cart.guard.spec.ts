@@ -79,14 +79,6 @@ it('says so when the entry can’t be fetched, and leads to the list', async () 
   expect(actions.at(-1)).toEqual(openList());
 });
 
-it('says so after half a minute without an answer, whatever is tried on', async () => {
-  vi.useFakeTimers();
-  const answer = ask();
-  await vi.advanceTimersByTimeAsync(30_000);
-  expect(await answer).toBe(false);
-  expect(showAlert.mock.lastCall![0].message).toBe('lottery-cart.fetch-failed');
-});
-
 it('says nothing to whoever has gone elsewhere before the answer', async () => {
   const actions = recordActions();
   const answer = ask();

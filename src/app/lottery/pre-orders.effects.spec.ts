@@ -144,6 +144,19 @@ describe('an entry', () => {
     expect(held()).toEqual(entry);
     vi.useRealTimers();
   });
+
+  it('is asked for anew at once after a call without an answer', () => {
+    vi.useFakeTimers();
+    const ask = () => {
+      store.dispatch(PreOrdersActions.fetchPreOrder({ id: 1 }));
+      return backend.expectOne(`${API}/preorders/1`);
+    };
+    ask();
+    vi.advanceTimersByTime(30_000);
+    expect(actions.at(-1)).toMatchObject({ type: PreOrdersActions.fetchPreOrderFailure.type, id: 1 });
+    ask().flush(entry);
+    expect(held()).toEqual(entry);
+  });
 });
 
 it.each([

@@ -19,8 +19,11 @@ import {
   switchMap,
   tap,
   throttleTime,
+  throwError,
+  timer,
 } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem } from '@app/core/records';
 import { ErrorStatusLabel } from '@app/core/records';
@@ -81,24 +84,32 @@ export class PreOrdersEffects {
     { dispatch: false },
   );
 
-  /** An entry whose call hangs doesn't hold up the others. */
+  /**
+   * An entry whose call hangs doesn't hold up the others. A call that has got no answer in time isn't repeated: a winner
+   * waits for it, and what is asked for next would wait behind it.
+   */
   readonly fetchPreOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.fetchPreOrder),
       groupBy(({ id }) => id),
       mergeMap((requests$) =>
         requests$.pipe(
-          concatMap(({ id }) =>
-            this.preOrderService.fetchPreOrderById(id).pipe(
-              retry({ count: 3, delay: 2000 }),
+          concatMap(({ id }) => {
+            const start = Date.now();
+            return this.preOrderService.fetchPreOrderById(id).pipe(
+              retry({
+                count: 3,
+                delay: (error: unknown) =>
+                  Date.now() - start < ANSWER_TIMEOUT_MS ? timer(2000) : throwError(() => error),
+              }),
               map((preOrder) =>
                 preOrder
                   ? actions.fetchPreOrderSuccess({ preOrder })
                   : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
               ),
               catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
-            ),
-          ),
+            );
+          }),
         ),
       ),
     ),

@@ -24,10 +24,9 @@ export function injectAsk() {
     request: Action,
     answers: readonly Creator[],
     isAnswer: (action: ReturnType<Creator>) => boolean = () => true,
-    limit = LIMIT_MS,
   ): Promise<ReturnType<Creator> | undefined> => {
     const answer$ = actions$.pipe(ofType(...answers), filter(isAnswer));
-    const answer = firstInTime(answer$, { owner, limit });
+    const answer = firstInTime(answer$, { owner, limit: LIMIT_MS });
     store.dispatch(request);
     return answer;
   };
