@@ -94,6 +94,7 @@ describe('CartEffects', () => {
     store = TestBed.inject<Store>(Store);
     const plan = { seats, backgroundSVG: '' } as never;
     const ticketpriceGroups = [members, regular, pupils];
+    store.dispatch(SeatplanActions.fetch({ queryData: { eventId, performanceId } }));
     store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups }));
     store.dispatch(SeatplanActions.fetchSuccess({ eventId, performanceId, seatplan: plan, timing: 0 }));
     store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
@@ -296,6 +297,16 @@ describe('CartEffects', () => {
       port.algorithms = algorithms;
       remove('A1');
       expect(number()).toBe(1);
+    });
+
+    it('keeps a party together while the sector of its seats has yet to arrive', async () => {
+      startReservation(rule);
+      tap('A1');
+      await waitFor(() => expect(reservedIds()).toHaveLength(2));
+      const seatplan = { backgroundSVG: '' } as never;
+      store.dispatch(SeatplanActions.fetchSuccess({ eventId, performanceId, seatplan, timing: 0 }));
+      remove('A1');
+      expect(reservedIds()).toEqual(['A1', 'A2']);
     });
 
     it('gives back single places that were left to the box office', async () => {

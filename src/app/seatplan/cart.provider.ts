@@ -29,6 +29,7 @@ import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { isOtherDiscount, sizeOfBlock, takeBlock, ticketsToReplace } from './gap-block';
 import { GapSeatsProvider } from './gap-seats.provider';
 import { PromotionProvider } from './promotion.provider';
@@ -334,9 +335,11 @@ export class CartProvider {
     return seedSeatId && !isHeld && first ? first.externalId : seedSeatId;
   }
 
+  /** Also while the sector of the seats has yet to arrive. */
   private isOnPlan(performanceId: PerformanceId): boolean {
-    const seatId = this.findSeed(performanceId);
-    return !!seatId && !!this.seatplanProvider.getSeatById(seatId);
+    return (
+      !!this.findSeed(performanceId) && this.read(SeatplanSelectors.selectPerformanceId) === performanceId
+    );
   }
 
   private readGapRule(performanceId: PerformanceId): SeatGapConfiguration | undefined {
