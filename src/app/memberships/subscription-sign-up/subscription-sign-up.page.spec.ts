@@ -163,10 +163,15 @@ describe('SubscriptionSignUpPage', () => {
     expect(types(actions)).toContain(SubscriptionActions.startPolling.type);
   });
 
-  it('hears of a membership that was granted while nobody followed the request', async () => {
+  it('hears once of a membership that was granted while nobody followed the request', async () => {
     const subscriptionMembership = { subscriptionState: 'ACTIVE' } as const;
-    const { actions } = await open(booking, { subscriptionMembership });
-    expect(types(actions)).toContain(SubscriptionActions.resetAfterSuccess.type);
+    const { fixture, actions } = await open(booking, { subscriptionMembership });
+    fixture.componentInstance.ionViewDidEnter();
+    backend
+      .expectOne(({ url }) => url.endsWith('/subscriptions/11'))
+      .flush({ ...u27, subscriptionMembership });
+    const { type } = SubscriptionActions.resetAfterSuccess;
+    expect(types(actions).filter((each) => each === type)).toHaveLength(1);
 
     document.querySelector<HTMLElement>('qz-back-button ion-button')!.click();
     const { eventId, performanceId, quotaId } = booking;

@@ -360,7 +360,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
 
   /** A request may be approved while nobody follows it. Whoever asks for a member's seats then still counts as no member. */
   private catchUp(subscription: SubscriptionView): void {
-    if (this.isMember() && !this.signUp.quotaId) return;
+    if (this.isMember()) return;
     this.keep(subscription);
     this.store.dispatch(SubscriptionActions.resetAfterSuccess());
   }
