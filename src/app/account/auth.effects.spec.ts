@@ -359,14 +359,34 @@ describe('the session', () => {
       async (report) => {
         store.dispatch(IntroActions.introFinished());
         waitingRoom.next(report);
-        expect(TestBed.inject(SessionStatus).hasFailed()).toBe(true);
+        const session = TestBed.inject(SessionStatus);
+        expect(session.hasFailed()).toBe(true);
         store.dispatch(NativeShellActions.appStateChange({ appState: { isActive: true } }));
+        session.refusedCall$.next();
         await settled();
         backend.expectNone(`${API}/cookie`);
 
         store.dispatch(AuthActions.requestCookies());
         (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
         expect(waitingRoom.observed).toBe(true);
+      },
+    );
+
+    it.each([
+      { what: 'goes on', MARVAL_COOKIE: 'new', isSent: false },
+      { what: 'has ended', MARVAL_COOKIE: 'next', isSent: true },
+    ])(
+      'leads there again, once the pass has run out: $isSent if it $what',
+      async ({ MARVAL_COOKIE, isSent }) => {
+        store.dispatch(IntroActions.introFinished());
+        waitingRoom.next({ State: 'Passed' });
+        (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+        await waitUntil(store.selectSignal(AuthSelectors.selectUserInitialized));
+
+        TestBed.inject(SessionStatus).refusedCall$.next();
+        const answer = { ...SESSION, cookies: { MARVAL_COOKIE }, config: { queueItConfig } };
+        (await call('POST /cookie')).flush(answer);
+        expect(waitingRoom.observed).toBe(isSent);
       },
     );
   });

@@ -105,7 +105,10 @@ export class AuthEffects {
 
   /** The waiting room that has just let the user in. */
   private passedRoomId?: string;
-  /** Android tells of a return to the app when the waiting room closes, too. It must not open again by itself. */
+  /**
+   * The waiting room must not open again by itself. Android tells of a return to the app when it closes, too, and calls that
+   * run in the background go on being refused.
+   */
   private hasLeftRoom = false;
 
   /**
@@ -339,7 +342,7 @@ export class AuthEffects {
    */
   readonly checkSession$ = createEffect(() =>
     this.sessionStatus.refusedCall$.pipe(
-      filter(() => !this.sessionStatus.isRequested()),
+      filter(() => !this.sessionStatus.isRequested() && !this.hasLeftRoom),
       throttle(() => merge(timer(SESSION_TRUST_MS), this.sessionFailure$)),
       this.askWithStoredCookies(),
     ),
@@ -410,11 +413,12 @@ export class AuthEffects {
 
   /**
    * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
-   * and again.
+   * and again. Nobody is sent there out of a session that goes on, as when a wrong password had it checked.
    */
   private enterSession(session: CookieSession): Action[] {
     const queueItConfig = session.config?.queueItConfig;
-    const hasPassed = queueItConfig?.waitingRoomId === this.passedRoomId;
+    const goesOn = this.userInitialized() && session.cookies.MARVAL_COOKIE === this.cookies().MARVAL_COOKIE;
+    const hasPassed = goesOn || queueItConfig?.waitingRoomId === this.passedRoomId;
     this.passedRoomId = undefined;
     if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
       return [AuthActions.checkQueueIt({ queueItConfig })];
