@@ -181,10 +181,12 @@ describe('the session', () => {
       { of: 'another device, if it was chosen since', user: CUSTOMER, known: 3, counts: 1 },
       { of: 'another device, if this one has told its own', user: CUSTOMER, known: 2, counts: 1 },
       { of: 'this device for a visitor, who has no other', user: VISITOR, known: 2, counts: 2 },
-    ])('goes on with the region of $of', async ({ user, known, counts }) => {
+      { of: 'the back end, if the chosen one is gone', user: VISITOR, known: 2, counts: 1, offered: [1, 3] },
+    ])('goes on with the region of $of', async ({ user, known, counts, offered = [] }) => {
       stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', known);
       store.dispatch(AuthActions.requestCookies());
-      (await call('POST /cookie')).flush({ ...SESSION, user: { ...user, regionId: 1 } });
+      const availableRegions = offered.map((id) => ({ id, label: '' }));
+      (await call('POST /cookie')).flush({ ...SESSION, availableRegions, user: { ...user, regionId: 1 } });
       await waitUntil(() => types().includes('[Auth] Login Success'));
 
       expect(actions).toContainEqual(RegionActions.set({ regionId: counts, userChangedRegion: false }));

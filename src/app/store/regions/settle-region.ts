@@ -3,16 +3,19 @@ import type { Region, RegionId, User } from '@app/core/records';
 import { RegionService } from '@app/core/session/region.service';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { injectRead } from '../inject-read';
 import { parseStored } from '../stored-json';
+import { RegionsSelectors } from './regions.selectors';
 
 /**
  * Says which region counts once the back end has named its own. If that is the one of before, whatever was chosen on this
  * device has never reached it, and is sent now. Any other has been chosen since, elsewhere; but to a visitor, who has only
- * this device, a new session names the back end's default.
+ * this device, a new session names the back end's default. It counts once their own region is no longer on offer.
  */
 export function injectSettleRegion() {
   const storage = inject(StorageService);
   const regionService = inject(RegionService);
+  const read = injectRead();
 
   return async ({ regionId, authenticated }: Partial<User> = {}): Promise<RegionId | undefined> => {
     if (!regionId) return undefined;
@@ -22,6 +25,8 @@ export function injectSettleRegion() {
     }
     const selected = parseStored<Region>(await storage.get(StorageKey.KEY_SELECTED_REGION));
     if (!selected || selected.id === regionId) return regionId;
+    const offered = read(RegionsSelectors.selectAvailableRegions);
+    if (offered.length && !offered.some(({ id }) => id === selected.id)) return regionId;
     regionService.updateRegion$(selected.id).subscribe({ error: () => undefined });
     return selected.id;
   };
