@@ -190,6 +190,26 @@ describe('CalendarStore', () => {
     expect([days(), store.isComplete()]).toEqual([['2026-09-10'], false]);
   });
 
+  it('is renewed when it has nothing yet, and can be tried again when that fails', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const { store, load, days } = createStore();
+    actions$.next(NativeShellActions.renewLists());
+    expect(requests).toHaveLength(0);
+
+    load();
+    requests[0].answer();
+    requests[1].answer();
+    actions$.next(NativeShellActions.renewLists());
+    requests[2].fail();
+    expect(store.hasFailed()).toBe(true);
+    store.loadMoreEvents();
+    requests[3].fail();
+
+    actions$.next(NativeShellActions.renewLists());
+    requests[4].answer('2026-06-14');
+    expect([days(), store.hasFailed()]).toEqual([['2026-06-14'], false]);
+  });
+
   it('takes no heart for a new date', () => {
     const { store, load } = createStore();
     const outcomes: boolean[] = [];

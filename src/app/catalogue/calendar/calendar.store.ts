@@ -131,7 +131,7 @@ export const CalendarStore = signalStore(
           },
           error: (error) => {
             console.error(error);
-            patchState(store, { hasFailed: true });
+            patchState(store, { hasFailed: true, isComplete: false });
             errorCallback?.();
           },
           finalize: () => patchState(store, { loadingState: LoadingState.LOADED }),
@@ -171,22 +171,23 @@ export const CalendarStore = signalStore(
       /** Fetches the dates that are there once more, all at once, without those that are over. They stay if that fails. */
       renewEvents(): void {
         loads.next(() => {
+          if (store.loadingState() === LoadingState.INIT) return EMPTY;
           const end = store.events().at(-1);
-          if (!end && !store.isComplete()) return EMPTY;
+          const errorCallback = () => appStore.dispatch(NativeShellActions.renewListsError());
           const { dateFrom, dateUntil } = defaultCalendarFilter();
           store.updateEventFilter({ dateFrom, dateUntil });
           const { eventFilter, ...query } = store.options();
-          if (!end) return load$({ eventFilter, ...query }, {});
+          if (!end) return load$({ eventFilter, ...query }, { errorCallback });
           patchState(store, { loadingState: LoadingState.LOADING });
           const window = upTo(end, eventFilter);
           return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...window } }).pipe(
             switchMap(({ items }) => {
               patchState(store, { events: addDates([], items), isComplete: false, hasFailed: false });
               // What comes next may lie beyond a summer break.
-              return items.length ? EMPTY : load$({ eventFilter, ...query }, {});
+              return items.length ? EMPTY : load$({ eventFilter, ...query }, { errorCallback });
             }),
             catchError(() => {
-              appStore.dispatch(NativeShellActions.renewListsError());
+              errorCallback();
               return EMPTY;
             }),
             finalize(() => patchState(store, { loadingState: LoadingState.LOADED })),

@@ -116,6 +116,8 @@ describe('EventCalendarComponent', () => {
       const liked = { ...today, favorised: true };
       await set({ events: [liked, next] });
       expect(titles()).toEqual(['Event 1']);
+      // Nothing in the days that were known: the next event comes with another answer.
+      await set({ events: [] });
       await set({ events: [next] });
       expect(titles()).toEqual(['Event 2']);
       vi.useRealTimers();

@@ -197,9 +197,11 @@ export class EventCalendarComponent extends OnEnterPageBase {
   /** A chosen day gives way once it is over and the list has gone on without it. */
   private openEvents(events: readonly EventItem[]): void {
     const day = this.currentDay();
-    const isOver = day < toDayKey(DateTime.now()) && !this.eventsPerDay().has(day);
-    if (isOver) this.initialDate.set(DateTime.now());
-    else if (!this.resetInitialDateAfterRegionChange) return;
+    if (day < toDayKey(DateTime.now()) && !this.eventsPerDay().has(day)) {
+      this.initialDate.set(DateTime.now());
+      this.resetInitialDateAfterRegionChange = true;
+    }
+    if (!this.resetInitialDateAfterRegionChange) return;
     if (!events.length) {
       this.initialDate.set(DateTime.now());
       return;
