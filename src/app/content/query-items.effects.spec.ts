@@ -91,9 +91,11 @@ describe('the tiles in the store', () => {
     };
 
     reload();
-    answer('/events?limit=3', listOf(event(2), event(3)));
-    expect(events()).toEqual(['201', '301']);
+    answer('/events?limit=3', listOf(event(2), event(3), event(4)));
+    expect(events()).toEqual(['201', '301', '401']);
     reload();
+    // Not every back end tells more at once than the tile asks for.
+    answer('/events?limit=3', null);
     answer('/events?limit=2', listOf());
     expect(events()).toEqual([]);
   });

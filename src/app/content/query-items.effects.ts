@@ -112,7 +112,7 @@ export class QueryItemEffects {
     this.actions$.pipe(
       ofType(QueryItemActions.fetchSubcategories),
       mergeMap((query) =>
-        this.queryItemProvider.fetchSubcategories$(this.withHeldLength(query)).pipe(
+        this.fetchList$(query).pipe(
           takeUntil(this.outdated$),
           map((result) => listAnswer(query, result)),
           catchError(() => of(QueryItemActions.fetchSubcategoriesError())),
@@ -173,13 +173,16 @@ export class QueryItemEffects {
     });
   }
 
-  /** A list that somebody has scrolled through is renewed as far as they have come. */
-  private withHeldLength(query: ListQuery): ListQuery {
+  /** A list that somebody has scrolled through is renewed as far as they have come, where the back end allows it. */
+  private fetchList$(query: ListQuery): ReturnType<QueryItemProvider['fetchSubcategories$']> {
     const { queryItemId, queryData, resetQueryItemEntitiesList } = query;
-    const held = this.read(QueryItemsSelectors.selectEventsByQueryItem(queryItemId))?.list.size ?? 0;
-    return resetQueryItemEntitiesList && held > Number(queryData?.['limit'])
-      ? { ...query, queryData: { ...queryData, limit: held } }
-      : query;
+    const limit = this.read(QueryItemsSelectors.selectEventsByQueryItem(queryItemId))?.list.size ?? 0;
+    const list$ = this.queryItemProvider.fetchSubcategories$(query);
+    return resetQueryItemEntitiesList && limit > Number(queryData?.['limit'])
+      ? this.queryItemProvider
+          .fetchSubcategories$({ ...query, queryData: { ...queryData, limit } })
+          .pipe(catchError(() => list$))
+      : list$;
   }
 
   /** A tab's page and the reload often want the same at the same time: one answer serves both. */
