@@ -8,6 +8,7 @@ import { LoginService } from '@app/account/login.service';
 import type { ObtainedUser } from '@app/checkout/obtain-other-user/obtain-other-user.component';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Friend, FriendRelation } from '@app/core/records';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -75,13 +76,18 @@ describe('FriendsListComponent', () => {
       return status;
     });
 
-  it('shows a visitor their friends as soon as they have signed in', async () => {
+  it('shows a visitor their friends as soon as they have signed in, and new ones after a night', async () => {
     const fixture = await show();
     expect(requests('/friends')).toEqual([]);
     signIn(7);
     await fixture.whenStable();
     expect(answer(mika)).toEqual(['APPROVED', 'INVITEDFRIEND', 'INVITEDBYFRIEND']);
     await expect.element(button(/Mika W\./)).toBeVisible();
+
+    store.dispatch(NativeShellActions.renewLists());
+    await fixture.whenStable();
+    answer(mika, elin);
+    await expect.element(button(/Elin/)).toBeVisible();
   });
 
   it('believes no list that was asked for before a request was answered', async () => {

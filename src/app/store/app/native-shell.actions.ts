@@ -3,7 +3,7 @@ import type { AppState } from '@app/core/records';
 
 export const NativeShellActions = {
   appStateChange: createAction('[NativeShell] App State Change', props<{ appState: AppState }>()),
-  /** The dates that a calendar has are out of date. */
+  /** What pages have fetched for themselves is out of date, such as the dates of a calendar. */
   renewLists: createAction('[NativeShell] Renew Lists'),
   renewListsError: createAction('[NativeShell] Renew Lists Error'),
 };
