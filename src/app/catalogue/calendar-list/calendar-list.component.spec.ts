@@ -90,6 +90,7 @@ describe('CalendarListComponent', () => {
     await expect.poll(rows).toBeGreaterThan(0);
     const scroller = element.querySelector('.scroller')!;
     return {
+      element,
       list: fixture.componentInstance,
       scroller,
       rows,
@@ -134,13 +135,20 @@ describe('CalendarListComponent', () => {
     await expect.poll(day).toBe(dayAfter(90).toISODate());
   });
 
-  it('stays where it is when it is renewed, unless that day is over', async () => {
-    const { list, scroller, day, topOf } = await show();
+  it.each([
+    { where: 'in sight', display: '', moved: 0 },
+    // Its first row is then seen whole.
+    { where: 'on a hidden page', display: 'none', moved: 50 },
+  ])('stays where it is when it is renewed $where, unless that day is over', async ({ display, moved }) => {
+    const { element, list, scroller, day, topOf } = await show();
     const renewIn = async (days: number) => {
-      const known = requests;
+      const height = () => element.querySelector<HTMLElement>('.list')!.style.height;
+      const before = height();
+      element.style.display = display;
       vi.setSystemTime(dayAfter(days).toJSDate());
       actions$.next(NativeShellActions.renewLists());
-      await expect.poll(() => requests).toBeGreaterThan(known);
+      await expect.poll(height).not.toBe(before);
+      element.style.display = '';
     };
     const nextDay = dayAfter(4).toISODate()!;
     list.scrollToDate(dayAfter(3));
@@ -148,11 +156,9 @@ describe('CalendarListComponent', () => {
     scroller.scrollTop += 50;
     await expect.poll(() => topOf(nextDay)).toBeDefined();
     const top = topOf(nextDay)!;
-    const height = scroller.scrollHeight;
 
     await renewIn(2);
-    await expect.poll(() => scroller.scrollHeight).toBeLessThan(height);
-    await expect.poll(() => topOf(nextDay)).toBeCloseTo(top, 0);
+    await expect.poll(() => topOf(nextDay)).toBeCloseTo(top + moved, 0);
 
     await renewIn(9);
     await expect.poll(() => scroller.scrollTop).toBe(0);

@@ -6,6 +6,7 @@ import {
   computed,
   effect,
   resource,
+  signal,
   untracked,
   viewChild,
   viewChildren,
@@ -13,6 +14,7 @@ import {
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Rect } from '@tanstack/angular-virtual';
 import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { dayInZone } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
@@ -62,6 +64,8 @@ export class CalendarListComponent extends CalendarBase {
   protected readonly rows = this.calendarStore.eventsByDay;
   protected readonly rowComponent = resource({ loader: () => this.getComponent() });
 
+  /** Taken anew whenever the list comes into sight. */
+  private readonly rect = signal<Rect | undefined>(undefined);
   protected readonly list = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const rows = this.rows();
     return {
@@ -75,7 +79,11 @@ export class CalendarListComponent extends CalendarBase {
       anchorTo: 'end',
       scrollEndThreshold: -1,
       measureElement: measureRow,
-      observeElementRect: observeVisibleRect,
+      observeElementRect: (list, update) =>
+        observeVisibleRect(list, (rect) => {
+          update(rect);
+          this.rect.set(rect);
+        }),
     };
   });
 
@@ -106,14 +114,31 @@ export class CalendarListComponent extends CalendarBase {
     this.followRenewal();
   }
 
-  /** An evening that was on screen may be over when the list is renewed: it then begins at the top. */
+  /**
+   * An evening that was on screen may be over when the list is renewed: it then begins at the top. The virtual list keeps
+   * all others in their place, but can't do so on a hidden page.
+   */
   private followRenewal(): void {
+    let wasHidden = false;
+    let index = 0;
     let first: DayRow | undefined;
+    const isFirst = (row: DayRow) => row.selectedPerformance.id === first?.selectedPerformance.id;
     effect(() => {
       const { startIndex = 0 } = this.list.range() ?? {};
       const rows = this.rows();
-      const isOver = first && rows.length && first.date < rows[0].date;
-      if (isOver) untracked(() => this.list.scrollToOffset(0));
+      this.rect();
+      if (!this.scroller()?.nativeElement.clientHeight) {
+        wasHidden = true;
+        return;
+      }
+      if (first && rows.length) {
+        const { date } = first;
+        const isLost = wasHidden ? !rows[index] || !isFirst(rows[index]) : date < rows[0].date;
+        const place = rows.findIndex((row) => isFirst(row) || row.date > date);
+        if (isLost) untracked(() => this.list.scrollToIndex(place, { align: 'start' }));
+      }
+      wasHidden = false;
+      index = startIndex;
       first = rows.at(startIndex);
     });
   }
