@@ -66,6 +66,8 @@ export class CalendarListComponent extends CalendarBase {
 
   /** Taken anew whenever the list comes into sight. */
   private readonly rect = signal<Rect | undefined>(undefined);
+  /** Until it has found its place again. */
+  private wasHidden = false;
   protected readonly list = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const rows = this.rows();
     return {
@@ -80,10 +82,14 @@ export class CalendarListComponent extends CalendarBase {
       scrollEndThreshold: -1,
       measureElement: measureRow,
       observeElementRect: (list, update) =>
-        observeVisibleRect(list, (rect) => {
-          update(rect);
-          this.rect.set(rect);
-        }),
+        observeVisibleRect(
+          list,
+          (rect) => {
+            update(rect);
+            this.rect.set(rect);
+          },
+          () => (this.wasHidden = true),
+        ),
     };
   });
 
@@ -119,7 +125,6 @@ export class CalendarListComponent extends CalendarBase {
    * all others in their place, but can't do so on a hidden page.
    */
   private followRenewal(): void {
-    let wasHidden = false;
     let index = 0;
     let first: DayRow | undefined;
     const isFirst = (row: DayRow) => row.selectedPerformance.id === first?.selectedPerformance.id;
@@ -127,17 +132,14 @@ export class CalendarListComponent extends CalendarBase {
       const { startIndex = 0 } = this.list.range() ?? {};
       const rows = this.rows();
       this.rect();
-      if (!this.scroller()?.nativeElement.clientHeight) {
-        wasHidden = true;
-        return;
-      }
+      if (!this.scroller()?.nativeElement.clientHeight) return;
       if (first && rows.length) {
         const { date } = first;
-        const isLost = wasHidden ? !rows[index] || !isFirst(rows[index]) : date < rows[0].date;
+        const isLost = this.wasHidden ? !rows[index] || !isFirst(rows[index]) : date < rows[0].date;
         const place = rows.findIndex((row) => isFirst(row) || row.date > date);
         if (isLost) untracked(() => this.list.scrollToIndex(place, { align: 'start' }));
       }
-      wasHidden = false;
+      this.wasHidden = false;
       index = startIndex;
       first = rows.at(startIndex);
     });

@@ -13,8 +13,10 @@ export function measureRow(row: HTMLElement, entry: ResizeObserverEntry | undefi
   return entry?.borderBoxSize[0].blockSize || measureElement(row, undefined, list);
 }
 
-export function observeVisibleRect(list: RowList, update: (rect: Rect) => void): void | (() => void) {
-  return observeElementRect(list, (rect) => {
-    if (rect.height) update(rect);
-  });
+export function observeVisibleRect(
+  list: RowList,
+  update: (rect: Rect) => void,
+  hide?: () => void,
+): void | (() => void) {
+  return observeElementRect(list, (rect) => (rect.height ? update(rect) : hide?.()));
 }
