@@ -136,19 +136,22 @@ describe('CalendarListComponent', () => {
   });
 
   it.each([
-    { where: 'in sight', display: '', moved: 0 },
-    // Its first row is then seen whole.
-    { where: 'on a hidden page', display: 'none', moved: 50 },
-  ])('stays where it is when it is renewed $where, unless that day is over', async ({ display, moved }) => {
+    { where: 'in sight', display: '' },
+    { where: 'on a hidden page', display: 'none' },
+  ])('stays where it is when it is renewed $where, unless that day is over', async ({ display }) => {
     const { element, list, scroller, day, topOf } = await show();
     const renewIn = async (days: number) => {
+      const known = requests;
       const height = () => element.querySelector<HTMLElement>('.list')!.style.height;
       const before = height();
       element.style.display = display;
+      // The list learns of it when the screen is drawn.
+      await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
       vi.setSystemTime(dayAfter(days).toJSDate());
       actions$.next(NativeShellActions.renewLists());
-      await expect.poll(height).not.toBe(before);
+      await expect.poll(() => requests).toBeGreaterThan(known);
       element.style.display = '';
+      await expect.poll(height).not.toBe(before);
     };
     const nextDay = dayAfter(4).toISODate()!;
     list.scrollToDate(dayAfter(3));
@@ -158,7 +161,7 @@ describe('CalendarListComponent', () => {
     const top = topOf(nextDay)!;
 
     await renewIn(2);
-    await expect.poll(() => topOf(nextDay)).toBeCloseTo(top + moved, 0);
+    await expect.poll(() => topOf(nextDay)).toBeCloseTo(top, 0);
 
     await renewIn(9);
     await expect.poll(() => scroller.scrollTop).toBe(0);

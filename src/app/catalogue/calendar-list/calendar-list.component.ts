@@ -5,6 +5,7 @@ import {
   Component,
   computed,
   effect,
+  linkedSignal,
   resource,
   signal,
   untracked,
@@ -14,7 +15,6 @@ import {
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Rect } from '@tanstack/angular-virtual';
 import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { dayInZone } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
@@ -29,7 +29,7 @@ import type { DayRow } from '../calendar/dated-events';
 import { findDay } from '../calendar/dated-events';
 import { EmptyListNoteComponent } from '../empty-list-note/empty-list-note.component';
 import { CalendarListFilterComponent } from '../filters/calendar-list-filter/calendar-list-filter.component';
-import { measureRow, observeVisibleRect } from './measuring';
+import { measureRow, observeVisibleOffset, observeVisibleRect } from './measuring';
 
 /** More dates are loaded when no more rows than these follow the first visible one. */
 const ROWS_AHEAD = 10;
@@ -61,13 +61,14 @@ export class CalendarListComponent extends CalendarBase {
   protected readonly PLACEHOLDERS = [1, 2, 3, 4, 5];
   protected readonly END_HEIGHT = END_HEIGHT;
 
-  protected readonly rows = this.calendarStore.eventsByDay;
+  private readonly isInSight = signal(true);
+  /** Nothing can be scrolled on a hidden page. There the rows stay as they are until it is seen again. */
+  protected readonly rows = linkedSignal<readonly DayRow[] | undefined, readonly DayRow[]>({
+    source: () => (this.isInSight() ? this.calendarStore.eventsByDay() : undefined),
+    computation: (rows, previous) => rows ?? previous?.value ?? [],
+  });
   protected readonly rowComponent = resource({ loader: () => this.getComponent() });
 
-  /** Taken anew whenever the list comes into sight. */
-  private readonly rect = signal<Rect | undefined>(undefined);
-  /** Until it has found its place again. */
-  private wasHidden = false;
   protected readonly list = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const rows = this.rows();
     return {
@@ -81,14 +82,15 @@ export class CalendarListComponent extends CalendarBase {
       anchorTo: 'end',
       scrollEndThreshold: -1,
       measureElement: measureRow,
+      observeElementOffset: observeVisibleOffset,
       observeElementRect: (list, update) =>
         observeVisibleRect(
           list,
           (rect) => {
+            this.isInSight.set(true);
             update(rect);
-            this.rect.set(rect);
           },
-          () => (this.wasHidden = true),
+          () => this.isInSight.set(false),
         ),
     };
   });
@@ -120,27 +122,14 @@ export class CalendarListComponent extends CalendarBase {
     this.followRenewal();
   }
 
-  /**
-   * An evening that was on screen may be over when the list is renewed: it then begins at the top. The virtual list keeps
-   * all others in their place, but can't do so on a hidden page.
-   */
+  /** An evening that was on screen may be over when the list is renewed: it then begins at the top. */
   private followRenewal(): void {
-    let index = 0;
     let first: DayRow | undefined;
-    const isFirst = (row: DayRow) => row.selectedPerformance.id === first?.selectedPerformance.id;
     effect(() => {
       const { startIndex = 0 } = this.list.range() ?? {};
       const rows = this.rows();
-      this.rect();
-      if (!this.scroller()?.nativeElement.clientHeight) return;
-      if (first && rows.length) {
-        const { date } = first;
-        const isLost = this.wasHidden ? !rows[index] || !isFirst(rows[index]) : date < rows[0].date;
-        const place = rows.findIndex((row) => isFirst(row) || row.date > date);
-        if (isLost) untracked(() => this.list.scrollToIndex(place, { align: 'start' }));
-      }
-      this.wasHidden = false;
-      index = startIndex;
+      const isOver = first && rows.length && first.date < rows[0].date;
+      if (isOver) untracked(() => this.list.scrollToOffset(0));
       first = rows.at(startIndex);
     });
   }

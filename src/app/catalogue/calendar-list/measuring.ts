@@ -1,5 +1,5 @@
 import type { Rect, Virtualizer } from '@tanstack/angular-virtual';
-import { measureElement, observeElementRect } from '@tanstack/angular-virtual';
+import { measureElement, observeElementOffset, observeElementRect } from '@tanstack/angular-virtual';
 
 type RowList = Virtualizer<HTMLElement, HTMLElement>;
 
@@ -11,6 +11,15 @@ type RowList = Virtualizer<HTMLElement, HTMLElement>;
 /** To the fraction of a pixel, so that rows stay where they are when others come and go. */
 export function measureRow(row: HTMLElement, entry: ResizeObserverEntry | undefined, list: RowList): number {
   return entry?.borderBoxSize[0].blockSize || measureElement(row, undefined, list);
+}
+
+export function observeVisibleOffset(
+  list: RowList,
+  update: (offset: number, isScrolling: boolean) => void,
+): void | (() => void) {
+  return observeElementOffset(list, (offset, isScrolling) =>
+    update(list.scrollElement?.clientHeight ? offset : (list.scrollOffset ?? 0), isScrolling),
+  );
 }
 
 export function observeVisibleRect(

@@ -31,7 +31,7 @@ import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, trashOutline } from 'ionicons/icons';
 import { map, merge } from 'rxjs';
-import { observeVisibleRect } from '@app/catalogue/calendar-list/measuring';
+import { observeVisibleOffset, observeVisibleRect } from '@app/catalogue/calendar-list/measuring';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { IsoDate, MessageId } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
@@ -98,6 +98,7 @@ export class MessageListComponent implements OnInit {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => ROW_HEIGHT,
       overscan: 10,
+      observeElementOffset: observeVisibleOffset,
       observeElementRect: observeVisibleRect,
     };
   });
