@@ -4,18 +4,15 @@ import type { ActivatedRouteSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
-import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { AuthGuard } from '@app/account/auth.guard';
-import type { PaymentInfo } from '@app/core/records';
 import { LotteryCartGuard } from '@app/lottery/lottery-cart.guard';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
-import { PaymentActions } from '@app/store/payment/payment.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import type { RouteOptions } from './build-routes';
 import { buildRoutes } from './build-routes';
-import { DeadEndService } from './dead-end.service';
+import { DeadEndService, TAPPED } from './dead-end.service';
 
 @Component({ selector: 'qz-new', template: '' })
 class NewPage {}
@@ -139,15 +136,28 @@ describe('the addresses', () => {
     },
   );
 
-  it('say nothing of a missing page during a payment, to which providers lead back by links', async () => {
+  it.each(['/payment/checkout/5/7', '/finishedorder'])(
+    'say nothing of a missing page at %s, to which providers lead back by links',
+    async (address) => {
+      startApp();
+      const actions = recordActions();
+      const told = () => actions.filter(({ type }) => type === ToastActions.create.type);
+      await open(address);
+      expect(await open('/back-from-bank?result=paid')).toMatchObject({ url: address });
+      expect(told()).toEqual([]);
+
+      await TestBed.inject(Router).navigateByUrl('/no-page', TAPPED);
+      expect(told()).toEqual([showToast('loading.no-page')]);
+    },
+  );
+
+  it('keep nobody from the page that was opening when a link without a page came', async () => {
     startApp();
-    await open('/app/calendar');
-    const actions = recordActions();
-    const paymentInfo = { reservation: {} } as PaymentInfo;
-    const navigation = { redirectUrl: null };
-    TestBed.inject<Store>(Store).dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation }));
-    expect(await open('/back-from-bank?result=paid')).toMatchObject({ url: '/app/calendar' });
-    expect(actions.filter(({ type }) => type === ToastActions.create.type)).toEqual([]);
+    await open('/payment/checkout/5/7');
+    const router = TestBed.inject(Router);
+    void router.navigateByUrl('/finishedorder', { replaceUrl: true });
+    await router.navigateByUrl('/back-from-bank');
+    await expect.poll(() => router.url).toBe('/finishedorder');
   });
 
   it("follow a guard's redirect at the start", async () => {

@@ -1,12 +1,23 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ActivatedRouteSnapshot, Event } from '@angular/router';
-import { NavigationCancel, NavigationError, Router, RoutesRecognized } from '@angular/router';
+import type { ActivatedRouteSnapshot, Event, Navigation } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationError,
+  Router,
+  RoutesRecognized,
+} from '@angular/router';
 import { Store } from '@ngrx/store';
 import { showToast } from '@app/store/overlays/toast.actions';
-import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 
 const HOME = '/app/home';
+
+/** Banks and other providers lead back here by a link of their own, which needs no page. */
+const PAYMENT = /^\/(finishedorder|package-reservation|payment\/checkout)\b/;
+
+/** Marks the way to a link that somebody has tapped in a text. */
+export const TAPPED = { info: 'tapped' };
 
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
 const ID = /^-?[1-9]\d{0,14}$/;
@@ -22,7 +33,8 @@ export class DeadEndService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
   private readonly store = inject(Store);
-  private readonly isPaying = this.store.selectSignal(PaymentSelectors.selectOnPaymentPage);
+  /** The last navigation that has given way to another. */
+  private cutOff: Navigation | null = null;
 
   watch(): void {
     this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => this.check(event));
@@ -31,10 +43,19 @@ export class DeadEndService {
   private check(event: Event): void {
     if (event instanceof RoutesRecognized) {
       if (endsOnPage(event.state.root)) return;
-      this.router.currentNavigation()?.abort();
-      // Banks and other providers lead back to a payment by a link of their own, which needs no page.
-      if (!this.isPaying()) this.store.dispatch(showToast('loading.no-page'));
+      const navigation = this.router.currentNavigation();
+      navigation?.abort();
+      if (navigation?.extras.info === TAPPED.info || !PAYMENT.test(this.router.url)) {
+        this.store.dispatch(showToast('loading.no-page'));
+      }
+      // A bank's link may come just when the thanks are opening.
+      const { cutOff } = this;
+      if (cutOff?.id === event.id - 1) void this.router.navigateByUrl(cutOff.extractedUrl, cutOff.extras);
     } else if (event instanceof NavigationCancel || event instanceof NavigationError) {
+      const { SupersededByNewNavigation } = NavigationCancellationCode;
+      if (event instanceof NavigationCancel && event.code === SupersededByNewNavigation) {
+        this.cutOff = this.router.currentNavigation();
+      }
       // By then the router has begun whatever replaces this navigation, such as a guard's redirect.
       if (event.url !== HOME) queueMicrotask(() => this.goHomeUnlessOnPage());
     }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { MockInstance } from 'vitest';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { TAPPED } from '../routes/dead-end.service';
 import { LinkClickService } from './link-click.service';
 
 describe('LinkClickService', () => {
@@ -58,7 +59,7 @@ describe('LinkClickService', () => {
     text.innerHTML = html;
     (text.querySelector('b') ?? text.querySelector<HTMLElement>('a, area'))!.click();
 
-    expect(navigateByUrl.mock.calls).toEqual(route ? [[route]] : []);
+    expect(navigateByUrl.mock.calls).toEqual(route ? [[route, TAPPED]] : []);
     expect(open.mock.calls).toEqual(opened ? [[opened, '_blank', 'noopener']] : []);
     expect(isLeftToTheWebView).toBe(!route && !opened && !isRefused);
   });

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
+import { TAPPED } from '../routes/dead-end.service';
 
 /** Keeps links in the texts of the back end and of the hosts from replacing the app by another page. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +38,7 @@ export class LinkClickService {
     } else if (isOwn && !['_blank', '_system'].includes(link.target)) {
       // The text may lie in a modal.
       closeOverlays();
-      void this.router.navigateByUrl(link.href.slice(home.length));
+      void this.router.navigateByUrl(link.href.slice(home.length), TAPPED);
     } else {
       // `SystemBrowserPort` opens web pages and ignores every other scheme.
       void this.systemBrowser.open(link.href);
