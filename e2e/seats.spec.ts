@@ -176,6 +176,8 @@ test('who sees no plan books the best seats by keyboard', async ({ page }) => {
   await expect(leavePlan).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/reservation/bestseat/927/92701?priceGroupId=2');
+  // Both pages show the same seats while the new one slides in.
+  await expect(page.locator('qz-seatplan')).toBeHidden();
   const add = page.getByRole('button', { name: /Hinzufügen.*Kategorie 2/ });
   await add.focus();
   await page.keyboard.press('Enter');
