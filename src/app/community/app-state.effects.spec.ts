@@ -38,7 +38,7 @@ it.each([
 describe('the lists of the tabs', () => {
   afterEach(() => void vi.useRealTimers());
 
-  it('are renewed after an hour away, and again with the next return when that has failed', () => {
+  it('are renewed after an hour away, and one that fails again with the next return', () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     TestBed.configureTestingModule({
       providers: [
@@ -72,7 +72,7 @@ describe('the lists of the tabs', () => {
     expect(comeBackAfter(1)).toEqual([]);
 
     store.dispatch(OrdersActions.fetchCurrentError());
-    expect(comeBackAfter(1)).toEqual(renewals);
+    expect(comeBackAfter(1)).toEqual(['[Orders] Fetch Current']);
     store.dispatch(NativeShellActions.renewListsError());
     expect(comeBackAfter(600)).toEqual(renewals);
     expect(comeBackAfter(1)).toEqual([]);

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import type { Action } from '@ngrx/store';
+import type { Action, ActionCreator } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { defer, filter, merge, mergeMap, pairwise, repeat, switchMap, take, tap, timestamp } from 'rxjs';
+import { EMPTY, filter, merge, mergeMap, of, pairwise, repeat, switchMap, take, tap, timestamp } from 'rxjs';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -39,44 +39,40 @@ export class AppStateEffects {
   );
 
   /**
-   * Evenings pass while the app is away: whoever comes back after an hour or more finds the lists of its tabs renewed.
-   * After a failure that is tried again with the next return, or with the session that follows one that has ended.
+   * Evenings pass while the app is away: whoever comes back after an hour or more finds the lists of its tabs renewed. One
+   * that fails is asked for again with the next return, or with the session that follows one that has ended.
    */
   readonly renewLists$ = createEffect(() => {
-    const failures$ = this.actions$.pipe(
-      ofType(
-        NativeShellActions.renewListsError,
-        QueryItemActions.fetchByGroupIdError,
-        OrdersActions.fetchCurrentError,
-        PerformanceAlertsActions.fetchPerformanceAlertCustomerError,
-      ),
-    );
     const chances$ = merge(this.returns$, this.actions$.pipe(ofType(AuthActions.loginSuccess)));
+    const renew = (request: Action, failure: ActionCreator) =>
+      of(request).pipe(
+        repeat({
+          delay: () =>
+            this.actions$.pipe(
+              ofType(failure),
+              take(1),
+              switchMap(() => chances$),
+              take(1),
+            ),
+        }),
+      );
     return this.stateChanges$.pipe(
       timestamp(),
       pairwise(),
       filter(([left, back]) => back.value.appState.isActive && back.timestamp - left.timestamp >= HOUR_MS),
       switchMap(() =>
-        defer(() => this.renewals()).pipe(
-          repeat({
-            delay: () =>
-              failures$.pipe(
-                take(1),
-                switchMap(() => chances$),
-                take(1),
-              ),
-          }),
+        merge(
+          renew(NativeShellActions.renewLists(), NativeShellActions.renewListsError),
+          renew(QueryItemActions.reloadQueryItemGroups(), QueryItemActions.fetchByGroupIdError),
+          renew(
+            PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true }),
+            PerformanceAlertsActions.fetchPerformanceAlertCustomerError,
+          ),
+          this.authenticated()
+            ? renew(OrdersActions.fetchCurrent(FIRST_PAGE), OrdersActions.fetchCurrentError)
+            : EMPTY,
         ),
       ),
     );
   });
-
-  private renewals(): Action[] {
-    return [
-      NativeShellActions.renewLists(),
-      QueryItemActions.reloadQueryItemGroups(),
-      PerformanceAlertsActions.fetchPerformanceAlertCustomer({ reset: true }),
-      ...(this.authenticated() ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : []),
-    ];
-  }
 }
