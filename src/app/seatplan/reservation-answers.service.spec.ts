@@ -76,18 +76,20 @@ it('offers a new link to whoever has not verified their address', () => {
   expect(actions).toMatchObject([{ type: '[Profile] Send Verification Mail' }]);
 });
 
+/** Chooses a number of people, if there is one to choose, and closes the question. */
+async function confirm(choice?: number): Promise<void> {
+  const radios = page.getByRole('radio');
+  if (choice) await radios.nth(choice - 1).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+}
+
 it.each([
   { choice: 3, set: 3 },
   { choice: undefined, set: 1 },
 ])('takes $choice as $set tickets', async ({ choice, set }) => {
   const asked = answers.askForTicketAmount('12');
   await expect.poll(() => page.getByRole('radio').elements()).toHaveLength(6);
-  if (choice)
-    await page
-      .getByRole('radio')
-      .nth(choice - 1)
-      .click();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await confirm(choice);
   expect(await asked).toEqual(CartActions.updateNumberOfTickets({ performanceId: '12', set }));
 });
 
@@ -113,12 +115,7 @@ it.each([
   const actions = recordActions();
   const asked = answers.askForTicketAmount('12');
   await expect.element(page.getByRole('radio').nth(1)).toBeChecked();
-  if (choice)
-    await page
-      .getByRole('radio')
-      .nth(choice - 1)
-      .click();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await confirm(choice);
   const last = await asked;
   expect([...actions, last]).toEqual(follow);
 });
