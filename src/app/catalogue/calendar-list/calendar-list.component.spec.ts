@@ -41,6 +41,9 @@ const season = Array.from({ length: 1000 }, (_, index) => ({
   },
 })) as EventItem[];
 
+/** Only then does the list learn of a scroll, or that it was hidden. */
+const untilDrawn = () => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+
 describe('CalendarListComponent', () => {
   let isOnline: boolean;
   let programme: EventItem[];
@@ -145,8 +148,7 @@ describe('CalendarListComponent', () => {
       const height = () => element.querySelector<HTMLElement>('.list')!.style.height;
       const before = height();
       element.style.display = display;
-      // The list learns of it when the screen is drawn.
-      await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+      await untilDrawn();
       vi.setSystemTime(dayAfter(days).toJSDate());
       actions$.next(NativeShellActions.renewLists());
       await expect.poll(() => requests).toBeGreaterThan(known);
@@ -157,10 +159,14 @@ describe('CalendarListComponent', () => {
     list.scrollToDate(dayAfter(3));
     await expect.poll(day).toBe(dayAfter(3).toISODate());
     scroller.scrollTop += 50;
+    await untilDrawn();
     await expect.poll(() => topOf(nextDay)).toBeDefined();
     const top = topOf(nextDay)!;
 
+    const position = scroller.scrollTop;
     await renewIn(2);
+    // Two days fewer are above it.
+    await expect.poll(() => scroller.scrollTop).toBeLessThan(position);
     await expect.poll(() => topOf(nextDay)).toBeCloseTo(top, 0);
 
     await renewIn(9);
