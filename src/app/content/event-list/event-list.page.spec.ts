@@ -12,6 +12,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -157,6 +158,31 @@ describe('EventListPage', () => {
     answer('/events', page(nextWeek));
     await again.whenStable();
     expect(cards(again)).toEqual(['Raymonda']);
+  });
+
+  it('goes on from the day and with the query for which the feed has renewed it', () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2031-03-20T12:00Z') });
+    const store = TestBed.inject(Store);
+    selectRegion();
+    const list = open({}, { item: tile }).nativeElement as HTMLElement;
+    answer('/events', page(event(1, 'Giselle'), event(2, 'Raymonda')));
+
+    vi.setSystemTime(Date.parse('2031-03-27T12:00Z'));
+    const queryItems = [{ ...tile, queryData: { tagids: [54] } }];
+    store.dispatch(QueryItemActions.fetchSuccess({ queryItems }));
+    store.dispatch(
+      EventsActions.fetchByQueryItemIdSuccess({
+        queryItemId: 7,
+        eventsResult: page(event(2, 'Raymonda')),
+        performancesAsEvents: false,
+        resetQueryItemEntitiesList: true,
+      }),
+    );
+    list.querySelector('ion-infinite-scroll')?.dispatchEvent(new CustomEvent('ionInfinite'));
+
+    const query = answer('/events', page(event(3, 'Coppélia')));
+    expect([query.get('tagids'), query.get('offset')]).toEqual(['54', '1']);
+    expect(query.get('dateFrom')).toMatch(/^2031-03-27/);
   });
 
   it("goes on with a host's own events in a list that the store held", () => {

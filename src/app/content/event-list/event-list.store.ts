@@ -9,6 +9,7 @@ import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectRead } from '@app/store/inject-read';
 import { endOf } from '@app/store/orders/order-times';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -68,6 +69,7 @@ export const EventListStore = signalStore(
   })),
   withMethods((store) => {
     const destroyRef = inject(DestroyRef);
+    const actions$ = inject(Actions);
     const appStore = inject(Store);
     const read = injectRead();
     const navController = inject(NavController);
@@ -79,6 +81,14 @@ export const EventListStore = signalStore(
     /** Later pages keep the dates of the first, so that they follow it without a gap. */
     let eventFilter: EventFilter;
     let loading: Subscription | undefined;
+
+    function setSource(tile: QueryItem): void {
+      const { hostId } = store._request();
+      const source = withListId(tile);
+      const { queryItemId } = source.queryData;
+      const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
+      patchState(store, { source, _list: list });
+    }
 
     function resetFilter(): void {
       const region = read(RegionsSelectors.selectSelectedRegionId);
@@ -119,11 +129,7 @@ export const EventListStore = signalStore(
      * evening is over.
      */
     function loadEvents(tile: QueryItem): void {
-      const { hostId } = store._request();
-      const source = withListId(tile);
-      const { queryItemId } = source.queryData;
-      const list = hostId ? lists.ofHost(hostId, queryItemId) : lists.ofQueryItem(queryItemId, source);
-      patchState(store, { source, _list: list });
+      setSource(tile);
       const eventItem = store.events().at(0);
       if (!eventItem || endOf({ eventItem }) < Date.now()) load('first');
       else resetFilter();
@@ -138,8 +144,20 @@ export const EventListStore = signalStore(
       if (store._list()?.isForgotten?.()) untracked(() => load('first'));
     });
 
+    // The feed renews the lists of its tiles, as after a return to the app. The next page has to follow the new first one.
+    actions$
+      .pipe(ofType(EventsActions.fetchByQueryItemIdSuccess), takeUntilDestroyed())
+      .subscribe(({ queryItemId, resetQueryItemEntitiesList }) => {
+        const source = store.source();
+        const isOwn = store._list()?.isForgotten && queryItemId === source?.queryData?.queryItemId;
+        if (!isOwn || !resetQueryItemEntitiesList) return;
+        setSource(read(QueryItemsSelectors.select(source.id)) ?? source);
+        resetFilter();
+        patchState(store, { failedPage: undefined, _isExhausted: false });
+      });
+
     // The query of a tile names the region that the tile was fetched for, so another region needs the tile anew.
-    inject(Actions)
+    actions$
       .pipe(
         ofType(QueryItemActions.resetToDefaultState),
         switchMap(() => {
@@ -151,7 +169,7 @@ export const EventListStore = signalStore(
       )
       .subscribe((tile) => {
         loading?.unsubscribe();
-        patchState(store, { source: withListId(tile) });
+        setSource(tile);
         load('first');
       });
 
