@@ -146,10 +146,15 @@ describe('apiHeadersInterceptor', () => {
       report.mockImplementation(() => session.request.set('running'));
       const calls = ['/favourites/add/5', '/login'].map((path) => ask(API + path));
       calls.forEach(refuse);
-      // It is refused, too, and must not wait for itself.
-      const cookie = ask(`${API}/cookie`, 'POST');
-      refuse(cookie);
-      expect(cookie.answer).toHaveBeenCalledWith(401);
+      const late = ask(`${API}/events/904`);
+      refuse(late);
+      calls.push(late);
+      // What the next session depends on must not wait for itself.
+      for (const path of ['/cookie', '/login/smoothlogin', '/customer/profile']) {
+        const needed = ask(API + path);
+        refuse(needed);
+        expect(needed.answer).toHaveBeenCalledWith(401);
+      }
 
       setSession('new');
       session.request.set('none');

@@ -11,6 +11,9 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
 
+/** Asked to get a session, or while somebody signs in or out: these calls can't wait for that to end. */
+const SESSION_CALLS = ['/cookie', '/logout', '/login/smoothlogin', '/customer/profile'];
+
 /**
  * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a call that is
  * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended.
@@ -27,8 +30,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const identity = currentIdentity();
   // Who is in the waiting room has no session that could have ended.
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
-  // What is asked to get a session, or while somebody signs in or out, can't wait for that to end.
-  const canWait = isInSession && !session.isRequested();
+  const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
+  const canWait = isInSession && !isAwaited;
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
