@@ -173,6 +173,22 @@ describe('CalendarListComponent', () => {
     await expect.poll(() => scroller.scrollTop).toBe(0);
   });
 
+  it('begins at its top when it is seen again, if it was loaded from the beginning meanwhile', async () => {
+    const { element, list, scroller, day } = await show();
+    list.scrollToDate(dayAfter(20));
+    await expect.poll(day).toBe(dayAfter(20).toISODate());
+    await untilDrawn();
+
+    element.style.display = 'none';
+    await untilDrawn();
+    const known = requests;
+    list.load({});
+    await expect.poll(() => requests).toBeGreaterThan(known);
+    await untilDrawn();
+    element.style.display = '';
+    await expect.poll(() => [scroller.scrollTop, day()]).toEqual([0, 'calendar-list.today']);
+  });
+
   it("calls the venue's day today, on a device where it is still yesterday", async () => {
     Settings.defaultZone = 'Pacific/Pago_Pago';
     vi.setSystemTime('2026-05-20T06:00Z');

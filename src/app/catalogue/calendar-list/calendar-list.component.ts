@@ -23,6 +23,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import type { CalendarListEventItemBase } from '../calendar-list-event-items/calendar-list-event-item-base';
 import { CalendarListEventItemVariants } from '../calendar-list-event-items/calendar-list-event-item-variants';
+import type { CalendarLoad } from '../calendar/calendar-base';
 import { CalendarBase } from '../calendar/calendar-base';
 import { CalendarStore } from '../calendar/calendar.store';
 import type { DayRow } from '../calendar/dated-events';
@@ -132,6 +133,12 @@ export class CalendarListComponent extends CalendarBase {
       if (isOver) untracked(() => this.list.scrollToOffset(0));
       first = rows.at(startIndex);
     });
+  }
+
+  /** A list that is loaded from the beginning on a hidden page is seen at its top, however soon the answer comes. */
+  override load(options: CalendarLoad): void {
+    if (!this.isInSight() && options.resetEvents !== false) this.rows.set([]);
+    super.load(options);
   }
 
   /** A later day than the last is loaded first. */
