@@ -113,11 +113,19 @@ test('a pull refreshes the feed, and the lists behind it still go on where they 
 
   const refreshed = page.waitForResponse(/queryItemId=151/);
   const screen = await context.newCDPSession(page);
-  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 200 }] });
-  for (let y = 220; y < 700; y += 40) {
-    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] });
-  }
-  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints });
+  // Ionic calls the refresher native before it listens for the gesture, and may miss the first pull.
+  await expect(async () => {
+    await touch('touchStart', { x: 200, y: 200 });
+    try {
+      for (let y = 220; y < 700; y += 40) await touch('touchMove', { x: 200, y });
+      await expect(refresher).toHaveClass(/refresher-active/, { timeout: 1000 });
+      await touch('touchMove', { x: 200, y: 700 });
+    } finally {
+      await touch('touchEnd');
+    }
+  }).toPass();
   await refreshed;
   await expect(refresher).not.toHaveClass(/refresher-active/);
 

@@ -9,6 +9,9 @@ import { PATIENCE_MS } from '../src/testing/patience.ts';
 /** The booklet below a ticket comes from its publisher. The sandbox serves one at the app's own address instead. */
 const ABOUT_BOOKLET = 'allow-scripts and allow-same-origin';
 
+/** Chromium's remark on a preloaded file that is used late. It only says that the machine is slow. */
+const ABOUT_SLOWNESS = 'not used within a few seconds';
+
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{
   edition: string | undefined;
@@ -52,7 +55,8 @@ export const test = base.extend<{
       const troubles: string[] = [];
       page.on('console', (message) => {
         const isTrouble = ['error', 'warning'].includes(message.type());
-        if (isTrouble && !message.text().includes(ABOUT_BOOKLET)) troubles.push(message.text());
+        const isHarmless = [ABOUT_BOOKLET, ABOUT_SLOWNESS].some((remark) => message.text().includes(remark));
+        if (isTrouble && !isHarmless) troubles.push(message.text());
       });
       page.on('pageerror', (error) => troubles.push(error.message));
       page.on('response', (response) => {

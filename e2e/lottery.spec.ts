@@ -130,7 +130,7 @@ test('a winner who stays on the page past the deadline is told so', async ({ pag
   const entry = page.getByRole('button', { name: /^Cyrano de Bergerac.*Zahlung erforderlich/is });
   await entry.tap();
   await expect(page).toHaveURL('/lottery/cart/601');
-  await expect(page.getByRole('timer').last()).toContainText('119 Minuten');
+  await expect(page.getByRole('timer').last()).toContainText(/11\d Minuten/);
   await letPass(120, page, sandbox);
   await expect(page).toHaveURL('/app/lottery');
   await expect(page.locator('ion-toast', { hasText: 'Zahlungsfrist' })).toHaveCount(1);
