@@ -242,6 +242,22 @@ describe('OrderProgressComponent', () => {
     });
 
     it.each([
+      { answer: { cancelled: true }, closes: [[result({ retry: true })]] },
+      { answer: { cancelled: false }, closes: [] },
+      { answer: undefined, closes: [] },
+    ])('has cancelled with Bluecode when a poll says so first: $answer', async ({ answer, closes }) => {
+      const order = open({ state: AT_PROVIDER, type: 'PAYONE_BLUECODE' });
+      order.press('button.cancel');
+      await order.answer('PREAUTHORIZEPAYMENT/CANCELLED');
+      if (answer) order.cancellation$.next(answer);
+      else order.cancellation$.error(new Error());
+      await order.pass(6000);
+      expect(order.dismiss.mock.calls).toEqual(closes);
+      expect(order.actions).toHaveLength(closes.length);
+      expect(order.presentErrorAlert).not.toHaveBeenCalled();
+    });
+
+    it.each([
       { states: [AT_PROVIDER, AT_PROVIDER], closes: 0 },
       { states: [AT_PROVIDER, RUNNING], closes: 1 },
       { states: ['PREAUTHORIZEPAYMENT/FAILED'], closes: 1 },

@@ -163,6 +163,7 @@ export class OrderProgressComponent implements OnInit {
   private leftPage?: string;
   /** Everything that may still change the outcome. */
   private readonly running = new Subscription();
+  private polling?: Subscription;
 
   constructor() {
     addIcons({ card, cart, cash, mail, pricetags });
@@ -218,14 +219,13 @@ export class OrderProgressComponent implements OnInit {
         this.leftPage = url;
       }),
     );
-    this.running.add(
-      merge(returns$, departure$)
-        .pipe(
-          startWith(undefined),
-          switchMap(() => this.poll$(orderId)),
-        )
-        .subscribe((state) => this.goOn(state)),
-    );
+    this.polling = merge(returns$, departure$)
+      .pipe(
+        startWith(undefined),
+        switchMap(() => this.poll$(orderId)),
+      )
+      .subscribe((state) => this.goOn(state));
+    this.running.add(this.polling);
     this.running.add(
       this.actions$.pipe(ofType(PaymentActions.stopPolling)).subscribe(() => {
         this.running.unsubscribe();
@@ -270,7 +270,8 @@ export class OrderProgressComponent implements OnInit {
       void this.systemBrowser.close(this.startOrderResponse().redirectUrl);
     }
     if (hasFailed(state)) {
-      this.running.unsubscribe();
+      // The answer to a cancellation may come later than the poll that tells of it, and closes the modal.
+      this.polling?.unsubscribe();
       // The customer sees it here. What is bought and only wasn't sent still has to be told of.
       if (!isPaid(state)) void this.paymentService.removeOrderReminder();
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
@@ -294,15 +295,17 @@ export class OrderProgressComponent implements OnInit {
         )
         .subscribe({
           next: ({ cancelled }) => {
-            if (!cancelled) {
+            if (cancelled) {
+              // Nothing has been paid, so there is nothing to tell of later.
+              void this.paymentService.removeOrderReminder();
+              this.abort('Bluecode');
+            } else if (!hasFailed(this.state())) {
               this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
-              return;
             }
-            // Nothing has been paid, so there is nothing to tell of later.
-            void this.paymentService.removeOrderReminder();
-            this.abort('Bluecode');
           },
           error: (error: unknown) => {
+            // By then a poll may have told how the order has ended.
+            if (hasFailed(this.state())) return;
             void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);
             this.abort('Bluecode', false);
           },
