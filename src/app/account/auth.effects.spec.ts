@@ -286,7 +286,7 @@ describe('the session', () => {
     });
 
     it('is asked for again after a failure or a while, but not after each answer', async () => {
-      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
       refused();
       refuse(await call('POST /cookie'));
       await settled();

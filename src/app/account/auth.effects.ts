@@ -28,7 +28,6 @@ import {
   tap,
   throttle,
   timeout,
-  timer,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -38,13 +37,14 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
 import type { Customer } from '@app/core/platform/other-windows.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
-import { PATIENCE_MS } from '@app/core/platform/patience';
+import { inTime, PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { Cookies, CookieSession, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
+import { atMoment$ } from '@app/core/streams/at-moment';
 import { OrderProvider } from '@app/orders/order.provider';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { isLetIn } from '@app/seatplan/queue-it-state';
@@ -343,7 +343,7 @@ export class AuthEffects {
   readonly checkSession$ = createEffect(() =>
     this.sessionStatus.refusedCall$.pipe(
       filter(() => !this.sessionStatus.isRequested() && !this.hasLeftRoom),
-      throttle(() => merge(timer(SESSION_TRUST_MS), this.sessionFailure$)),
+      throttle(() => merge(atMoment$(Date.now() + SESSION_TRUST_MS), this.sessionFailure$)),
       this.askWithStoredCookies(),
     ),
   );
@@ -403,7 +403,7 @@ export class AuthEffects {
     return pipe(
       // At once, as the calls that were refused together wait for the same answer.
       tap(() => this.sessionStatus.request.set('running')),
-      switchMap(() => this.storage.get<string>(StorageKey.KEY_COOKIES).catch(() => undefined)),
+      switchMap(() => inTime(this.storage.get<string>(StorageKey.KEY_COOKIES)).catch(() => undefined)),
       mergeMap((stored) => [
         CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
         AuthActions.requestCookies(),

@@ -166,6 +166,16 @@ describe('apiHeadersInterceptor', () => {
       }
     });
 
+    it("makes a visitor's again that came before the first answer for a session", async () => {
+      session.request.set('running');
+      const { answer, call } = ask(`${API}/events/904`);
+      refuse({ call });
+      setSession('new');
+      session.request.set('none');
+      (await waitUntil(() => backend.match(call.request.url)[0])).flush('done');
+      expect(answer.mock.calls).toEqual([['done']]);
+    });
+
     it.each([
       { what: 'the session is still the same', next: 'old', outcome: 'none' as const },
       { what: 'it was for another reason', next: 'new', outcome: 'none' as const },

@@ -31,7 +31,7 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   // Who is in the waiting room has no session that could have ended.
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
   const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
-  const canWait = isInSession && !isAwaited;
+  const canWait = toBackEnd && !isAwaited;
   // Nobody can be signed out of a session that has yet to begin.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
