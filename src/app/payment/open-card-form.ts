@@ -1,3 +1,5 @@
+import { inject } from '@angular/core';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { PaymentProcessingType } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -10,15 +12,20 @@ const load = async (type: PaymentProcessingType) =>
         .StripeAddCreditCardModalComponent;
 
 /**
- * Opens the form for a new card, and gives what it closes with. Whoever has gone to another page while its code was
- * downloaded is asked nothing there.
+ * Opens the form for a new card, and gives what it closes with. While its code is downloaded, nobody can buy. Whoever has
+ * gone to another page meanwhile is asked nothing there.
  */
 export function injectOpenCardForm() {
+  const loadingProvider = inject(LoadingProvider);
   const modalController = injectModalController();
   const rememberPage = injectStillHere();
   return async <Result>(type: PaymentProcessingType, componentProps: object): Promise<Result | undefined> => {
     const isStillHere = rememberPage();
-    const [component, controller] = await Promise.all([load(type), modalController()]);
+    const owner = {};
+    void loadingProvider.present({}, owner);
+    const [component, controller] = await Promise.all([load(type), modalController()]).finally(() =>
+      loadingProvider.dismiss(owner),
+    );
     if (!isStillHere()) return undefined;
     const modal = await controller.create({ component, componentProps, backdropDismiss: false });
     const closing = modal.onDidDismiss<Result>();

@@ -104,11 +104,10 @@ export class OrderRunService {
     }
   }
 
-  async start(request: ReturnType<typeof actions.startOrderRequest>): Promise<Action[]> {
-    const { orderRequest, paymentProcessingType, resolve } = request;
-    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
-    if (!paymentInfo) return [];
-    void this.loadingProvider.present();
+  async start(
+    { orderRequest, paymentProcessingType, resolve }: ReturnType<typeof actions.startOrderRequest>,
+    paymentInfo: PaymentInfo,
+  ): Promise<Action[]> {
     // Once the order runs, its progress and the thanks have to be shown, whatever the network does then.
     await Promise.all([import('./order-progress/order-progress.component'), loadThanks(paymentInfo)]);
 
@@ -135,6 +134,11 @@ export class OrderRunService {
     if (!cart) {
       await this.loadingProvider.dismiss();
       return [];
+    }
+    // A credit or a donation that was on its way has changed the sum since the customer agreed to it.
+    if (this.read(PaymentSelectors.selectAmountToPay) !== orderRequest.totalAmount) {
+      await this.loadingProvider.dismiss();
+      return [CART_HAS_CHANGED];
     }
 
     // From now on the seats are the order's. Whoever returns to the plan below sees there what they still hold.

@@ -8,13 +8,15 @@ import {
   linkedSignal,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
+import { SpecialCodeComponent } from '@app/checkout/special-code/special-code.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
@@ -22,15 +24,15 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType, purposeOf } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { injectWhileHere } from '@app/core/routing/while-here';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { CreditsActions } from '@app/store/credits/credits.actions';
-import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
-import type { PaymentState } from '@app/store/payment/payment.reducer';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.service';
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { CartCheckService } from './cart-check.service';
 import { injectLeavePayment } from './leave-payment';
@@ -44,18 +46,20 @@ const BACK_BUTTON_PRIORITY = 3;
 
 /** What every edition's payment page does. It provides a `PaymentStore` of its own. */
 @Directive()
-export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnDestroy {
+export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, OnDestroy {
   protected readonly store = inject(PaymentStore);
   protected readonly appStore = inject(Store);
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly read = injectRead();
   protected readonly cartCheck = inject(CartCheckService);
+  private readonly choices = inject(PurchaseChoicesService);
   private readonly paymentService = inject(PaymentService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly leavePayment = injectLeavePayment();
   private readonly whileHere = injectWhileHere();
+  private readonly isStillHere = injectStillHere()();
 
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
@@ -103,6 +107,13 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
       previous && (isChanging || (previous.value ?? 0) === amount) ? previous.value : amount,
   });
 
+  protected readonly declinesDonation = (paymentInfo: PaymentInfo): boolean =>
+    !!this.choices.of(purposeOf(paymentInfo)).declinesDonation;
+
+  private readonly codes = viewChild(SpecialCodeComponent);
+  /** A donation or a code is on its way. Nobody buys until they see what it comes to. */
+  protected readonly isChanging = computed(() => this.store.loading() || !!this.codes()?.isRedeeming());
+
   /** Why there is no cart to show. */
   protected readonly lack = signal<ContentState>('loading');
 
@@ -110,9 +121,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   private hasEntered = false;
   private isFirstPaymentInfo = true;
   private isLeaving = false;
-  /** What the customer has chosen here. Another payment above this page begins with choices of its own. */
-  private choices?: Pick<PaymentState, 'paymentMethod' | 'selectedCreditCard'> &
-    Pick<PaymentInfo, 'existingCredits' | 'selectedCredits'>;
 
   constructor() {
     holdBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
@@ -129,13 +137,24 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.cartCheck.refreshAfterBreak());
-    inject(Actions)
+    const actions$ = inject(Actions);
+    actions$
       .pipe(
         ofType(EventsActions.fetchError),
         filter(({ eventId }) => eventId === this.store.eventId()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.lack.set('failed'));
+    // The late answer for a purchase that the customer has gone back from lays out its cart here.
+    actions$
+      .pipe(
+        ofType(PaymentActions.isBookableSuccess),
+        filter(({ navigation }) => !navigation.redirectUrl?.length && !this.holdsCart() && this.isOnTop()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.takeBackCart());
+    // Whoever buys doesn't wait for it.
+    import('./order-run.service').catch(() => undefined);
   }
 
   ionViewWillEnter(): void {
@@ -144,10 +163,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     if (this.hasEntered) this.takeBackCart();
     this.hasEntered = true;
     if (!this.store.paymentInfo() && !this.store.eventId()) this.findCart();
-  }
-
-  ionViewWillLeave(): void {
-    this.keepChoices();
   }
 
   ionViewDidLeave(): void {
@@ -160,36 +175,25 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
   }
 
-  keepChoices(): void {
-    if (!this.holdsCart()) return;
-    const { paymentMethod, selectedCreditCard } = this.read(PaymentSelectors.selectPaymentState);
-    this.choices = {
-      paymentMethod,
-      selectedCreditCard,
-      existingCredits: [...this.read(CreditsSelectors.selectOpenCredits).values()],
-      selectedCredits: this.store.selectedCredits(),
-    };
-  }
-
   /** The cart may have changed on the page above, or another payment have been open there. */
   takeBackCart(): void {
     const paymentInfo = this.store.paymentInfo();
-    const { paymentMethod, selectedCreditCard, ...credits } = this.choices ?? {};
     if (paymentInfo) {
-      const [purpose, selected] = [purposeOf(paymentInfo), credits.selectedCredits];
+      const purpose = purposeOf(paymentInfo);
+      const selected = this.choices.selectedCredits(
+        purpose,
+        paymentInfo.reservation.executedTicketPriceAmount,
+      );
       this.appStore.dispatch(CreditsActions.selectFor({ purpose, selected }));
     }
     if (paymentInfo && !this.holdsCart()) {
+      const { openCredits: existingCredits } = this.choices;
       this.appStore.dispatch(
         PaymentActions.isBookableSuccess({
-          paymentInfo: { ...paymentInfo, ...credits },
+          paymentInfo: { ...paymentInfo, existingCredits },
           navigation: { redirectUrl: null },
         }),
       );
-      this.appStore.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod }));
-      if (selectedCreditCard) {
-        this.appStore.dispatch(PaymentActions.selectCreditCard({ creditCardInfo: selectedCreditCard }));
-      }
     }
     void this.cartCheck.refresh();
   }
@@ -219,6 +223,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
   }
 
   protected buy(): void {
+    // An iPhone leaves the focus in the field for a free amount, which reports it when it is left.
+    this.element.nativeElement.querySelector<HTMLElement>('qz-contribution-selection input:focus')?.blur();
+    if (this.isChanging()) return;
     if (this.termsAccepted()) this.checkPaymentMethod();
     else void this.showTermsAndConditionsCheckbox();
   }
@@ -250,6 +257,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewWillLeave, V
       this.findCart();
       void this.loadingProvider.dismiss();
     }
+  }
+
+  /** Judged by the address: while one page takes the place of another, both can be seen. */
+  private isOnTop(): boolean {
+    return this.isStillHere() && !this.element.nativeElement.closest('[inert]');
   }
 
   /** Whether the app's store has the cart of this page, and not that of another payment. */

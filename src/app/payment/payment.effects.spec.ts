@@ -122,7 +122,8 @@ describe('PaymentEffects', () => {
   };
 
   const buy = (type: PaymentProcessingType = 'STRIPE_CREDITCARD', resolve?: (id?: string) => void) => {
-    const orderRequest = { totalAmount: 40, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
+    const totalAmount = store.selectSignal(PaymentSelectors.selectAmountToPay)();
+    const orderRequest = { totalAmount, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
     store.dispatch(actions.startOrderRequest({ orderRequest, paymentProcessingType: { type }, resolve }));
   };
   const call = async (path: string): Promise<TestRequest> =>

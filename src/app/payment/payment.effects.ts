@@ -1,15 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action, ActionCreator } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, exhaustMap, finalize, mergeMap, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { PaymentInfo } from '@app/core/records';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import type { OrderRunService } from './order-run.service';
 
 const actions = PaymentActions;
+
+/** The back end's word for an order beside another one, in the app's own texts, too. */
+const CONCURRENT = 'ConcurrentBookingException';
 
 /** What follows from a station of an order, sooner or later. */
 type Steps = Action[] | void;
@@ -26,21 +32,31 @@ export class PaymentEffects {
     async () => (await import('./order-run.service')).OrderRunService,
   );
 
-  private isStarting = false;
+  private readonly paymentInfo = inject(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
+  /** The cart whose order starts. */
+  private starting?: PaymentInfo;
 
-  /** One order at a time: what is asked for while another one starts is not sent, and whoever waits for it is told. */
+  /**
+   * One order at a time: what is asked for while another one starts is not sent, and the customer is told, unless it was for
+   * the same cart. What is ordered is the cart on the screen, even if the customer sees another one by the time when the
+   * order's code is there.
+   */
   readonly startOrderProcess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.startOrderRequest),
       mergeMap((request) => {
-        if (this.isStarting) {
+        const paymentInfo = this.paymentInfo();
+        if (!paymentInfo || this.starting) {
           request.resolve?.();
-          return EMPTY;
+          return !paymentInfo || paymentInfo.reservation === this.starting?.reservation
+            ? EMPTY
+            : [actions.handleError({ error: CONCURRENT })];
         }
-        this.isStarting = true;
-        return this.run$((run) => run.start(request)).pipe(
+        this.starting = paymentInfo;
+        void this.loadingProvider.present();
+        return this.run$((run) => run.start(request, paymentInfo)).pipe(
           finalize(() => {
-            this.isStarting = false;
+            this.starting = undefined;
             request.resolve?.();
           }),
         );

@@ -40,6 +40,8 @@ import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { injectOpenCardForm } from './open-card-form';
+import { hasButton } from './payment-page/logo-buttons';
+import { shownMethods } from './payment-selection/shown-methods';
 import { withoutSecrets } from './without-secrets';
 
 /** Many come back from PayPal just now, and the network a moment later. */
@@ -130,11 +132,12 @@ export class PaymentService {
   /** The customer's credits go with it, unless they are back in the cart, where they have been chosen. */
   clearPaymentInfo(): void {
     const credits = [...this.read(CreditsSelectors.selectOpenCredits).values()];
-    const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits);
+    const selected = [...this.read(CreditsSelectors.selectSelectedCredits).values()];
+    const purpose = this.read(CreditsSelectors.selectPurpose);
     this.store.dispatch(PaymentActions.clearPaymentInfo());
-    if (!this.router.url.startsWith('/cart/')) return;
+    if (!purpose || !this.router.url.startsWith('/cart/')) return;
     this.store.dispatch(CreditsActions.fetchSuccess({ credits }));
-    for (const id of selectedCredits.keys()) this.store.dispatch(CreditsActions.select({ id }));
+    this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
   }
 
   /** People can buy on a device that keeps nothing, too: all four do without its storage when it fails. */
@@ -158,17 +161,18 @@ export class PaymentService {
   }
 
   /**
-   * The way to pay that is selected at first: the customer's own if this device has it, else a card. One that the app
-   * doesn't know isn't on its list, and has to do where there is no other: the provider's page may still open, or credits
-   * pay for everything.
+   * The way to pay that is selected at first: the customer's own if this device has it, else a card. One that the payment
+   * page doesn't show has to do where there is no other: the provider's page may still open, or credits pay for everything.
    */
   checkPreferredPaymentMethod(
     preferred: PaymentProcessingType | undefined,
     paymentProcessingTypes: PaymentProcessingOption[] = [],
   ): PaymentProcessingType | undefined {
-    const types = Object.values(PaymentProcessingType);
-    const known = paymentProcessingTypes.filter(({ type }) => types.includes(type));
-    const options = known.length ? known : paymentProcessingTypes;
+    const methods = shownMethods(paymentProcessingTypes);
+    const shown = paymentProcessingTypes.filter(
+      ({ type }) => methods.includes(type) && (this.api.channel !== 'glimmer' || hasButton(type)),
+    );
+    const options = shown.length ? shown : paymentProcessingTypes;
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
     const choice = [preferred, PaymentProcessingType.StripeCC].find((type) => type && offered.includes(type));
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);

@@ -30,6 +30,7 @@ import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.service';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
@@ -123,6 +124,7 @@ function withPaymentContribution() {
       const [api, store] = [inject(Api), inject(Store)];
       const [contributionService, errorProvider] = [inject(ContributionService), inject(ErrorProvider)];
       const [paymentService, cartCheck] = [inject(PaymentService), inject(CartCheckService)];
+      const choices = inject(PurchaseChoicesService);
       const read = injectRead();
       let latest: ContributionChange | undefined;
 
@@ -159,6 +161,7 @@ function withPaymentContribution() {
           pipe(
             tap((change) => {
               latest = change;
+              choices.declineDonation(!change.selectedAmount);
               patchState(state, { loadingState: LoadingState.LOADING });
             }),
             concatMap((change) =>

@@ -4,14 +4,14 @@ import type { Observable } from 'rxjs';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId } from '@app/core/records';
-import { ErrorStatusLabel } from '@app/core/records';
+import { ErrorStatusLabel, purposeOf } from '@app/core/records';
 import { PaymentService } from '@app/payment/payment.service';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
-import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.service';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -25,6 +25,7 @@ export class BookabilityService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly paymentService = inject(PaymentService);
+  private readonly choices = inject(PurchaseChoicesService);
   private readonly keepLoadingUntilNavigated = injectLoadingUntilNavigated();
 
   /** Vouchers and donations lie in a cart without a performance. */
@@ -77,19 +78,21 @@ export class BookabilityService {
     return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
   }
 
+  /** The back end proposes a way to pay and some credits. Customers who come back find what they have chosen. */
   private layOut(paymentInfo: PaymentInfo): Action[] {
     const { existingCredits, selectedCredits, paymentProcessingTypes } = paymentInfo;
-    // The payment page stays open while the cart is changed, and still shows what the customer has chosen there.
-    const chosen = this.read(PaymentSelectors.selectPaymentMethod);
+    const { paymentMethod: chosen, credits } = this.choices.of(purposeOf(paymentInfo));
     const isOffered = paymentProcessingTypes?.some(({ type }) => type === chosen);
     const paymentMethod = this.paymentService.checkPreferredPaymentMethod(
       isOffered ? chosen : paymentInfo.preferredPaymentProcessingType,
       paymentProcessingTypes,
     );
+    const proposed = (selectedCredits ?? []).filter(({ id }) => credits.get(id) !== false);
     return [
       PaymentActions.updatePaymentMethod({ paymentMethod }),
       ...(existingCredits?.length ? [CreditsActions.fetchSuccess({ credits: existingCredits })] : []),
-      ...(selectedCredits ?? []).map(({ id }) => CreditsActions.select({ id })),
+      ...proposed.map(({ id }) => CreditsActions.select({ id })),
+      ...this.choices.repeat(paymentInfo),
     ];
   }
 }

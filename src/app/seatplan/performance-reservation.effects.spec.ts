@@ -463,15 +463,21 @@ describe('PerformanceReservationEffects', () => {
       { offered: ['STRIPE_CREDITCARD', 'SOFORT', 'PAYPALEXPRESS'], method: 'PAYPALEXPRESS' },
       { offered: ['STRIPE_CREDITCARD', 'SOFORT'], method: 'SOFORT' },
     ])('pays a changed cart with $method, where PayPal was chosen and $offered are offered', async (row) => {
+      const layOut = (types: PaymentProcessingType[]) => {
+        const paymentInfo = {
+          reservation: {},
+          paymentProcessingTypes: types.map((type) => ({ type })),
+          preferredPaymentProcessingType: 'SOFORT',
+        } as PaymentInfo;
+        store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+      };
+      layOut(['SOFORT', 'PAYPALEXPRESS']);
+      await expect.poll(() => count(PaymentActions.updatePaymentMethod)).toBe(1);
       store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'PAYPALEXPRESS' }));
-      const paymentInfo = {
-        reservation: {},
-        paymentProcessingTypes: row.offered.map((type) => ({ type })),
-        preferredPaymentProcessingType: 'SOFORT',
-      } as PaymentInfo;
-      store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
+      dispatched.splice(0);
+      layOut(row.offered);
       await expect
-        .poll(() => dispatched.slice(2))
+        .poll(() => dispatched.slice(1))
         .toEqual([PaymentActions.updatePaymentMethod({ paymentMethod: row.method })]);
     });
   });

@@ -1,7 +1,7 @@
 import { CurrencyPipe, Location } from '@angular/common';
 import { Component, computed, effect, ElementRef, inject, model, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -17,14 +17,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type {
-  Credit,
-  PerformanceReservation,
-  RouteExtras,
-  SeatId,
-  Subscription,
-  User,
-} from '@app/core/records';
+import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
 import { createUuid } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
@@ -47,6 +40,7 @@ import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.service';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
@@ -100,7 +94,7 @@ interface FromPayment {
   styleUrls: ['../../shared/sticky-segments.css', './cart-configuration.page.css'],
   providers: [TicketHoldersService],
 })
-export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly location = inject(Location);
@@ -112,6 +106,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
   private readonly isShown = injectIsShown();
   private readonly leaveCart = injectLeaveCart();
   private readonly choosePrice = injectPriceChooser();
+  private readonly choices = inject(PurchaseChoicesService);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   protected readonly holders = inject(TicketHoldersService);
   protected readonly hideCredits = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.hideCreditRedemption;
@@ -160,8 +155,6 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
       this.performanceId,
     );
   });
-  /** What was selected when the page was left. Another purchase above it begins with none. */
-  private keptCredits?: Credit[];
   private isLeaving = false;
 
   constructor() {
@@ -196,14 +189,11 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter, ViewW
     void this.loadingProvider.dismiss();
   }
 
-  /** By now the payment that may lie below has kept its own credits. */
+  /** Another purchase begins with no credits, and the payment that ends takes its own along. */
   ionViewDidEnter(): void {
-    const { performanceId: purpose, keptCredits: selected } = this;
+    const purpose = this.performanceId;
+    const selected = this.choices.selectedCredits(purpose, this.selected()?.executedPriceBrutto ?? Infinity);
     this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
-  }
-
-  ionViewWillLeave(): void {
-    this.keptCredits = [...this.selectedCredits().values()];
   }
 
   protected selectSegment(segment: unknown): void {

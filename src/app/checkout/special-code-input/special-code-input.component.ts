@@ -46,7 +46,7 @@ export class SpecialCodeInputComponent {
 
   /** Nobody needs a code to buy something, so an empty field is no mistake until the button is pressed. */
   protected readonly form = new FormGroup({ specialCode: new FormControl('', { nonNullable: true }) });
-  protected readonly showLoading = signal(false);
+  readonly showLoading = signal(false);
   private isAsking = false;
   private emptiedAt = 0;
 

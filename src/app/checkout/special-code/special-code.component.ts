@@ -17,7 +17,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defaultIfEmpty, take } from 'rxjs';
+import { defaultIfEmpty, finalize, take } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   Credit,
@@ -63,6 +63,9 @@ export class SpecialCodeComponent {
   readonly qzCodeFailed = output();
 
   private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
+  private readonly isCreditComing = signal(false);
+  /** From the tap on. What is to be paid may change with the answer. */
+  readonly isRedeeming = computed(() => this.codeInput().showLoading() || this.isCreditComing());
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   protected readonly selectedCredits = this.store.selectSignal(CreditsSelectors.selectSelectedCredits);
   private readonly ticketAmount = computed(
@@ -92,11 +95,17 @@ export class SpecialCodeComponent {
   /** It is meant for this purchase too. The back end doesn't name it, so it is what the list gains. */
   protected selectWelcomeCredit(): void {
     const held = this.credits();
+    this.isCreditComing.set(true);
     this.actions$
-      .pipe(ofType(CreditsActions.fetchSuccess), take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe(({ credits }) => {
-        if (this.isCovered()) return;
-        const gained = credits.filter(({ id }) => !held.has(id));
+      .pipe(
+        ofType(CreditsActions.fetchSuccess, CreditsActions.fetchError),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((answer) => {
+        this.isCreditComing.set(false);
+        if (answer.type === CreditsActions.fetchError.type || this.isCovered()) return;
+        const gained = answer.credits.filter(({ id }) => !held.has(id));
         if (gained.length === 1) this.selectCredit(gained[0]);
       });
   }
@@ -119,9 +128,13 @@ export class SpecialCodeComponent {
 
   /** A new credit is meant for this purchase. */
   private redeemCreditCode(code: string): void {
+    this.isCreditComing.set(true);
     this.specialCodeProvider
       .redeemCreditCode$(code)
-      .pipe(defaultIfEmpty(undefined))
+      .pipe(
+        defaultIfEmpty(undefined),
+        finalize(() => this.isCreditComing.set(false)),
+      )
       .subscribe((credit) => {
         if (this.destroyRef.destroyed) return;
         if (!credit) {

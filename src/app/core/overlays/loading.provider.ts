@@ -33,6 +33,7 @@ export class LoadingProvider {
     // The work goes on without an overlay that could not be fetched.
     const loading = this.create(options).catch(() => undefined);
     this.loading = loading;
+    blockPage(true);
     const overlay = await loading;
     if (this.loading !== loading) return overlay?.remove();
     // A tap on the backdrop may close it too, and the next caller still needs one.
@@ -40,6 +41,7 @@ export class LoadingProvider {
       if (this.loading === loading) this.forget();
     });
     await overlay?.present();
+    if (this.loading === loading) blockPage(false);
   }
 
   /** Whoever closes a modal next has to wait for this, also when somebody else dismisses the overlay. */
@@ -64,6 +66,7 @@ export class LoadingProvider {
   private forget(): void {
     this.loading = undefined;
     this.owners.clear();
+    blockPage(false);
   }
 
   private async create(options: LoadingOptions & { message?: string }): Promise<HTMLIonLoadingElement> {
@@ -74,3 +77,6 @@ export class LoadingProvider {
     });
   }
 }
+
+/** Until the overlay is there, whose code may have to be downloaded, the page takes no tap either. */
+const blockPage = (isBlocked: boolean) => document.body.classList.toggle('qz-blocked', isBlocked);

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -82,7 +82,7 @@ const BUBBLES = ['persons', 'events', 'payment'].map((name, index) => ({
   templateUrl: './package-reservation-container.page.html',
   styleUrl: './package-reservation-container.page.css',
 })
-export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEnter {
   private readonly store = inject(Store);
   private readonly navController = inject(NavController);
   private readonly leaveOnce = injectLeaveOnce();
@@ -176,10 +176,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   ionViewDidEnter(): void {
     this.swiper()?.init();
     this.swiper()?.slideTo(this.activeIndex());
-  }
-
-  ionViewWillLeave(): void {
-    this.payment()?.keepChoices();
   }
 
   protected continue(): void {

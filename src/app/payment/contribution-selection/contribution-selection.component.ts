@@ -21,6 +21,8 @@ export class ContributionSelectionComponent implements OnInit {
   readonly contributionOption = input.required<ContributionOption>();
   /** What the cart holds already. */
   readonly existingContribution = input<CartContributionItem>();
+  /** The customer has taken it out of the cart before. */
+  readonly declined = input(false);
   readonly disabled = input(false);
   readonly loading = input(false);
   readonly selectedAmount = model<number | undefined>(0);
@@ -89,7 +91,7 @@ export class ContributionSelectionComponent implements OnInit {
     const { amounts = [] } = this.contributionOption();
     const existing = this.existingContribution()?.executedSalesPriceBrutto;
     if (existing === undefined) {
-      if (amounts.length === 1) this.updatePredefinedAmountAndEmit(amounts[0].amount);
+      if (amounts.length === 1 && !this.declined()) this.updatePredefinedAmountAndEmit(amounts[0].amount);
     } else if (amounts.some(({ amount }) => amount === existing)) {
       this.choosePredefinedAmount(existing);
     } else {

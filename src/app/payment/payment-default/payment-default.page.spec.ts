@@ -1,9 +1,10 @@
 import type { HttpRequest } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideEffects } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { Subject } from 'rxjs';
@@ -18,6 +19,7 @@ import type {
   PaymentProcessingType,
   PriceGroup,
 } from '@app/core/records';
+import { PerformanceReservationEffects } from '@app/seatplan/performance-reservation.effects';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -76,6 +78,14 @@ const layOut = (cart = paymentInfo) =>
   TestBed.inject<Store>(Store).dispatch(
     PaymentActions.isBookableSuccess({ paymentInfo: cart, navigation: { redirectUrl: null } }),
   );
+
+/** Another payment above the page has an address of its own. The customer is there until `goBack`. */
+function layOutAbove(cart: Partial<PaymentInfo>) {
+  const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/payment/checkout/13/678');
+  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
+  layOut({ ...paymentInfo, eventInfo, ...cart });
+  return { goBack: () => address.mockRestore() };
+}
 
 it('leads whoever comes without a cart to the event, and nobody who has paid', async () => {
   await TestBed.createComponent(PaymentDefaultPage).whenStable();
@@ -151,13 +161,13 @@ it('keeps its cart while another payment lies above it, and asks for it on the w
     TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/345/isbookable'));
   expect(isBookable()).toHaveLength(0);
 
-  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
-  layOut({ ...paymentInfo, eventInfo, reservation: cart(99) });
+  const { goBack } = layOutAbove({ reservation: cart(99) });
   TestBed.inject<Store>(Store).dispatch(PaymentActions.clearPaymentInfo());
   await fixture.whenStable();
   expect(total()).toContain('€40.00');
   expect(navController.navigateBack).not.toHaveBeenCalled();
 
+  goBack();
   fixture.componentInstance.ionViewWillEnter();
   const [call] = isBookable();
   call.flush({ ...paymentInfo, reservation: cart(50) });
@@ -165,9 +175,12 @@ it('keeps its cart while another payment lies above it, and asks for it on the w
 });
 
 it('marks the way to pay that it buys with, also after another payment that lacked it', async () => {
+  TestBed.configureTestingModule({ providers: [provideEffects(PerformanceReservationEffects)] });
   const types = (...names: PaymentProcessingType[]) => names.map((type) => ({ type }));
   const store = TestBed.inject<Store>(Store);
-  layOut({ ...paymentInfo, paymentProcessingTypes: types('SOFORT', 'PAYPALEXPRESS') });
+  const method = store.selectSignal(PaymentSelectors.selectPaymentMethod);
+  layOut({ ...paymentInfo, paymentProcessingTypes: types('PAYPALEXPRESS', 'SOFORT') });
+  await expect.poll(method).toBe('PAYPALEXPRESS');
   store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'SOFORT' }));
   const fixture = TestBed.createComponent(PaymentDefaultPage);
   fixture.componentInstance.ionViewWillEnter();
@@ -176,15 +189,13 @@ it('marks the way to pay that it buys with, also after another payment that lack
     (fixture.nativeElement as HTMLElement).querySelector<HTMLIonRadioGroupElement>('ion-radio-group')!.value;
   expect(marked()).toBe('SOFORT');
 
-  fixture.componentInstance.ionViewWillLeave();
-  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
-  layOut({ ...paymentInfo, eventInfo, paymentProcessingTypes: types('PAYPALEXPRESS') });
-  store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: 'PAYPALEXPRESS' }));
-  await fixture.whenStable();
+  const { goBack } = layOutAbove({ paymentProcessingTypes: types('PAYPALEXPRESS') });
+  await expect.poll(method).toBe('PAYPALEXPRESS');
 
+  goBack();
   fixture.componentInstance.ionViewWillEnter();
+  await expect.poll(method).toBe('SOFORT');
   await fixture.whenStable();
-  expect(store.selectSignal(PaymentSelectors.selectPaymentMethod)()).toBe('SOFORT');
   expect(marked()).toBe('SOFORT');
 });
 
@@ -296,8 +307,7 @@ it('finds out what has become of a donation, and shows no cart but its own', asy
   await expect.poll(total).toContain('€40.00');
 
   const late = await give('25');
-  const eventInfo = { ...event, id: 13, selectedPerformance: { id: '678' } } as EventItem;
-  layOut({ ...paymentInfo, eventInfo });
+  layOutAbove({});
   late.flush(cart(65));
   const above = TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
   expect(above()?.reservation).toEqual(cart(40));

@@ -12,6 +12,10 @@ const LOGOS: Partial<Record<PaymentProcessingType, typeof PAYPAL>> = {
   PAYPAL_IMMEDIATE_CAPTURE: PAYPAL,
 };
 
+/** Cards have a button with words. */
+export const hasButton = (type: PaymentProcessingType): boolean =>
+  type === PaymentProcessingType.StripeCC || type in LOGOS;
+
 /** The logos to choose from. A wallet needs a phone that can pay with it. */
 export function logoButtons(
   options: PaymentProcessingOption[] | undefined,

@@ -46,6 +46,7 @@ export const creditsReducer = createReducer(
     ...state,
     credits: initialCreditsState.credits,
     selectedCredits: initialCreditsState.selectedCredits,
+    purpose: undefined,
   })),
   // Fewer or cheaper tickets may be too few for a credit.
   on(PaymentActions.updateReservation, (state, { reservation }) =>
@@ -66,9 +67,9 @@ export const creditsReducer = createReducer(
 
 /** What was selected for one purchase is not spent on another. */
 function selectFor(state: CreditsState, purpose: string, selected: Credit[] = []): CreditsState {
-  return (state.purpose ?? purpose) === purpose
-    ? { ...state, purpose }
-    : { ...state, purpose, selectedCredits: Set(selected.map(({ id }) => id)) };
+  if (state.purpose === purpose) return state;
+  const kept = state.purpose ? initialCreditsState.selectedCredits : state.selectedCredits;
+  return { ...state, purpose, selectedCredits: kept.union(selected.map(({ id }) => id)) };
 }
 
 function keepSpendable(state: CreditsState, ticketAmount: number): CreditsState {

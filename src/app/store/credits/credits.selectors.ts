@@ -9,6 +9,7 @@ const selectSelectedIds = createSelector(selectCreditsState, ({ selectedCredits 
 
 export const CreditsSelectors = {
   selectOpenCredits,
+  selectPurpose: createSelector(selectCreditsState, ({ purpose }) => purpose),
   isCreditSelected: memoizeByArgs((creditId: CreditId) =>
     createSelector(selectSelectedIds, (selectedIds) => selectedIds.has(creditId)),
   ),

@@ -1,0 +1,126 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { createReducer, on, Store } from '@ngrx/store';
+import { distinctUntilChanged, skip } from 'rxjs';
+import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
+import { isSpendable, purposeOf } from '@app/core/records';
+import { filterNotNull } from '@app/core/streams';
+import { AuthSelectors } from '../auth/auth.selectors';
+import { CreditsActions } from '../credits/credits.actions';
+import { CreditsSelectors } from '../credits/credits.selectors';
+import { injectRead } from '../inject-read';
+import { isSameCard, isUsable } from './card-to-pay-with';
+import { PaymentActions } from './payment.actions';
+
+/** What a customer has chosen at the payment of one purchase. What they have left as it was is absent. */
+interface Choices {
+  paymentMethod?: PaymentProcessingType;
+  creditCard?: CreditCard;
+  /** The back end learns of a card that was entered for this purchase only with the order. */
+  newCards: CreditCard[];
+  sendNewsletter?: boolean;
+  bankCountry?: string;
+  /** False for one that was deselected, which the back end may go on proposing. */
+  credits: ReadonlyMap<CreditId, boolean>;
+  declinesDonation?: boolean;
+}
+
+const NOTHING: Choices = { newCards: [], credits: new Map() };
+
+const choose = createReducer(
+  NOTHING,
+  on(PaymentActions.updatePaymentMethod, (choices, { paymentMethod }) => ({ ...choices, paymentMethod })),
+  on(PaymentActions.toggleNewsletter, (choices, { sendNewsletter }) => ({ ...choices, sendNewsletter })),
+  on(PaymentActions.updateSofortBankingCountry, (choices, { country }) => ({
+    ...choices,
+    bankCountry: country,
+  })),
+  on(PaymentActions.selectCreditCard, (choices, { creditCardInfo }) => ({
+    ...choices,
+    creditCard: creditCardInfo,
+  })),
+  on(PaymentActions.addCreditCardInfo, (choices, { creditCardInfo }) => ({
+    ...choices,
+    creditCard: creditCardInfo,
+    newCards: [...choices.newCards.filter((card) => !isSameCard(card, creditCardInfo)), creditCardInfo],
+  })),
+  on(PaymentActions.updateCreditCardInfo, (choices, { creditCardInfo }) => ({
+    ...choices,
+    newCards: choices.newCards.map((card) => (isSameCard(card, creditCardInfo) ? creditCardInfo : card)),
+  })),
+  on(PaymentActions.removeCreditCardInfo, (choices, refused) => ({
+    ...choices,
+    newCards: choices.newCards.filter((card) => !isSameCard(card, refused)),
+  })),
+);
+
+/**
+ * Remembers what the customer has chosen for each purchase, until they have made it. The payment page may end meanwhile, and
+ * each answer of the back end lays out the cart anew.
+ */
+@Injectable({ providedIn: 'root' })
+export class PurchaseChoicesService {
+  private readonly read = injectRead();
+  private readonly purchases = new Map<string, Choices>();
+  /** The latest list. The store forgets it with each payment page that ends. */
+  openCredits: Credit[] = [];
+
+  constructor() {
+    const actions$ = inject(Actions);
+    actions$.subscribe((action: Action) => this.change((choices) => choose(choices, action)));
+    actions$.pipe(ofType(CreditsActions.toggle, CreditsActions.select)).subscribe(({ id }) => {
+      const isSelected = this.read(CreditsSelectors.isCreditSelected(id));
+      this.change((choices) => ({ ...choices, credits: new Map(choices.credits).set(id, isSelected) }));
+    });
+    actions$
+      .pipe(ofType(CreditsActions.fetchSuccess))
+      .subscribe(({ credits }) => (this.openCredits = credits));
+    actions$
+      .pipe(ofType(PaymentActions.finished))
+      .subscribe(({ paymentInfo }) => this.purchases.delete(purposeOf(paymentInfo)));
+    inject<Store>(Store)
+      .select(AuthSelectors.selectUserId)
+      .pipe(filterNotNull(), distinctUntilChanged(), skip(1))
+      .subscribe(() => {
+        this.purchases.clear();
+        this.openCredits = [];
+      });
+  }
+
+  of(purpose: string): Choices {
+    return this.purchases.get(purpose) ?? NOTHING;
+  }
+
+  /** As far as the tickets cost enough for them. */
+  selectedCredits(purpose: string, ticketAmount: number): Credit[] {
+    const { credits } = this.of(purpose);
+    return this.openCredits.filter((credit) => credits.get(credit.id) && isSpendable(credit, ticketAmount));
+  }
+
+  declineDonation(declinesDonation: boolean): void {
+    this.change((choices) => ({ ...choices, declinesDonation }));
+  }
+
+  /** What turns a cart that was laid out anew into the one that the customer has left. */
+  repeat(paymentInfo: PaymentInfo): Action[] {
+    const purpose = purposeOf(paymentInfo);
+    const { creditCard, newCards, sendNewsletter, bankCountry } = this.of(purpose);
+    const known = paymentInfo.existingCreditCardInfos?.filter(isUsable) ?? [];
+    const missing = newCards.filter((card) => !known.some((each) => isSameCard(each, card)));
+    const credits = this.selectedCredits(purpose, paymentInfo.reservation.executedTicketPriceAmount);
+    return [
+      ...missing.map((creditCardInfo) => PaymentActions.addCreditCardInfo({ creditCardInfo })),
+      ...(creditCard ? [PaymentActions.selectCreditCard({ creditCardInfo: creditCard })] : []),
+      ...(sendNewsletter === undefined ? [] : [PaymentActions.toggleNewsletter({ sendNewsletter })]),
+      ...(bankCountry ? [PaymentActions.updateSofortBankingCountry({ country: bankCountry })] : []),
+      ...credits.map(({ id }) => CreditsActions.select({ id })),
+    ];
+  }
+
+  /** Late answers find no purchase to belong to. */
+  private change(change: (choices: Choices) => Choices): void {
+    const purpose = this.read(CreditsSelectors.selectPurpose);
+    if (purpose) this.purchases.set(purpose, change(this.of(purpose)));
+  }
+}
