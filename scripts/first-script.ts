@@ -39,7 +39,7 @@ export const FILES = [
   'account/{auth,notifications,profile}.provider.ts',
   'community/{branch,clever-tap,deep-link}.provider.ts',
   'community/{link-actions,link-fields,login-link}.ts',
-  'memberships/{subscription.provider,find-active-subscription}.ts',
+  'memberships/{subscription.provider,find-active-subscription,sign-up-route}.ts',
   'orders/order.provider.ts',
   'seatplan/queue-it{.service,-state}.ts',
 

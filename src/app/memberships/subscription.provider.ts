@@ -18,14 +18,10 @@ import type {
   UserId,
   UserSubscription,
 } from '@app/core/records';
-import {
-  isRenewable,
-  SpecialSubscription,
-  SubscriptionSignUpType,
-  subscriptionViewModel,
-} from '@app/core/records';
+import { isRenewable, SpecialSubscription, subscriptionViewModel } from '@app/core/records';
 import type { MembershipMap } from './find-active-subscription';
 import { findActiveSubscription, isActive, mayBookEarly, toMembershipMap } from './find-active-subscription';
+import { signUpRoute } from './sign-up-route';
 
 interface Renewability {
   subscription?: UserSubscription;
@@ -152,16 +148,8 @@ export class SubscriptionProvider {
   }
 
   /** Where the way to a membership begins, without the tab in front. */
-  getSignUpRoute({
-    id,
-    requiredSubscriptions,
-    signUpType,
-    purchaseableThroughEventId,
-  }: SubscriptionOption): (string | number)[] {
-    if (requiredSubscriptions?.length) return ['subscription-info', id];
-    return signUpType === SubscriptionSignUpType.PurchaseableThroughEvent && purchaseableThroughEventId
-      ? ['subscription-info', 'event', purchaseableThroughEventId]
-      : ['subscription-sign-up', id];
+  getSignUpRoute(subscription: SubscriptionOption): (string | number)[] {
+    return signUpRoute(subscription);
   }
 
   /** Lets the callback go on with the membership once the customer has signed in. */

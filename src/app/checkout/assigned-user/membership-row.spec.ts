@@ -3,6 +3,7 @@ import type { SubscriptionMembershipState, UserSubscription } from '@app/core/re
 import { membershipRow } from './membership-row';
 
 const BUTTONS = 'package.select-people.button';
+const SOLD = { signUpType: 'PURCHASEABLE_THROUGH_EVENT', purchaseableThroughEventId: 3 } as const;
 
 it.each<{
   state?: SubscriptionMembershipState;
@@ -14,6 +15,9 @@ it.each<{
   { isCustomer: true, offer: { ctaLabel: 'Join' }, says: { signUp: 'Join' } },
   { offer: { signUpOthers: true }, says: { signUp: `${BUTTONS}.sign-up` } },
   { says: { isMissing: true } },
+  { offer: { signUpOthers: true, ...SOLD }, says: { isMissing: true } },
+  { offer: { signUpOthers: true, requiredSubscriptions: [{ id: 2, label: '' }] }, says: { isMissing: true } },
+  { isCustomer: true, offer: SOLD, says: { signUp: `${BUTTONS}.sign-up` } },
   { offer: { activationPossible: false }, says: {} },
   { state: 'ACTIVE', isCustomer: true, says: { state: 'active' } },
   { state: 'INACTIVE', isCustomer: true, says: { state: 'inactive', signUp: `${BUTTONS}.sign-up-again` } },

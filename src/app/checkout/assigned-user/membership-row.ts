@@ -1,5 +1,6 @@
 import type { UserSubscription } from '@app/core/records';
 import { SubscriptionFailReason, SubscriptionMembershipState } from '@app/core/records';
+import { canSignUpOthers } from '@app/memberships/sign-up-route';
 
 /** What there is to say about one membership of a ticket's holder. Texts are translation keys. */
 export interface MembershipRow {
@@ -22,12 +23,10 @@ const SIGN_UP: Partial<Record<SubscriptionMembershipState | 'NONE', string>> = {
 };
 
 /** `isCustomer`: the ticket is for the customer, and not for somebody else. */
-export function membershipRow(
-  { subscriptionMembership, activationPossible, signUpOthers, ctaLabel }: UserSubscription,
-  isCustomer: boolean,
-): MembershipRow {
+export function membershipRow(subscription: UserSubscription, isCustomer: boolean): MembershipRow {
+  const { subscriptionMembership, activationPossible, ctaLabel } = subscription;
   const { subscriptionState, failReason } = subscriptionMembership ?? {};
-  const canSignUp = activationPossible && (isCustomer || signUpOthers);
+  const canSignUp = activationPossible && (isCustomer || canSignUpOthers(subscription));
   return {
     state:
       subscriptionState && subscriptionState !== FAILED

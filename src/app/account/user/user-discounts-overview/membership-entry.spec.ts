@@ -40,6 +40,18 @@ describe('a membership in the profile', () => {
       lines: [VALID],
       button: FRIEND,
     },
+    {
+      is: 'active, and sold through an event',
+      entry: held(
+        { subscriptionState: 'ACTIVE' },
+        {
+          signUpOthers: true,
+          signUpType: 'PURCHASEABLE_THROUGH_EVENT',
+          purchaseableThroughEventId: 3,
+        },
+      ),
+      lines: [state('ACTIVE')],
+    },
     { is: 'active without a date', entry: held({ subscriptionState: 'ACTIVE' }), lines: [state('ACTIVE')] },
     {
       is: 'valid and renewable',

@@ -1,5 +1,6 @@
 import type { Subscription, SubscriptionView } from '@app/core/records';
 import { displayDateInZone } from '@app/core/records';
+import { canSignUpOthers } from '@app/memberships/sign-up-route';
 
 /** A membership on offer, or the user's own in its place. Only the user's own knows the answers to the screens. */
 export type MembershipEntry = Subscription & Partial<SubscriptionView>;
@@ -39,8 +40,11 @@ export function statusLines(entry: MembershipEntry, now: number): StatusLine[] {
 
 /** The text of the button that leads to the sign-up; without one there is nothing to sign up for. */
 export function signUpLabel(entry: MembershipEntry): string | undefined {
-  const { activationPossible, signUpOthers, canTryAgain, subscriptionMembership: membership } = entry;
-  if (!activationPossible || !(signUpOthers || canTryAgain || !membership || membership.renewable)) {
+  const { activationPossible, canTryAgain, subscriptionMembership: membership } = entry;
+  if (
+    !activationPossible ||
+    !(canSignUpOthers(entry) || canTryAgain || !membership || membership.renewable)
+  ) {
     return undefined;
   }
   if (membership?.renewable) return 'subscription.signup.renew.cta';
