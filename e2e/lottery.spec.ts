@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server/server.ts';
-import { expect, expectAccessible, signIn, skipOnboarding, test, unfold } from './journey';
+import { expect, expectAccessible, follow, signIn, skipOnboarding, test, unfold } from './journey';
 
 /** Always won, and drawn a minute after somebody enters. */
 const WON = '935/93501';
@@ -156,6 +156,38 @@ test('a lottery is left, and entered again', async ({ page }) => {
   await page.getByRole('button', { name: 'Zurück' }).last().dblclick();
   await expect(page).toHaveURL(`/app/home/booking/${WON}`);
   await expect(page.getByRole('button', { name: 'Zur Lotterie' })).toBeVisible();
+});
+
+test('two lotteries are entered on a slow line, and each answer is for its own page', async ({ page }) => {
+  const answers: (() => void)[] = [];
+  await page.route('**/preorders', async (route) => {
+    await new Promise<void>((resolve) => answers.push(resolve));
+    await route.continue();
+  });
+  const button = goOn(page, 'payment');
+  const send = async () => {
+    await addTicket(page, 'Losglück');
+    await goOn(page, 'select-tickets').tap();
+    await page.getByRole('checkbox', { name: /^Ich bestätige/ }).tap();
+    await button.tap();
+  };
+  await page.goto(`/app/home/booking/${WON}`);
+  await openLottery(page);
+  await signIn(page);
+  await send();
+  for (const step of ['payment', 'select-tickets']) {
+    await page.goBack();
+    await expect(onPage(page, step)).toHaveCount(0);
+  }
+  await follow(page, '/lottery/select-tickets/935/93502');
+  await send();
+  await expect.poll(() => answers.length).toBe(2);
+
+  answers[0]();
+  await expect(page.locator('ion-toast', { hasText: 'Musikalisches Würfelspiel, ' })).toBeVisible();
+  await expect(button.getByRole('button')).toBeDisabled();
+  answers[1]();
+  await expect(page).toHaveURL(/\/lottery\/confirmation\/.*performanceId=93502/);
 });
 
 test('the list shows every entry to its owner, and a visitor where to sign in', async ({ page }) => {

@@ -23,7 +23,11 @@ import { PreOrdersStoreModule } from './pre-orders-store.module';
 import { PushPromptService } from './push-prompt.service';
 
 const API = 'https://api.example.test/rest';
-const event = { id: 7, basicEventInfo: { partnerId: 3 } } as EventItem;
+const event = {
+  id: 7,
+  basicEventInfo: { name: 'Carmen', partnerId: 3, timeZoneId: 'Europe/London' },
+  relevantPerformances: [{ id: '70', date: '2031-03-20T19:30:00Z' }],
+} as EventItem;
 const cart: LotteryCart = { eventId: 7, performanceId: '70', items: [] };
 const entry = { ...cart, id: 1, status: 'NEW', event } as PreOrder;
 const PAYMENT_PAGE = '/lottery/payment/7/70';
@@ -90,6 +94,24 @@ describe('an entry', () => {
     expect(types).toContain(ToastActions.create.type);
     expect(types).not.toContain(RouterActions.navigate.type);
     expect(types).not.toContain(ProfileActions.updateRequiredCustomerValues.type);
+  });
+
+  it('is sent and left while the same goes on for another date, which is named to somebody elsewhere', async () => {
+    router.currentPath = '/lottery/payment/7/71';
+    const other = { ...cart, performanceId: '71' };
+    const creations = [cart, other].map((preOrder) => PreOrdersActions.createPreOrder({ preOrder }));
+    for (const create of creations) store.dispatch(create);
+    for (const request of backend.match(`${API}/preorders`)) request.flush(MISSING, failure);
+    const question = ProfileActions.updateRequiredCustomerValues({
+      partnerId: 3,
+      continueAction: creations[1],
+    });
+    await expect.poll(() => actions).toContainEqual(question);
+    const title = expect.stringMatching(/^Carmen, .*20/) as string;
+    expect(presentErrorAlert.mock.calls).toEqual([[expect.anything(), undefined, title]]);
+
+    for (const id of [1, 2]) store.dispatch(PreOrdersActions.deletePreOrder({ preOrder: { ...entry, id } }));
+    for (const id of [1, 2]) backend.expectOne(`${API}/preorders/${id}`);
   });
 
   it('is found when the answer to its making, or to its end, got lost', () => {

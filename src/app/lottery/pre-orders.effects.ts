@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import type { Observable } from 'rxjs';
+import type { Observable, OperatorFunction } from 'rxjs';
 import {
   asapScheduler,
   catchError,
@@ -25,12 +25,13 @@ import {
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { EventItem } from '@app/core/records';
-import { ErrorStatusLabel } from '@app/core/records';
+import type { EventItem, LotteryCart } from '@app/core/records';
+import { displayDateInZone, ErrorStatusLabel, stripTags } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { DOUBLE_TAP_MS } from '@app/core/streams/double-tap';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
+import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { noopAction } from '@app/store/init.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
@@ -118,11 +119,13 @@ export class PreOrdersEffects {
   readonly createPreOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrder),
-      exhaustMap(({ preOrder }) =>
-        this.preOrderService.create(preOrder).pipe(
-          map((created) => actions.createPreOrderSuccess({ preOrder: created })),
-          catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
-        ),
+      exhaustEach(
+        ({ preOrder }) => preOrder.performanceId,
+        ({ preOrder }) =>
+          this.preOrderService.create(preOrder).pipe(
+            map((created) => actions.createPreOrderSuccess({ preOrder: created })),
+            catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
+          ),
       ),
     ),
   );
@@ -133,9 +136,10 @@ export class PreOrdersEffects {
       ofType(actions.createPreOrderSuccess),
       // The event still offers its lottery.
       tap(({ preOrder }) => this.fetchEvent(preOrder)),
-      map(({ preOrder: { id, eventId, performanceId } }) => {
+      map(({ preOrder }) => {
+        const { id, eventId, performanceId } = preOrder;
         if (!this.isOnPage('payment', eventId, performanceId)) {
-          return showToast('lottery-confirmation.you-are-in');
+          return showToast('lottery-confirmation.you-are-in', { header: this.titleOf(preOrder) });
         }
         // Who can't be asked isn't.
         this.pushPrompt.offer().catch(() => undefined);
@@ -149,14 +153,16 @@ export class PreOrdersEffects {
   readonly createPreOrderFailure$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderFailure),
-      throttleTime(DOUBLE_TAP_MS),
+      groupBy(({ preOrder }) => preOrder.performanceId),
+      mergeMap((failures$) => failures$.pipe(throttleTime(DOUBLE_TAP_MS))),
       mergeMap(({ preOrder, error }) => {
         const { eventId, performanceId } = preOrder;
         const event = this.read(EventItemsSelectors.selectEventItem(eventId));
         const isHere = this.isOnPage('payment', eventId, performanceId);
         // The entry may have been made although its answer got lost.
         this.fetchEvent(preOrder);
-        return this.explain(error, isHere && event, actions.createPreOrder({ preOrder }));
+        const title = isHere ? undefined : this.titleOf(preOrder);
+        return this.explain(error, isHere && event, actions.createPreOrder({ preOrder }), title);
       }),
     ),
   );
@@ -164,11 +170,13 @@ export class PreOrdersEffects {
   readonly deleteOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.deletePreOrder),
-      exhaustMap(({ preOrder }) =>
-        this.preOrderService.delete(preOrder.id).pipe(
-          map(() => actions.deletePreOrderSuccess({ preOrder })),
-          catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
-        ),
+      exhaustEach(
+        ({ preOrder }) => preOrder.id,
+        ({ preOrder }) =>
+          this.preOrderService.delete(preOrder.id).pipe(
+            map(() => actions.deletePreOrderSuccess({ preOrder })),
+            catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
+          ),
       ),
     ),
   );
@@ -315,6 +323,15 @@ export class PreOrdersEffects {
     return path.endsWith(`/lottery/${step.join('/')}`);
   }
 
+  /** Names the date to somebody who is elsewhere, and may be entering another lottery there. */
+  private titleOf({ eventId, performanceId }: LotteryCart): string | undefined {
+    const event = this.read(EventItemsSelectors.selectEventItem(eventId));
+    const performance = this.read(PerformanceSelectors.selectPerformance(eventId, performanceId));
+    if (!event || !performance) return undefined;
+    const { name, timeZoneId } = event.basicEventInfo;
+    return `${stripTags(name)}, ${displayDateInZone({ date: performance.date, timeZoneId })}`;
+  }
+
   /**
    * Organisers may want to know more about the customer. Once they do, what has failed is tried again. Nobody is asked on
    * another page, where `event` is false.
@@ -323,13 +340,14 @@ export class PreOrdersEffects {
     error: unknown,
     event: EventItem | false | undefined,
     continueAction: Action,
+    title?: string,
   ): Promise<Action> {
     const { errorStatusLabel } = apiErrorOf(error);
     if (event && errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
       const { partnerId } = event.basicEventInfo;
       return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
     }
-    await this.errorProvider.presentErrorAlert(error);
+    await this.errorProvider.presentErrorAlert(error, undefined, title);
     return noopAction();
   }
 
@@ -342,4 +360,16 @@ export class PreOrdersEffects {
       }),
     );
   }
+}
+
+/** Ignores what is asked for again while it is under way. What is asked for another entry or date doesn't wait for it. */
+function exhaustEach<T, R>(
+  toKey: (request: T) => unknown,
+  send: (request: T) => Observable<R>,
+): OperatorFunction<T, R> {
+  return (requests$) =>
+    requests$.pipe(
+      groupBy(toKey),
+      mergeMap((same$) => same$.pipe(exhaustMap(send))),
+    );
 }

@@ -37,7 +37,7 @@ export class ErrorProvider {
   }
 
   /** A text without a context is a translation key of its own. */
-  async presentErrorAlert(error: unknown, context?: ErrorContext): Promise<void> {
+  async presentErrorAlert(error: unknown, context?: ErrorContext, header?: string): Promise<void> {
     let subHeader =
       typeof error === 'string' && !context ? this.text(error) : this.getErrorMessage(error, context);
     if (!subHeader) {
@@ -46,7 +46,7 @@ export class ErrorProvider {
       subHeader = this.getErrorMessage(rest, context, undefined, true);
       this.captureException(subHeader, error);
     }
-    await this.alerts.show({ subHeader, buttons: ['OK'] });
+    await this.alerts.show({ header, subHeader, buttons: ['OK'] });
   }
 
   captureException(message: string, error: unknown): void {

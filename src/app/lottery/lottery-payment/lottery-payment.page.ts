@@ -11,7 +11,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -62,6 +62,7 @@ export class LotteryPaymentPage implements ViewWillEnter {
         PreOrdersActions.createPreOrderSuccess,
         PreOrdersActions.createPreOrderFailure,
       ),
+      filter(({ preOrder }) => preOrder.performanceId === this.date.performanceId),
       map(({ type }) => type === PreOrdersActions.createPreOrder.type),
     ),
     { initialValue: false },
