@@ -345,6 +345,26 @@ describe('PaymentEffects', () => {
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(other);
   });
 
+  it('says that an order for another cart is not sent while one starts, and sends that one', async () => {
+    buy();
+    layOut({ reservationKey: 'cart 2', reservation: { ...paymentInfo.reservation }, eventInfo: undefined });
+    buy();
+    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+    expect(presentErrorAlert).toHaveBeenCalledWith('ConcurrentBookingException', 'payment.error.');
+  });
+
+  it('sends no order whose sum has changed since the customer agreed to it', async () => {
+    buy();
+    const question = await call('/501/isbookable');
+    store.dispatch(CreditsActions.fetchSuccess({ credits: [{ id: 1, credits: 20 } as Credit] }));
+    store.dispatch(CreditsActions.select({ id: 1 }));
+    const reservation = { ...paymentInfo.reservation, executedTicketPriceAmount: 40 };
+    question.flush({ ...paymentInfo, reservation });
+    await waitFor(() => expect(has(AlertActions.create)).toBe(true));
+    expect(loading.isUp).toBe(false);
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+  });
+
   it("keeps no tap on PayPal's button waiting while another order starts", async () => {
     const resolve = vi.fn();
     buy();

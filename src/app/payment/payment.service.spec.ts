@@ -29,7 +29,13 @@ const sofort: Option = ['SOFORT', 'ANDROID'];
 const applePay: Option = ['STRIPE_APPLE_PAY', 'IOS'];
 const unknown = ['CARRIER_PIGEON'] as unknown as Option;
 
-it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; method?: string }>([
+it.each<{
+  where: string;
+  edition?: string;
+  preferred?: PaymentProcessingType;
+  options: Option[];
+  method?: string;
+}>([
   { where: 'ios', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },
   { where: 'android', preferred: 'SOFORT', options: [card, sofort], method: 'SOFORT' },
   { where: 'ios', preferred: 'SOFORT', options: [applePay, sofort, card], method: 'STRIPE_CREDITCARD' },
@@ -38,10 +44,16 @@ it.each<{ where: string; preferred?: PaymentProcessingType; options: Option[]; m
   { where: 'ios', options: [] },
   { where: 'browser', preferred: unknown[0], options: [unknown, sofort], method: 'SOFORT' },
   { where: 'browser', options: [unknown], method: unknown[0] },
-])('preselects $method of $options on $where', ({ where, preferred, options, method }) => {
+  // Its page has no button for bank transfers.
+  { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort, card], method: card[0] },
+  { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },
+])('preselects $method of $options on $where', ({ where, edition = 'lk', preferred, options, method }) => {
   const runtime = { isNative: where !== 'browser', platform: where === 'ios' ? 'ios' : 'android' };
   TestBed.configureTestingModule({
-    providers: [provideTestApp(), { provide: RUNTIME, useValue: runtime }],
+    providers: [
+      provideTestApp({ config: { SALESCHANNEL: edition } }),
+      { provide: RUNTIME, useValue: runtime },
+    ],
   });
   const offered = options.map(([type, platform]) => ({ type, platform }));
   expect(TestBed.inject(PaymentService).checkPreferredPaymentMethod(preferred, offered)).toBe(method);

@@ -35,6 +35,19 @@ describe('LoadingProvider', () => {
     expect(overlays()).toHaveLength(0);
   });
 
+  it('takes the page from the user at once, and gives it back however the work ends', async () => {
+    const isBlocked = () => document.body.classList.contains('qz-blocked');
+    const presented = loadingProvider.present();
+    expect(isBlocked()).toBe(true);
+    await presented;
+    expect(isBlocked(), 'the overlay covers the page').toBe(false);
+    await loadingProvider.dismiss();
+
+    void loadingProvider.present();
+    await loadingProvider.dismiss();
+    expect(isBlocked()).toBe(false);
+  });
+
   it('stays until everybody is done who has to wait', async () => {
     const [download, signIn] = [{}, {}];
     await loadingProvider.present({ message: 'update.started' }, download);

@@ -1,6 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -9,6 +10,7 @@ import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { SpecialCodeInputComponent } from '@app/checkout/special-code-input/special-code-input.component';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type {
   AppState,
@@ -27,6 +29,7 @@ import { PricesActions } from '@app/store/prices/prices.actions';
 import { provideTestApp } from '@testing/app';
 import { enterPage, pressBack } from '@testing/page-life';
 import { waitUntil } from '@testing/wait';
+import { PaymentService } from '../payment.service';
 import { PaymentDefaultPage } from './payment-default.page';
 
 const navController = { pop: vi.fn(), navigateBack: vi.fn(() => Promise.resolve(true)) };
@@ -276,6 +279,33 @@ it('puts the donation into the cart that was chosen last', async () => {
   await answerAll();
   expect(sent).toEqual([5, 25, 'DELETE']);
   expect(host.querySelector('qz-footer')!.textContent).toContain('€40.00');
+});
+
+it('waits for a code and a donation before it sells', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  const start = vi.spyOn(TestBed.inject(PaymentService), 'startPaymentProcess').mockResolvedValue(undefined);
+  const host = fixture.nativeElement as HTMLElement;
+  const call = (path: string) =>
+    TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith(path));
+  const buy = () => host.querySelector<HTMLElement>('qz-footer ion-button')!.click();
+  const code = fixture.debugElement.query(By.directive(SpecialCodeInputComponent));
+  (code.componentInstance as SpecialCodeInputComponent).giveBack('SEEROSE');
+  await fixture.whenStable();
+  host.querySelector<HTMLElement>('qz-special-code-input ion-button')!.click();
+  buy();
+  call('/validate').flush({ type: 'CREDIT', specialCode: 'SEEROSE' });
+  buy();
+  call('/redeem/credit').flush({ credit: { id: 1, credits: 20 } });
+  host.querySelector<HTMLElement>('qz-contribution-selection button:nth-child(2)')!.click();
+  buy();
+  expect(start).not.toHaveBeenCalled();
+
+  call('/cart/contributions').flush(cart(45));
+  await fixture.whenStable();
+  buy();
+  expect(start).toHaveBeenCalledOnce();
 });
 
 it('finds out what has become of a donation, and shows no cart but its own', async () => {

@@ -10,6 +10,7 @@ const second = card('second', 'STRIPE_CREDITCARD');
 const hosted = card('hosted', 'CREDITCARD');
 const preferred = card('preferred', 'CREDITCARD', { preferred: true });
 const expired = card('expired', 'CREDITCARD', { paymentInfoState: 'INACTIVE' });
+const renewed = card('expired', 'CREDITCARD', { paymentInfoState: undefined });
 const tokenless = [1, 2].map((id) => ({ ...first, id, pseudocardpan: '' }));
 
 it.each<{
@@ -46,10 +47,24 @@ it.each<{
     selected: { ...tokenless[1] },
     expected: tokenless[1],
   },
+  {
+    case: 'the renewed card in place of the expired one with the same number',
+    method: 'CREDITCARD',
+    cards: [{ ...expired, id: 5 }, renewed],
+    selected: renewed,
+    expected: renewed,
+  },
+  {
+    case: 'the card as it was entered last',
+    method: 'CREDITCARD',
+    cards: [hosted, { ...hosted, saveCreditCard: true }],
+    selected: hosted,
+    expected: { ...hosted, saveCreditCard: true },
+  },
   { case: 'no expired card', method: 'CREDITCARD', cards: [first, expired], selected: first },
   { case: 'no card with PayPal', method: 'PAYPALEXPRESS', cards: [first, hosted], selected: first },
 ])('pays with $case', ({ method, cards, selected, expected }) => {
   const paymentInfo = { existingCreditCardInfos: cards } as PaymentInfo;
   const state = { fetching: false, paymentMethod: method, paymentInfo, selectedCreditCard: selected };
-  expect(cardToPayWith(state)).toBe(expected);
+  expect(cardToPayWith(state)).toEqual(expected);
 });

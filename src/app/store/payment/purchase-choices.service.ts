@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { createReducer, on, Store } from '@ngrx/store';
-import { distinctUntilChanged, skip } from 'rxjs';
+import { distinctUntilChanged, map, skip } from 'rxjs';
 import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
 import { isSpendable, purposeOf } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
@@ -80,8 +80,13 @@ export class PurchaseChoicesService {
       .pipe(ofType(PaymentActions.finished))
       .subscribe(({ paymentInfo }) => this.purchases.delete(purposeOf(paymentInfo)));
     inject<Store>(Store)
-      .select(AuthSelectors.selectUserId)
-      .pipe(filterNotNull(), distinctUntilChanged(), skip(1))
+      .select(AuthSelectors.selectUser)
+      .pipe(
+        map((user) => (user?.authenticated ? user.id : undefined)),
+        filterNotNull(),
+        distinctUntilChanged(),
+        skip(1),
+      )
       .subscribe(() => {
         this.purchases.clear();
         this.openCredits = [];

@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import { beforeEach, expect, it } from 'vitest';
+import type { Credit, CreditCard, PaymentInfo, User } from '@app/core/records';
+import { provideTestApp } from '@testing/app';
+import { AuthActions } from '../auth/auth.actions';
+import { CreditsActions } from '../credits/credits.actions';
+import { PaymentActions } from './payment.actions';
+import { PurchaseChoicesService } from './purchase-choices.service';
+
+const stored = { id: 1, pseudocardpan: 'a' } as CreditCard;
+const renewed = { pseudocardpan: 'a' } as CreditCard;
+const cart = (performanceId: string, more: Partial<PaymentInfo> = {}) =>
+  ({
+    eventInfo: { selectedPerformance: { id: performanceId } },
+    reservation: { executedTicketPriceAmount: 40 },
+    existingCreditCardInfos: [{ ...stored, paymentInfoState: 'INACTIVE' }],
+    ...more,
+  }) as PaymentInfo;
+
+let dispatch: (...actions: Action[]) => void;
+let choices: PurchaseChoicesService;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const store = TestBed.inject<Store>(Store);
+  choices = TestBed.inject(PurchaseChoicesService);
+  dispatch = (...actions) => {
+    for (const action of actions) store.dispatch(action);
+  };
+});
+
+const layOut = (paymentInfo: PaymentInfo) =>
+  PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } });
+
+const signIn = (id: number) => AuthActions.persistLogin({ user: { id, authenticated: true } as User });
+
+const CHOICES = [
+  PaymentActions.addCreditCardInfo({ creditCardInfo: renewed }),
+  PaymentActions.selectCreditCard({ creditCardInfo: renewed }),
+  PaymentActions.toggleNewsletter({ sendNewsletter: true }),
+  PaymentActions.updateSofortBankingCountry({ country: 'AT' }),
+  CreditsActions.select({ id: 1 }),
+];
+
+it('repeats what was chosen for a cart, and nothing of it for another one', () => {
+  const credits = [{ id: 1 }, { id: 2, minimumPayment: 30 }, { id: 3 }] as Credit[];
+  dispatch(layOut(cart('5')), CreditsActions.fetchSuccess({ credits }), ...CHOICES);
+  dispatch(
+    CreditsActions.select({ id: 2 }),
+    CreditsActions.select({ id: 3 }),
+    CreditsActions.toggle({ id: 3 }),
+  );
+  dispatch(PaymentActions.clearPaymentInfo(), ...CHOICES, layOut(cart('6')));
+
+  expect(choices.repeat(cart('5', { reservation: { executedTicketPriceAmount: 20 } as never }))).toEqual(
+    CHOICES,
+  );
+  expect(choices.of('5').credits.get(3), 'the back end may propose it again').toBe(false);
+  expect(choices.repeat(cart('6'))).toEqual([]);
+});
+
+it.each<{ when: string; action: Action }>([
+  { when: 'the purchase is made', action: PaymentActions.finished({ orderId: 1, paymentInfo: cart('5') }) },
+  { when: 'another customer signs in', action: signIn(8) },
+])('forgets it all when $when', ({ action }) => {
+  dispatch(signIn(7), layOut(cart('5')), ...CHOICES);
+  expect(choices.repeat(cart('5'))).not.toEqual([]);
+  dispatch(action);
+  expect(choices.repeat(cart('5'))).toEqual([]);
+});
