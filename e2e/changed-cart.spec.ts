@@ -162,6 +162,29 @@ test('a donation that is chosen above the payment of a voucher is the one that i
   await expect(page).toHaveURL(/\/finishedorder\?contributionOptionIds=81/);
 });
 
+test('a membership whose sale answers late does not take the place of a ticket', async ({ page }) => {
+  await chooseSeats(page, '927/92701', '10101');
+  await signIn(page);
+  await expect(total(page)).toContainText('58,00 €');
+  let answer = (): void => undefined;
+  await page.route(/\/simple\/94001/, async (route) => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    await route.continue();
+  });
+  await follow(page, '/app/home/subscription-info/event/940');
+  const asking = page.waitForRequest(/\/simple\/94001/);
+  await tap(page, 'Jetzt verlängern');
+  await asking;
+  await page.goBack();
+  await expect(page).toHaveURL(/checkout\/927/);
+
+  const answered = page.waitForResponse(/\/simple\/94001/);
+  answer();
+  await answered;
+  await buy(page);
+  await expect(page).toHaveURL(/\/finishedorder\?eventId=927/);
+});
+
 test('credits and the way to pay stay chosen below another payment, until the credits are spent', async ({
   page,
 }) => {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, expect, it } from 'vitest';
-import type { Credit, CreditCard, PaymentInfo, User } from '@app/core/records';
+import type { Credit, CreditCard, PaymentInfo } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
 import { AuthActions } from '../auth/auth.actions';
 import { CreditsActions } from '../credits/credits.actions';
@@ -34,7 +34,7 @@ beforeEach(() => {
 const layOut = (paymentInfo: PaymentInfo) =>
   PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } });
 
-const signIn = (id: number) => AuthActions.persistLogin({ user: { id, authenticated: true } as User });
+const signIn = (id: number) => AuthActions.persistLogin({ user: { id, authenticated: true } });
 
 const CHOICES = [
   PaymentActions.addCreditCardInfo({ creditCardInfo: renewed }),
