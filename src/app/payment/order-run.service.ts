@@ -91,6 +91,7 @@ export class OrderRunService {
   private readonly whileHere = injectWhileHere();
   private readonly openCardForm = injectOpenCardForm();
 
+  private starting?: StartingOrder;
   /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
   private lastCart?: PaymentInfo['paymentProcessingTypes'];
 
@@ -104,10 +105,29 @@ export class OrderRunService {
     }
   }
 
-  async start(
-    { orderRequest, paymentProcessingType, resolve }: ReturnType<typeof actions.startOrderRequest>,
-    paymentInfo: PaymentInfo,
+  /**
+   * One order at a time. What is asked for while another one is on its way is not sent, and the customer is told. Whoever has
+   * left a payment before its order was sent has thought better of it.
+   */
+  async start(request: OrderStart, paymentInfo: PaymentInfo): Promise<Action[]> {
+    const { starting } = this;
+    // The second of two taps.
+    if (starting?.paymentInfo.reservation === paymentInfo.reservation) return [];
+    if (starting?.isSent) return [actions.handleError({ error: CONCURRENT })];
+    const order: StartingOrder = { paymentInfo, isSent: false };
+    this.starting = order;
+    try {
+      return await this.order(request, order);
+    } finally {
+      if (this.starting === order) this.starting = undefined;
+    }
+  }
+
+  private async order(
+    { orderRequest, paymentProcessingType, resolve }: OrderStart,
+    order: StartingOrder,
   ): Promise<Action[]> {
+    const { paymentInfo } = order;
     // Once the order runs, its progress and the thanks have to be shown, whatever the network does then.
     await Promise.all([import('./order-progress/order-progress.component'), loadThanks(paymentInfo)]);
 
@@ -131,6 +151,7 @@ export class OrderRunService {
       isConfirmed = false;
       cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
     }
+    if (this.starting !== order) return [];
     if (!cart) {
       await this.loadingProvider.dismiss();
       return [];
@@ -141,6 +162,7 @@ export class OrderRunService {
       return [CART_HAS_CHANGED];
     }
 
+    order.isSent = true;
     // From now on the seats are the order's. Whoever returns to the plan below sees there what they still hold.
     const performanceId = paymentInfo.eventInfo?.selectedPerformance?.id;
     if (performanceId) this.store.dispatch(PerformanceReservationActions.reset({ performanceId }));
@@ -451,6 +473,14 @@ export class OrderRunService {
       externalTransactionId,
     });
   }
+}
+
+type OrderStart = ReturnType<typeof actions.startOrderRequest>;
+
+/** An order from the tap until the back end has answered. */
+interface StartingOrder {
+  paymentInfo: PaymentInfo;
+  isSent: boolean;
 }
 
 /** Nobody has answered, be it that the connection broke or that the back end had an accident. */

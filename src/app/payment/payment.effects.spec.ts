@@ -345,12 +345,30 @@ describe('PaymentEffects', () => {
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(other);
   });
 
-  it('says that an order for another cart is not sent while one starts, and sends that one', async () => {
+  it.each([
+    { isSent: true, ordered: ['cart 1'], told: 1 },
+    { isSent: false, ordered: ['cart 2'], told: 0 },
+  ])('orders $ordered after a change of mind, the first order sent: $isSent', async (row) => {
+    const { isSent, ordered, told } = row;
     buy();
-    layOut({ reservationKey: 'cart 2', reservation: { ...paymentInfo.reservation }, eventInfo: undefined });
+    const question = await call('/501/isbookable');
+    if (isSent) question.flush(paymentInfo);
+    const sent = isSent ? [await call('/startorder')] : [];
+
+    const reservation = { ...paymentInfo.reservation };
+    const voucher = { ...paymentInfo, reservationKey: 'cart 2', reservation, eventInfo: undefined };
+    layOut(voucher);
     buy();
-    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
-    expect(presentErrorAlert).toHaveBeenCalledWith('ConcurrentBookingException', 'payment.error.');
+    if (!isSent) {
+      const confirmation = await call('/payment');
+      question.flush(paymentInfo);
+      confirmation.flush(voucher);
+      sent.push(await call('/startorder'));
+    }
+    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledTimes(told));
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+    expect(sent.map(({ request }) => (request.body as OrderRequest).reservationKey)).toEqual(ordered);
+    if (told) expect(presentErrorAlert).toHaveBeenCalledWith('ConcurrentBookingException', 'payment.error.');
   });
 
   it('sends no order whose sum has changed since the customer agreed to it', async () => {
@@ -369,7 +387,7 @@ describe('PaymentEffects', () => {
     const resolve = vi.fn();
     buy();
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
-    expect(resolve).toHaveBeenCalledExactlyOnceWith();
+    await waitFor(() => expect(resolve).toHaveBeenCalledExactlyOnceWith());
     await answerStart({});
     await progressIsShown();
   });

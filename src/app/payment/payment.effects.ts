@@ -5,7 +5,6 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, exhaustMap, finalize, mergeMap, switchMap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { PaymentInfo } from '@app/core/records';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -13,9 +12,6 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import type { OrderRunService } from './order-run.service';
 
 const actions = PaymentActions;
-
-/** The back end's word for an order beside another one, in the app's own texts, too. */
-const CONCURRENT = 'ConcurrentBookingException';
 
 /** What follows from a station of an order, sooner or later. */
 type Steps = Action[] | void;
@@ -33,33 +29,16 @@ export class PaymentEffects {
   );
 
   private readonly paymentInfo = inject(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
-  /** The cart whose order starts. */
-  private starting?: PaymentInfo;
 
-  /**
-   * One order at a time: what is asked for while another one starts is not sent, and the customer is told, unless it was for
-   * the same cart. What is ordered is the cart on the screen, even if the customer sees another one by the time when the
-   * order's code is there.
-   */
+  /** What is ordered is the cart on the screen, even if there is another one by the time when the order's code is there. */
   readonly startOrderProcess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.startOrderRequest),
       mergeMap((request) => {
         const paymentInfo = this.paymentInfo();
-        if (!paymentInfo || this.starting) {
-          request.resolve?.();
-          return !paymentInfo || paymentInfo.reservation === this.starting?.reservation
-            ? EMPTY
-            : [actions.handleError({ error: CONCURRENT })];
-        }
-        this.starting = paymentInfo;
-        void this.loadingProvider.present();
-        return this.run$((run) => run.start(request, paymentInfo)).pipe(
-          finalize(() => {
-            this.starting = undefined;
-            request.resolve?.();
-          }),
-        );
+        if (paymentInfo) void this.loadingProvider.present();
+        const steps$ = paymentInfo ? this.run$((run) => run.start(request, paymentInfo)) : EMPTY;
+        return steps$.pipe(finalize(() => request.resolve?.()));
       }),
     ),
   );
