@@ -60,7 +60,8 @@ describe('ProfilePage', () => {
     store.dispatch(updateProfileError());
 
     await save();
-    vi.useFakeTimers({ toFake: ['Date'] });
+    // A click on a busy machine would move a faked clock past the time of a double tap.
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(10_000);
     store.dispatch(updateProfileSuccess({ user: { ...anna, lastname: 'Amsel' } }));
     store.dispatch(updateProfileSuccess({ user: anna }));
     await expect.poll(() => sent(toast)).toHaveLength(1);
@@ -69,7 +70,7 @@ describe('ProfilePage', () => {
     await save();
     expect(sent({ type: AlertActions.create.type })).toHaveLength(1);
 
-    vi.setSystemTime(Date.now() + 1000);
+    clock.mockReturnValue(11_000);
     await save();
     expect(sent({ type: updateProfile.type })).toHaveLength(2);
     expect(sent({ type: AlertActions.create.type })).toHaveLength(2);
