@@ -15,6 +15,7 @@ afterEach(async () => {
   Settings.defaultZone = 'system';
   delete document.documentElement.dataset['saleschannel'];
   delete document.body.dataset['saleschannel'];
+  document.body.classList.remove('qz-blocked');
   for (const overlay of document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)) {
     // Ionic finishes presenting an overlay before it dismisses it.
     await overlay.dismiss();

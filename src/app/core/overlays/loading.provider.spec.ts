@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { waitUntil } from '@testing/wait';
+import { PATIENCE_MS } from '../platform/patience';
 import { LoadingProvider } from './loading.provider';
 
 describe('LoadingProvider', () => {
@@ -46,6 +48,16 @@ describe('LoadingProvider', () => {
     void loadingProvider.present();
     await loadingProvider.dismiss();
     expect(isBlocked()).toBe(false);
+  });
+
+  it('gives the page back when the overlay does not come', async () => {
+    const controller = TestBed.inject(LoadingController);
+    vi.spyOn(controller, 'create').mockReturnValue(new Promise(() => undefined));
+    vi.useFakeTimers();
+    const presented = loadingProvider.present();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    await presented;
+    expect(document.body.classList).not.toContain('qz-blocked');
   });
 
   it('stays until everybody is done who has to wait', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { LoadingOptions } from '@ionic/angular';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
+import { inTime } from '../platform/patience';
 import { injectLoadingController } from './overlay-controllers';
 
 /**
@@ -30,8 +31,8 @@ export class LoadingProvider {
   async present(options: LoadingOptions & { message?: string } = {}, owner: object = this): Promise<void> {
     this.owners.add(owner);
     if (this.loading) return;
-    // The work goes on without an overlay that could not be fetched.
-    const loading = this.create(options).catch(() => undefined);
+    // The work goes on without an overlay that could not be fetched, or not in time.
+    const loading = inTime(this.create(options)).catch(() => undefined);
     this.loading = loading;
     blockPage(true);
     const overlay = await loading;
