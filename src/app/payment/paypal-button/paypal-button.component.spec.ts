@@ -102,6 +102,14 @@ describe('PaypalButtonComponent', () => {
     expect([answers, actions]).toEqual([[], []]);
   });
 
+  it('starts no order when the tap itself changes what is to be paid', async () => {
+    const { fixture } = await draw();
+    const order = options.createOrder!({ paymentSource: 'paypal' }, {} as never);
+    fixture.componentRef.setInput('disabled', true);
+    await expect(order).rejects.toThrow();
+    expect(payment.startPaymentProcess).not.toHaveBeenCalled();
+  });
+
   it('shows no second alert when no order has started', async () => {
     await draw();
     payment.startPaymentProcess.mockResolvedValue(undefined);

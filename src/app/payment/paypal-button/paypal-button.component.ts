@@ -106,7 +106,9 @@ export class PaypalButtonComponent {
   }
 
   private async createOrder(): Promise<string> {
-    this.openOrderId = await this.paymentService.startPaymentProcess();
+    // The tap may have left the field for a free donation, which is on its way since, and disables the button.
+    await new Promise((resolve) => setTimeout(resolve));
+    this.openOrderId = this.disabled() ? undefined : await this.paymentService.startPaymentProcess();
     this.isExplained = !this.openOrderId;
     if (this.openOrderId) return this.openOrderId;
     throw new Error('No order has started.');
