@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { OrderRequest, PaymentInfo } from '../src/app/core/records/index.ts';
 import { addCard } from './cards';
-import { expect, signIn, skipOnboarding, test } from './journey';
+import { expect, hasRested, signIn, skipOnboarding, test } from './journey';
 
 const BIRTHDAY = 'Geburtstagsgutschein';
 
@@ -69,4 +69,24 @@ test('what was chosen at the payment is chosen after a look at the cart', async 
     selectedCredits: [],
     creditCardInfo: { newCreditcard: true },
   });
+});
+
+test('whoever taps "Purchase" without a network buys with the next tap', async ({
+  page,
+  context,
+  troubles,
+}) => {
+  await chooseSeat(page, '908/90801', '11002');
+  await signIn(page);
+  await expect(total(page)).toBeVisible();
+  await page.waitForFunction(hasRested);
+
+  await context.setOffline(true);
+  await tap(page, 'Jetzt kaufen');
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+  await page.locator('ion-alert', { hasText: 'Fehler' }).getByRole('button', { name: 'OK' }).tap();
+  await context.setOffline(false);
+  await buy(page);
+  await expect(page).toHaveURL(/finishedorder/);
+  troubles.length = 0;
 });

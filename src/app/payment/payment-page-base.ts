@@ -40,6 +40,7 @@ import { paymentFooter } from './payment-footer';
 import { PaymentService } from './payment.service';
 import { PaymentStore } from './payment.store';
 import type { PayPalButtonConfig } from './paypal-button/paypal-button-config';
+import { loadThanks } from './steps-after-progress';
 
 /** Above the app's own handler, which knows nothing of the way back to the event. */
 const BACK_BUTTON_PRIORITY = 3;
@@ -153,8 +154,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
         takeUntilDestroyed(),
       )
       .subscribe(() => this.takeBackCart());
-    // Whoever buys doesn't wait for it.
-    import('./order-run.service').catch(() => undefined);
   }
 
   ionViewWillEnter(): void {
@@ -252,6 +251,12 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       if (!this.isFirstPaymentInfo) return;
       this.isFirstPaymentInfo = false;
       this.onPaymentInfo(paymentInfo);
+      // Whoever buys doesn't wait for it. Chrome never asks again for code that it couldn't get once, as after a tap in a tunnel.
+      Promise.all([
+        import('./order-run.service'),
+        import('./order-progress/order-progress.component'),
+        loadThanks(paymentInfo),
+      ]).catch(() => undefined);
       void this.loadingProvider.dismiss();
     } else if (this.store.eventId() && !isFetching) {
       this.findCart();
