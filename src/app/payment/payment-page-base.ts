@@ -251,7 +251,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       if (!this.isFirstPaymentInfo) return;
       this.isFirstPaymentInfo = false;
       this.onPaymentInfo(paymentInfo);
-      // Whoever buys doesn't wait for it. Chrome never asks again for code that it couldn't get once, as after a tap in a tunnel.
+      // Whoever buys doesn't wait for it. Some browsers never ask again for code that they couldn't get once.
       Promise.all([
         import('./order-run.service'),
         import('./order-progress/order-progress.component'),
