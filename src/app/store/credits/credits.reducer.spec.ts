@@ -16,6 +16,12 @@ const toggle = (id: number) => CreditsActions.toggle({ id });
 const reservation = { executedTicketPriceAmount: 49.99 } as CartReservation;
 const paymentInfo = { reservation } as PaymentInfo;
 const selected = { executedPriceBrutto: 49.99 } as PerformanceReservation;
+const reserved = PerformanceReservationActions.reserveSuccess({
+  performanceId: '1',
+  performanceReservation: { selected, alternatives: List() },
+  checkForAlternatives: false,
+  isBookable: false,
+});
 
 it.each<{ case: string; actions: Action[]; selected: number[] }>([
   {
@@ -36,12 +42,7 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
   ...[
     PaymentActions.updateReservation({ reservation }),
     PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
-    PerformanceReservationActions.reserveSuccess({
-      performanceId: '1',
-      performanceReservation: { selected, alternatives: List() },
-      checkForAlternatives: false,
-      isBookable: false,
-    }),
+    reserved,
   ].map((change) => ({
     case: `gives up what the cart is too small for, and what is spent, after ${change.type}`,
     actions: [
@@ -52,6 +53,11 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
     ],
     selected: [2, 3],
   })),
+  {
+    case: 'keeps what was selected for a payment while cheaper tickets are reserved above it',
+    actions: [selectFor('7'), list(credit(1, 50)), select(1), reserved],
+    selected: [1],
+  },
   {
     case: 'spends nothing on a donation that was selected for tickets',
     actions: [

@@ -60,8 +60,10 @@ export const creditsReducer = createReducer(
         )
       : state,
   ),
-  on(PerformanceReservationActions.reserveSuccess, (state, { performanceReservation: { selected } }) =>
-    keepSpendable(state, selected?.executedPriceBrutto ?? 0),
+  on(PerformanceReservationActions.reserveSuccess, (state, { performanceId, performanceReservation }) =>
+    (state.purpose ?? performanceId) === performanceId
+      ? keepSpendable(state, performanceReservation.selected?.executedPriceBrutto ?? 0)
+      : state,
   ),
 );
 

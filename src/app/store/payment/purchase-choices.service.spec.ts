@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, expect, it } from 'vitest';
-import type { Credit, CreditCard, PaymentInfo } from '@app/core/records';
+import type { CartReservation, Credit, CreditCard, PaymentInfo } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
 import { AuthActions } from '../auth/auth.actions';
 import { CreditsActions } from '../credits/credits.actions';
@@ -59,6 +59,19 @@ it('repeats what was chosen for a cart, and nothing of it for another one', () =
   );
   expect(choices.of('5').credits.get(3), 'the back end may propose it again').toBe(false);
   expect(choices.repeat(cart('6'))).toEqual([]);
+});
+
+it('repeats neither a card that is gone nor a credit that the cart was too small for meanwhile', () => {
+  const credits = [{ id: 1 }, { id: 2, minimumPayment: 30 }] as Credit[];
+  dispatch(layOut(cart('5')), CreditsActions.fetchSuccess({ credits }));
+  const creditCardInfo = { id: 2, pseudocardpan: 'b' } as CreditCard;
+  dispatch(PaymentActions.selectCreditCard({ creditCardInfo }));
+  dispatch(...credits.map(({ id }) => CreditsActions.select({ id })));
+  const reservation = { executedTicketPriceAmount: 20 } as CartReservation;
+  dispatch(PaymentActions.updateReservation({ reservation }));
+
+  expect(choices.repeat(cart('5'))).toEqual([CreditsActions.select({ id: 1 })]);
+  expect(choices.selectedCredits('5', 0), 'a voucher').toEqual([]);
 });
 
 it.each<{ when: string; action: Action }>([

@@ -10,6 +10,7 @@ import { AuthSelectors } from '../auth/auth.selectors';
 import { CreditsActions } from '../credits/credits.actions';
 import { CreditsSelectors } from '../credits/credits.selectors';
 import { injectRead } from '../inject-read';
+import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { isSameCard, isUsable } from './card-to-pay-with';
 import { PaymentActions } from './payment.actions';
 
@@ -73,6 +74,10 @@ export class PurchaseChoicesService {
       const isSelected = this.read(CreditsSelectors.isCreditSelected(id));
       this.change((choices) => ({ ...choices, credits: new Map(choices.credits).set(id, isSelected) }));
     });
+    // What the cart has become too small for is not spent unasked when it grows again.
+    actions$
+      .pipe(ofType(PaymentActions.updateReservation, PerformanceReservationActions.reserveSuccess))
+      .subscribe(() => this.change((choices) => ({ ...choices, credits: this.stillSelected(choices) })));
     actions$
       .pipe(ofType(CreditsActions.fetchSuccess))
       .subscribe(({ credits }) => (this.openCredits = credits));
@@ -97,8 +102,9 @@ export class PurchaseChoicesService {
     return this.purchases.get(purpose) ?? NOTHING;
   }
 
-  /** As far as the tickets cost enough for them. */
+  /** As far as the tickets cost enough for them. Vouchers and donations cost none, and not all of their pages list credits. */
   selectedCredits(purpose: string, ticketAmount: number): Credit[] {
+    if (!ticketAmount) return [];
     const { credits } = this.of(purpose);
     return this.openCredits.filter((credit) => credits.get(credit.id) && isSpendable(credit, ticketAmount));
   }
@@ -113,14 +119,21 @@ export class PurchaseChoicesService {
     const { creditCard, newCards, sendNewsletter, bankCountry } = this.of(purpose);
     const known = paymentInfo.existingCreditCardInfos?.filter(isUsable) ?? [];
     const missing = newCards.filter((card) => !known.some((each) => isSameCard(each, card)));
+    // One that was refused or deleted since leaves its place to the default.
+    const chosenCard = [...known, ...missing].some((card) => isSameCard(card, creditCard)) && creditCard;
     const credits = this.selectedCredits(purpose, paymentInfo.reservation.executedTicketPriceAmount);
     return [
       ...missing.map((creditCardInfo) => PaymentActions.addCreditCardInfo({ creditCardInfo })),
-      ...(creditCard ? [PaymentActions.selectCreditCard({ creditCardInfo: creditCard })] : []),
+      ...(chosenCard ? [PaymentActions.selectCreditCard({ creditCardInfo: chosenCard })] : []),
       ...(sendNewsletter === undefined ? [] : [PaymentActions.toggleNewsletter({ sendNewsletter })]),
       ...(bankCountry ? [PaymentActions.updateSofortBankingCountry({ country: bankCountry })] : []),
       ...credits.map(({ id }) => CreditsActions.select({ id })),
     ];
+  }
+
+  private stillSelected({ credits }: Choices): Choices['credits'] {
+    const isKept = (id: CreditId) => this.read(CreditsSelectors.isCreditSelected(id));
+    return new Map([...credits].filter(([id, isSelected]) => !isSelected || isKept(id)));
   }
 
   /** Late answers find no purchase to belong to. */
