@@ -80,6 +80,17 @@ describe('an entry', () => {
     );
   });
 
+  it('keeps its event and its date where an answer leaves them out', () => {
+    const answer = { id: 1, status: 'NEW', items: [] };
+    store.dispatch(PreOrdersActions.createPreOrder({ preOrder: cart }));
+    backend.expectOne(`${API}/preorders`).flush({ ...answer, performanceId: 70 });
+    const known = { eventId: 7, performanceId: '70', event: { selectedPerformance: { id: '70' } } };
+    expect(held()).toMatchObject(known);
+    store.dispatch(PreOrdersActions.removeAutoPayment({ preOrderId: 1 }));
+    backend.expectOne(`${API}/preorders/1/removeautopayment`).flush({ ...cart, ...answer });
+    expect(held()).toMatchObject(known);
+  });
+
   it('counts also when its owner has gone elsewhere, who is led and asked nowhere', async () => {
     router.currentPath = '/app/home';
     const create = PreOrdersActions.createPreOrder({ preOrder: cart });

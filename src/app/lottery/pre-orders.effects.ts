@@ -31,7 +31,6 @@ import { RouterService } from '@app/core/routing/router.service';
 import { DOUBLE_TAP_MS } from '@app/core/streams/double-tap';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
-import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { noopAction } from '@app/store/init.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
@@ -123,7 +122,14 @@ export class PreOrdersEffects {
         ({ preOrder }) => preOrder.performanceId,
         ({ preOrder }) =>
           this.preOrderService.create(preOrder).pipe(
-            map((created) => actions.createPreOrderSuccess({ preOrder: created })),
+            map((created) => {
+              const { eventId, performanceId } = preOrder;
+              // The answer is for that date, even if it doesn't name it.
+              const event = created.event ?? this.eventOf(preOrder);
+              return actions.createPreOrderSuccess({
+                preOrder: { ...created, event, eventId, performanceId },
+              });
+            }),
             catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
           ),
       ),
@@ -324,12 +330,15 @@ export class PreOrdersEffects {
   }
 
   /** Names the date to somebody who is elsewhere, and may be entering another lottery there. */
-  private titleOf({ eventId, performanceId }: LotteryCart): string | undefined {
-    const event = this.read(EventItemsSelectors.selectEventItem(eventId));
-    const performance = this.read(PerformanceSelectors.selectPerformance(eventId, performanceId));
-    if (!event || !performance) return undefined;
-    const { name, timeZoneId } = event.basicEventInfo;
-    return `${stripTags(name)}, ${displayDateInZone({ date: performance.date, timeZoneId })}`;
+  private titleOf(preOrder: LotteryCart): string | undefined {
+    const { basicEventInfo, selectedPerformance } = this.eventOf(preOrder) ?? {};
+    if (!basicEventInfo || !selectedPerformance) return undefined;
+    const { name, timeZoneId } = basicEventInfo;
+    return `${stripTags(name)}, ${displayDateInZone({ date: selectedPerformance.date, timeZoneId })}`;
+  }
+
+  private eventOf({ eventId, performanceId }: LotteryCart): EventItem | undefined {
+    return this.read(EventItemsSelectors.selectEventAtDate(eventId, performanceId));
   }
 
   /**

@@ -66,7 +66,11 @@ export const preOrdersReducer = createReducer(
     (state, { preOrder }) => ({
       ...state,
       callState: LoadingState.LOADED,
-      preOrders: state.preOrders.set(preOrder.id, preOrder),
+      preOrders: state.preOrders.update(preOrder.id, preOrder, (known) => ({
+        ...preOrder,
+        // The answer to a change may leave it out.
+        event: preOrder.event ?? known.event,
+      })),
     }),
   ),
   on(actions.createPreOrderSuccess, (state, { preOrder }) => ({
