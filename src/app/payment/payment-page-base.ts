@@ -11,11 +11,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
+import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import type { Subscription } from 'rxjs';
-import { filter } from 'rxjs';
+import { asapScheduler, filter, observeOn, pipe, startWith, switchMap, take, tap } from 'rxjs';
 import { SpecialCodeComponent } from '@app/checkout/special-code/special-code.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
@@ -24,7 +26,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { PaymentInfo } from '@app/core/records';
 import { CartType, PaymentProcessingType, purposeOf } from '@app/core/records';
-import { injectStillHere } from '@app/core/routing/still-here';
+import { RouterService } from '@app/core/routing/router.service';
 import { injectWhileHere } from '@app/core/routing/while-here';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { CreditsActions } from '@app/store/credits/credits.actions';
@@ -60,7 +62,9 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly leavePayment = injectLeavePayment();
   private readonly whileHere = injectWhileHere();
-  private readonly isStillHere = injectStillHere()();
+  private readonly router = inject(Router);
+  private readonly routerService = inject(RouterService);
+  private readonly path = this.routerService.currentPath;
 
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
@@ -123,6 +127,23 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   private isFirstPaymentInfo = true;
   private isLeaving = false;
 
+  /**
+   * The cart may have changed on the page above, or another payment have been open there. A swipe back shows this page
+   * before the router leads here, and may be broken off.
+   */
+  readonly takeBackCart = rxMethod<void>(
+    pipe(
+      switchMap(() =>
+        this.router.events.pipe(
+          startWith(undefined),
+          filter(() => this.isOnTop()),
+          take(1),
+        ),
+      ),
+      tap(() => this.layOutOwnCart()),
+    ),
+  );
+
   constructor() {
     holdBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
     effect(() => {
@@ -150,7 +171,10 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     actions$
       .pipe(
         ofType(PaymentActions.isBookableSuccess),
-        filter(({ navigation }) => !navigation.redirectUrl?.length && !this.holdsCart() && this.isOnTop()),
+        filter(({ navigation }) => !navigation.redirectUrl?.length),
+        // What is dispatched earlier would wait, and the other cart be compared with the back end's.
+        observeOn(asapScheduler),
+        filter(() => !!this.store.paymentInfo() && !this.holdsCart() && this.isOnTop()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.takeBackCart());
@@ -172,29 +196,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   ngOnDestroy(): void {
     this.cartSearch?.unsubscribe();
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
-  }
-
-  /** The cart may have changed on the page above, or another payment have been open there. */
-  takeBackCart(): void {
-    const paymentInfo = this.store.paymentInfo();
-    if (paymentInfo) {
-      const purpose = purposeOf(paymentInfo);
-      const selected = this.choices.selectedCredits(
-        purpose,
-        paymentInfo.reservation.executedTicketPriceAmount,
-      );
-      this.appStore.dispatch(CreditsActions.selectFor({ purpose, selected }));
-    }
-    if (paymentInfo && !this.holdsCart()) {
-      const { openCredits: existingCredits } = this.choices;
-      this.appStore.dispatch(
-        PaymentActions.isBookableSuccess({
-          paymentInfo: { ...paymentInfo, existingCredits },
-          navigation: { redirectUrl: null },
-        }),
-      );
-    }
-    void this.cartCheck.refresh();
   }
 
   /** After a reload, and on the browser's way forward. Tickets are found on the page of their event. */
@@ -264,9 +265,31 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     }
   }
 
+  private layOutOwnCart(): void {
+    const paymentInfo = this.store.paymentInfo();
+    if (paymentInfo) {
+      const purpose = purposeOf(paymentInfo);
+      const selected = this.choices.selectedCredits(
+        purpose,
+        paymentInfo.reservation.executedTicketPriceAmount,
+      );
+      this.appStore.dispatch(CreditsActions.selectFor({ purpose, selected }));
+    }
+    if (paymentInfo && !this.holdsCart()) {
+      const { openCredits: existingCredits } = this.choices;
+      this.appStore.dispatch(
+        PaymentActions.isBookableSuccess({
+          paymentInfo: { ...paymentInfo, existingCredits },
+          navigation: { redirectUrl: null },
+        }),
+      );
+    }
+    void this.cartCheck.refresh();
+  }
+
   /** Judged by the address: while one page takes the place of another, both can be seen. */
   private isOnTop(): boolean {
-    return this.isStillHere() && !this.element.nativeElement.closest('[inert]');
+    return this.routerService.currentPath === this.path && !this.element.nativeElement.closest('[inert]');
   }
 
   /** Whether the app's store has the cart of this page, and not that of another payment. */

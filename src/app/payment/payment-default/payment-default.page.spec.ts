@@ -177,6 +177,33 @@ it('keeps its cart while another payment lies above it, and asks for it on the w
   await expect.poll(total).toContain('€50.00');
 });
 
+it('takes its cart back where it is on top, and not while a swipe only shows it', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  enterPage(fixture);
+  await fixture.whenStable();
+  const laidOut = TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
+  const asked = () =>
+    TestBed.inject(HttpTestingController)
+      .match(({ url }) => url.endsWith('/isbookable'))
+      .map(({ request }) => request.url.split('/').at(-2));
+
+  const { goBack } = layOutAbove({});
+  const other = laidOut()!;
+  fixture.componentInstance.ionViewWillEnter();
+  expect(laidOut()).toBe(other);
+  expect(asked()).toEqual([]);
+  goBack();
+  await TestBed.inject(Router).navigateByUrl('/');
+  expect(laidOut()?.eventInfo?.id).toBe(12);
+  expect(asked()).toEqual(['345']);
+
+  // The late answer for a purchase that the customer has gone back from.
+  layOut(other);
+  await expect.poll(() => laidOut()?.eventInfo?.id).toBe(12);
+  expect(asked()).toEqual(['345']);
+});
+
 it('marks the way to pay that it buys with, also after another payment that lacked it', async () => {
   TestBed.configureTestingModule({ providers: [provideEffects(PerformanceReservationEffects)] });
   const types = (...names: PaymentProcessingType[]) => names.map((type) => ({ type }));
