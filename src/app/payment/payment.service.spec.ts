@@ -44,6 +44,12 @@ it.each<{
   { where: 'ios', options: [] },
   { where: 'browser', preferred: unknown[0], options: [unknown, sofort], method: 'SOFORT' },
   { where: 'browser', options: [unknown], method: unknown[0] },
+  {
+    where: 'browser',
+    preferred: 'PAYPALEXPRESS',
+    options: [card, ['PAYPALEXPRESS'], ['PAYPAL_IMMEDIATE_CAPTURE']],
+    method: 'PAYPAL_IMMEDIATE_CAPTURE',
+  },
   // Its page has no button for bank transfers.
   { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort, card], method: card[0] },
   { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },

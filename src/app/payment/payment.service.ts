@@ -174,7 +174,10 @@ export class PaymentService {
     );
     const options = shown.length ? shown : paymentProcessingTypes;
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
-    const choice = [preferred, PaymentProcessingType.StripeCC].find((type) => type && offered.includes(type));
+    // Where PayPal has a button of its own, the other way to it isn't shown.
+    const { PP, PaypalImmediateCapture, StripeCC } = PaymentProcessingType;
+    const usual = preferred === PP && !offered.includes(PP) ? PaypalImmediateCapture : preferred;
+    const choice = [usual, StripeCC].find((type) => type && offered.includes(type));
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
   }
 
