@@ -18,7 +18,7 @@ type Steps = Action[] | void;
 
 /**
  * The stations of an order, from its start to the thank-you page. What happens at each of them stands in
- * `OrderRunService`, which loads with the first order.
+ * `OrderRunService`, which loads with the payment page.
  */
 @Injectable()
 export class PaymentEffects {
