@@ -50,6 +50,12 @@ it.each<{
     options: [card, ['PAYPALEXPRESS'], ['PAYPAL_IMMEDIATE_CAPTURE']],
     method: 'PAYPAL_IMMEDIATE_CAPTURE',
   },
+  {
+    where: 'ios',
+    preferred: 'PAYPALEXPRESS',
+    options: [card, ['PAYPALEXPRESS'], ['PAYPAL_IMMEDIATE_CAPTURE', 'ANDROID']],
+    method: 'PAYPALEXPRESS',
+  },
   // Its page has no button for bank transfers.
   { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort, card], method: card[0] },
   { where: 'browser', edition: 'glimmer', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },

@@ -168,14 +168,18 @@ export class PaymentService {
     preferred: PaymentProcessingType | undefined,
     paymentProcessingTypes: PaymentProcessingOption[] = [],
   ): PaymentProcessingType | undefined {
-    const methods = shownMethods(paymentProcessingTypes);
+    const { PP, PaypalImmediateCapture, StripeCC } = PaymentProcessingType;
+    // PayPal's own button takes the place of the other way to it, on the devices that have it.
+    const methods = shownMethods(
+      paymentProcessingTypes.filter(
+        ({ type, platform }) => type !== PaypalImmediateCapture || this.isOffered(platform),
+      ),
+    );
     const shown = paymentProcessingTypes.filter(
       ({ type }) => methods.includes(type) && (this.api.channel !== 'glimmer' || hasButton(type)),
     );
     const options = shown.length ? shown : paymentProcessingTypes;
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
-    // Where PayPal has a button of its own, the other way to it isn't shown.
-    const { PP, PaypalImmediateCapture, StripeCC } = PaymentProcessingType;
     const usual = preferred === PP && !offered.includes(PP) ? PaypalImmediateCapture : preferred;
     const choice = [usual, StripeCC].find((type) => type && offered.includes(type));
     return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
