@@ -13,7 +13,7 @@ import {
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, EMPTY, map, pipe, scan, tap } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, map, pipe, scan, tap } from 'rxjs';
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import type {
@@ -155,13 +155,24 @@ function withPaymentContribution() {
         }
       }
 
+      /** The picker also reports what it has found there. Sent again, it would lose what the donor has told with it. */
+      const isInCart = (change: ContributionChange): boolean => {
+        const reservation = state.paymentInfo()?.reservation;
+        const loadingState = state.loadingState();
+        const isSettled = loadingState === LoadingState.INIT || loadingState === LoadingState.LOADED;
+        return (
+          isSettled && !!change.selectedAmount && !!reservation && holdsContribution(reservation, change)
+        );
+      };
+
       return {
         /** One change after the other, so that the cart ends with the newest. What lies between isn't sent. */
         updateContribution: rxMethod<ContributionChange>(
           pipe(
+            tap((change) => choices.declineDonation(!change.selectedAmount)),
+            filter((change) => !isInCart(change)),
             tap((change) => {
               latest = change;
-              choices.declineDonation(!change.selectedAmount);
               patchState(state, { loadingState: LoadingState.LOADING });
             }),
             concatMap((change) =>

@@ -308,6 +308,18 @@ it('puts the donation into the cart that was chosen last', async () => {
   expect(host.querySelector('qz-footer')!.textContent).toContain('€40.00');
 });
 
+it('sends no donation that the cart has already, with what the donor has told besides', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  const contributionItems = [{ contributionOptionId: 81, executedSalesPriceBrutto: 30 }];
+  layOut({ ...paymentInfo, reservation: { ...cart(70), contributionItems } });
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  // The free amount reports itself.
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  TestBed.inject(HttpTestingController).expectNone(({ url }) => url.endsWith('/cart/contributions'));
+});
+
 it('waits for a code and a donation before it sells', async () => {
   layOut();
   const fixture = TestBed.createComponent(PaymentDefaultPage);
