@@ -66,7 +66,7 @@ export class BookabilityService {
       });
     }
     const page = ['payment', 'checkout'];
-    const continueAction = PaymentActions.isBookable({
+    const question = PaymentActions.isBookable({
       eventId,
       performanceId,
       partnerId: refusal.partnerId,
@@ -75,7 +75,10 @@ export class BookabilityService {
         navigationOptions: { queryParams: { quotaId: performanceReservation?.selected?.quotaId } },
       },
     });
-    return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
+    return ProfileActions.updateRequiredCustomerValues({
+      partnerId,
+      continueAction: refusal.purchase ?? question,
+    });
   }
 
   /** The back end proposes a way to pay and some credits. Customers who come back find what they have chosen. */

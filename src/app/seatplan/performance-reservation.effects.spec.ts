@@ -421,6 +421,15 @@ describe('PerformanceReservationEffects', () => {
         });
     });
 
+    it('buys again what was refused before it lay in the cart', async () => {
+      hold(reservation([]));
+      const purchase = actions.startSimplePurchaseFlow({ eventId: 1, performanceId, navigation });
+      store.dispatch(purchase);
+      const call = await waitUntil(() => calls('/simple/12')[0]);
+      call.flush({ errorStatusLabel: 'MISSING_REQUIRED_CUSTOMER_VALUES' }, REFUSED);
+      await expect.poll(() => dispatched.at(-1)).toMatchObject({ partnerId: 5, continueAction: purchase });
+    });
+
     it('says so when there is no answer to pay by', async () => {
       store.dispatch(PaymentActions.isBookable({ navigation }));
       (await waitUntil(() => calls('/payment')[0])).flush(null);

@@ -60,7 +60,7 @@ type ReservationEdit =
   | typeof actions.addUser
   | typeof actions.removeUser;
 
-type PaymentRequest = Omit<ReturnType<typeof PaymentActions.isBookable>, 'type'>;
+type PaymentRequest = Omit<ReturnType<typeof PaymentActions.isBookable>, 'type'> & { purchase?: Action };
 
 /** Of each performance the latest request counts. */
 const latestOfEach = <Request extends { performanceId: PerformanceId }, Result>(
@@ -284,8 +284,10 @@ export class PerformanceReservationEffects {
   readonly simplePurchaseFlow$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.startSimplePurchaseFlow),
-      exhaustMap((request) =>
-        this.askForPayment$(request, (bookability) => bookability.buyWithoutSeats$(request.performanceId)),
+      exhaustMap((purchase) =>
+        this.askForPayment$({ ...purchase, purchase }, (bookability) =>
+          bookability.buyWithoutSeats$(purchase.performanceId),
+        ),
       ),
     ),
   );
@@ -393,7 +395,7 @@ export class PerformanceReservationEffects {
 
   /** Leads on to the payment, unless the user has gone elsewhere by then. */
   private askForPayment$(
-    { navigation, eventId, performanceId, partnerId }: PaymentRequest,
+    { navigation, eventId, performanceId, partnerId, purchase }: PaymentRequest,
     ask: (bookability: BookabilityService) => Observable<PaymentInfo>,
   ): Observable<Action> {
     const isStillHere = this.rememberPage();
@@ -409,7 +411,7 @@ export class PerformanceReservationEffects {
         }),
       ),
       catchError((error: unknown) =>
-        of(PaymentActions.isBookableError({ error, eventId, performanceId, partnerId })),
+        of(PaymentActions.isBookableError({ error, eventId, performanceId, partnerId, purchase })),
       ),
     );
     return answer$.pipe(this.freeScreenOnLeaving(leadsOn));

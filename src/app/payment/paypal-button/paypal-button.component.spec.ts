@@ -70,14 +70,26 @@ describe('PaypalButtonComponent', () => {
 
   it.each([
     { decision: 'approve', answer$: of(null), follows: [] },
-    { decision: 'approve', answer$: refusal$, follows: [PaymentActions.stopPolling()] },
+    {
+      decision: 'approve',
+      answer$: refusal$,
+      follows: [PaymentActions.stopPolling({ paypalOrderId: 'PP-1' })],
+    },
     {
       decision: 'cancel',
       answer$: of({ errorCode: 'TOOLATE' }),
       follows: [PaymentActions.handleCancellation({ response: { errorCode: 'TOOLATE' } })],
     },
-    { decision: 'cancel', answer$: failure$, follows: [PaymentActions.stopPolling()] },
-    { decision: 'error', answer$: failure$, follows: [PaymentActions.stopPolling()] },
+    {
+      decision: 'cancel',
+      answer$: failure$,
+      follows: [PaymentActions.stopPolling({ paypalOrderId: 'PP-1' })],
+    },
+    {
+      decision: 'error',
+      answer$: failure$,
+      follows: [PaymentActions.stopPolling({ paypalOrderId: 'PP-1' })],
+    },
   ])('tells the back end what came of the order: $decision', async ({ decision, answer$, follows }) => {
     await draw();
     const actions = recordActions();

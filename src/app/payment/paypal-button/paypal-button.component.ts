@@ -118,6 +118,7 @@ export class PaypalButtonComponent {
     this.openOrderId = undefined;
     const approval$ = this.paymentService.approvePaypal$(orderId);
     return this.inform(
+      orderId,
       approval$.pipe(
         catchError((error: unknown) => {
           if (isRefusal(error)) throw error;
@@ -133,6 +134,7 @@ export class PaypalButtonComponent {
     this.openOrderId = undefined;
     const cancellation$ = this.paymentService.cancelPayment$(orderId);
     return this.inform(
+      orderId,
       cancellation$.pipe(
         tap((response) =>
           this.store.dispatch(PaymentActions.handleCancellation({ response: response ?? {} })),
@@ -153,11 +155,11 @@ export class PaypalButtonComponent {
   }
 
   /** Until the back end knows what the customer has decided, there is nothing to follow. */
-  private async inform(call$: Observable<unknown>): Promise<void> {
+  private async inform(paypalOrderId: string, call$: Observable<unknown>): Promise<void> {
     try {
       await firstValueFrom(call$);
     } catch {
-      this.store.dispatch(PaymentActions.stopPolling());
+      this.store.dispatch(PaymentActions.stopPolling({ paypalOrderId }));
     }
   }
 }

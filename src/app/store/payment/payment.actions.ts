@@ -1,3 +1,4 @@
+import type { Action } from '@ngrx/store';
 import { createAction, props } from '@ngrx/store';
 import type {
   BookingNavigation,
@@ -42,9 +43,16 @@ export const PaymentActions = {
     '[Payment] Is Bookable Success',
     props<{ paymentInfo: PaymentInfo; navigation: BookingNavigation }>(),
   ),
+  /** `purchase` would have put into the cart what was to be paid, and has to be repeated for it. */
   isBookableError: createAction(
     '[Payment] Is Bookable Error',
-    props<{ error: unknown; eventId?: EventId; performanceId?: PerformanceId; partnerId?: PartnerId }>(),
+    props<{
+      error: unknown;
+      eventId?: EventId;
+      performanceId?: PerformanceId;
+      partnerId?: PartnerId;
+      purchase?: Action;
+    }>(),
   ),
 
   updatePaymentMethod: createAction(
@@ -125,7 +133,8 @@ export const PaymentActions = {
   ),
   /** `error` is an error code or the failed call. */
   handleError: createAction('[Payment] Order Error', props<{ error: unknown; context?: ErrorContext }>()),
-  stopPolling: createAction('[Payment] Stop Polling'),
+  /** A late failure may speak of an earlier order than the one that is followed by now. */
+  stopPolling: createAction('[Payment] Stop Polling', props<{ paypalOrderId: string }>()),
 
   show: createAction('[Tracking] Show Payment', props<{ paymentInfo: PaymentInfo }>()),
   /** The one signal that an order is complete: reservations, referrals and the payment page listen too. */
