@@ -220,7 +220,9 @@ it.each([
   backend.expectOne(({ url }) => url.endsWith('/70/isbookable/5')).flush(paymentInfo);
   expect(isReserving()).toBe(false);
   const navigation = { redirectUrl: ['payment', 'checkout', 7, '70'] };
-  const step = PaymentActions.isBookableSuccess({ paymentInfo: paymentInfo as PaymentInfo, navigation });
+  // The answer doesn't name the entry, and another payment may take the cart before this one.
+  const cart = { ...paymentInfo, preOrder: entry } as PaymentInfo;
+  const step = PaymentActions.isBookableSuccess({ paymentInfo: cart, navigation });
   expect(actions.filter(({ type }) => type === step.type)).toEqual(Array(count).fill(step));
 });
 

@@ -234,7 +234,11 @@ export class PreOrdersEffects {
         const { performanceId = preOrder.performanceId, id: reservationId } =
           performanceReservationWrapper.selected ?? {};
         return this.preOrderService.isBookable$({ performanceId: String(performanceId), reservationId }).pipe(
-          map((paymentInfo) => actions.isBookableSuccess({ preOrder, paymentInfo })),
+          map((paymentInfo) => {
+            // The answer may name less of the entry than is known.
+            const cart = { ...paymentInfo, preOrder: { ...preOrder, ...paymentInfo.preOrder } };
+            return actions.isBookableSuccess({ preOrder, paymentInfo: cart });
+          }),
           catchError((error: unknown) =>
             of(actions.isBookableFailure({ preOrder, performanceReservationWrapper, error })),
           ),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, map, switchMap } from 'rxjs';
+import { firstValueFrom, map, switchMap, throwError } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
@@ -85,13 +85,19 @@ export class CartCheckService {
         .layOut$(packageId)
         .pipe(switchMap(() => this.paymentService.fetchPaymentInfo$()));
     }
-    const reservationId = preOrder?.performanceReservation?.id;
-    if (!performanceId || (preOrder && !reservationId)) return this.paymentService.fetchPaymentInfo$();
-    const cart$ = preOrder
-      ? this.preOrderService.isBookable$({ performanceId, reservationId })
-      : this.reservationProvider.isBookable$(performanceId);
-    // The answer is for that date, even if it doesn't name it.
-    return cart$.pipe(map((cart) => ({ eventInfo, ...cart })));
+    if (!performanceId) return this.paymentService.fetchPaymentInfo$();
+    if (!preOrder) {
+      // The answer is for that date, even if it doesn't name it.
+      return this.reservationProvider
+        .isBookable$(performanceId)
+        .pipe(map((cart) => ({ eventInfo, ...cart })));
+    }
+    const reservationId = preOrder.performanceReservation?.id;
+    // Nobody can ask for these seats, so the order itself has to tell whether they can be had.
+    if (!reservationId) return throwError(() => new Error('The won seats have no id.'));
+    return this.preOrderService
+      .isBookable$({ performanceId, reservationId })
+      .pipe(map((cart) => ({ eventInfo, ...cart, preOrder: { ...preOrder, ...cart.preOrder } })));
   }
 
   /** Another purchase may have spent them. An answer that lists none leaves it open which there are. */
