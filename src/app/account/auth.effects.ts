@@ -35,12 +35,11 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
-import type { Customer } from '@app/core/platform/other-windows.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { inTime, PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { Cookies, CookieSession, User } from '@app/core/records';
-import { ErrorContext } from '@app/core/records';
+import { ErrorContext, isSameCustomer } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -542,9 +541,4 @@ export class AuthEffects {
 /** A request that never reached the back end has the status 0. */
 function isWithoutAnswer(error: unknown): boolean {
   return !(error instanceof HttpErrorResponse) || error.status === 0;
-}
-
-/** The record that a sign-in has answered may bear another id than the session's. */
-function isSameCustomer(known?: Customer, other?: Customer): boolean {
-  return !!other && (other.id === known?.id || (!!other.email && other.email === known?.email));
 }

@@ -30,6 +30,8 @@ const membership = {
 const reminderOf = (change: {
   daysAgo?: number;
   userId?: number;
+  userEmail?: string;
+  consent?: string;
   response?: object;
   errorCode?: string;
   bookingType?: string;
@@ -38,6 +40,9 @@ const reminderOf = (change: {
 }) =>
   ({
     userId: change.userId ?? 1,
+    userEmail: change.userEmail,
+    consent: change.consent,
+    paymentProcessingType: { type: 'STRIPE_CREDITCARD' },
     date: new Date(NOW - (change.daysAgo ?? 0) * DAY_MS).toISOString(),
     response: 'response' in change ? change.response : { orderId: '77', errorCode: change.errorCode },
     paymentInfo: {
@@ -65,6 +70,7 @@ describe('InterruptedOrderService', () => {
     const payment = {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
+      repeatConsent$: () => of(states.shift()),
       fetchOrderProgress$: () => {
         const [currentProcessStep, currentProcessStepStatus] = (
           states.length > 1 ? states.shift()! : states[0]
@@ -86,7 +92,9 @@ describe('InterruptedOrderService', () => {
         { provide: OrderProvider, useValue: { fetchOrderList$ } },
       ],
     });
-    TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    TestBed.inject<Store>(Store).dispatch(
+      AuthActions.persistLogin({ user: { id: 1, email: 'ada@example.org', authenticated: true } }),
+    );
   });
   afterEach(() => vi.useRealTimers());
 
@@ -133,6 +141,17 @@ describe('InterruptedOrderService', () => {
     { what: 'one from four days ago', reminder: { daysAgo: 4 } },
     { what: "somebody else's", reminder: { userId: 2 } },
     {
+      what: 'one whose customer had another id at the sign-in',
+      reminder: { userId: 2, userEmail: 'ada@example.org' },
+      told: SUCCESS,
+    },
+    {
+      what: 'one that the customer has agreed to pay, once the back end knows',
+      reminder: { consent: 'intent', response: { orderId: '77', stripeStatus: 'requires_action' } },
+      progress: ['the consent', 'PREAUTHORIZEPAYMENT/INPROGRESS', 'COMPLETED/COMPLETED'],
+      told: SUCCESS,
+    },
+    {
       what: 'one that was refused at its start',
       reminder: { errorCode: 'declined' },
       progress: ['RESERVATIONMV/NEW'],
@@ -159,12 +178,17 @@ describe('InterruptedOrderService', () => {
       what: 'the customer may still pay at a provider',
       state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED',
     },
+    {
+      what: "the customer's bank asks",
+      state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
+      response: { orderId: '77', stripeStatus: 'requires_action' },
+    },
     { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
     { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
-  ])('says nothing yet while $what', async ({ state, isOpen, openStations = 0 }) => {
-    reminder = reminderOf({});
+  ])('says nothing yet while $what', async ({ state, isOpen, openStations = 0, ...given }) => {
+    reminder = reminderOf(given);
     states = [state];
     TestBed.inject(PaymentService).openStations = openStations;
     if (isOpen) {

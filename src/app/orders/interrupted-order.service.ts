@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type {
@@ -16,10 +17,10 @@ import type {
   PaymentInfo,
   RouteCommands,
 } from '@app/core/records';
-import { CartType } from '@app/core/records';
-import { hasFailed, isAtProvider, isPaid } from '@app/payment/order-progress/progress-view';
+import { CartType, isSameCustomer } from '@app/core/records';
+import { hasFailed, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
-import { isRefusedStart } from '@app/payment/steps-after-start';
+import { isRefusedStart, waitsForCustomer } from '@app/payment/steps-after-start';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
@@ -80,11 +81,11 @@ export class InterruptedOrderService {
   }
 
   /** Where the back end has named no order, the customer has been told all there is to tell. */
-  private isWorthTelling({ date, response, userId }: OrderReminder): boolean {
+  private isWorthTelling({ date, response, userId: id, userEmail: email }: OrderReminder): boolean {
     return (
       Date.now() - Date.parse(date) < THREE_DAYS_MS &&
       (!response || !!response.orderId) &&
-      (userId === undefined || userId === this.read(AuthSelectors.selectUserId))
+      (id === undefined || isSameCustomer({ id, email }, this.read(AuthSelectors.selectUser)))
     );
   }
 
@@ -98,8 +99,10 @@ export class InterruptedOrderService {
     if (isRefusedStart(response)) return 'failed';
 
     const orderId = Number(response.orderId);
-    const state = await this.followToEnd(orderId);
-    if (state && isAtProvider(state)) return 'open';
+    const hasConsent = await this.repeatConsent(reminder);
+    const isOpen = (each: OrderProcessState) => !hasConsent && waitsForCustomer(reminder, each);
+    const state = await this.followToEnd(orderId, isOpen);
+    if (state && isOpen(state)) return 'open';
     if (state && isPaid(state)) return 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
@@ -112,13 +115,25 @@ export class InterruptedOrderService {
     return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
   }
 
+  /** The app may have been closed before the back end had heard that the customer agrees to pay. */
+  private async repeatConsent(reminder: OrderReminder): Promise<boolean> {
+    if (!reminder.consent) return false;
+    await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch((error: unknown) => {
+      if (!isRefusal(error)) throw error;
+    });
+    return !!(await this.paymentService.getOrderReminder())?.consent;
+  }
+
   /** Where the order has come to rest; undefined when the back end doesn't know it any more. */
-  private followToEnd(orderId: OrderId): Promise<OrderProcessState | undefined> {
+  private followToEnd(
+    orderId: OrderId,
+    isOpen: (state: OrderProcessState) => boolean,
+  ): Promise<OrderProcessState | undefined> {
     return firstValueFrom(
       timer(0, POLL_MS).pipe(
         exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId)),
         map(({ currentProcessState }) => currentProcessState),
-        first((state) => hasFailed(state) || isAtProvider(state) || isPaid(state)),
+        first((state) => hasFailed(state) || isOpen(state) || isPaid(state)),
         timeout(LONGEST_RUN_MS),
         catchError((error: unknown) => {
           if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);

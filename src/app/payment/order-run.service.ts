@@ -37,11 +37,11 @@ import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
 import { injectOpenCardForm } from './open-card-form';
-import { ANSWER_LOST, hasFailed, isAtProvider, isPaid } from './order-progress/progress-view';
+import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
 import { PaymentService } from './payment.service';
-import { isWorthTheSame } from './same-cart';
+import { isSamePurchase } from './same-cart';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
-import { isRefusedStart, stepsAfterStart } from './steps-after-start';
+import { isRefusedStart, stepsAfterStart, waitsForCustomer } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
 
 const actions = PaymentActions;
@@ -51,7 +51,7 @@ const PAGE_TIMEOUT_MS = 10_000;
 /** The progress covers the app before the system's browser covers the progress. */
 const MODAL_MS = 300;
 
-const RETRY = { count: 3, delay: 2000 };
+const CANCEL_RETRY = { count: 3, delay: 2000 };
 
 const CONCURRENT = 'ConcurrentBookingException';
 
@@ -181,7 +181,7 @@ export class OrderRunService {
       ];
     } catch (error) {
       if (isRefusal(error)) {
-        await this.paymentService.restoreOrderReminder(earlier);
+        await this.paymentService.forgetOrder();
         return [
           this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed }),
           // Another purchase may have spent them.
@@ -196,10 +196,17 @@ export class OrderRunService {
 
   followStart(started: ReturnType<typeof actions.startOrderRequestSuccess>): Action[] {
     const { response, paymentInfo, paymentProcessingType } = started;
-    void this.paymentService.rememberOrderAttempt({ response, paymentInfo, paymentProcessingType });
-    if (response.errorCode) this.report(response);
     const steps = stepsAfterStart(started);
-    if (steps.some(tellsWhy)) {
+    const isRefused = steps.some(tellsWhy);
+    // Where no card was sent, there is none to clear, and the order goes on.
+    const clearPaymentMethod = isRefused && response.clearPaymentMethod;
+    void this.paymentService.rememberOrderAttempt({
+      response: { ...response, clearPaymentMethod },
+      paymentInfo,
+      paymentProcessingType,
+    });
+    if (response.errorCode) this.report(response);
+    if (isRefused) {
       void this.loadingProvider.dismiss();
       this.forgetOnceRead(response);
     }
@@ -242,7 +249,7 @@ export class OrderRunService {
   async approve({ externalTransactionId }: StartOrderResponse): Promise<Action[]> {
     const approval$ = this.paymentService.approvePayment$(externalTransactionId ?? '');
     try {
-      await firstValueFrom(approval$.pipe(retry(RETRY)));
+      await firstValueFrom(approval$);
       return [];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
@@ -254,7 +261,9 @@ export class OrderRunService {
   async cancel({ orderId }: StartOrderResponse): Promise<Action[]> {
     try {
       const cancellation$ = this.paymentService.cancelPayment$(orderId!);
-      const response = await firstValueFrom(cancellation$.pipe(retry(RETRY), timeout(ANSWER_TIMEOUT_MS)));
+      const response = await firstValueFrom(
+        cancellation$.pipe(retry(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS)),
+      );
       return [actions.handleCancellation({ response: response ?? {} })];
     } catch (error) {
       return [actions.handleError({ error })];
@@ -262,12 +271,9 @@ export class OrderRunService {
   }
 
   async explainCancellation({ errorCode, customerMessage }: PaymentCancellation): Promise<Action[]> {
-    await this.loadingProvider.dismiss();
-    if (!errorCode) {
-      // The wallet has shown how the payment ended.
-      await this.paymentService.removeOrderReminder();
-      return [];
-    }
+    await this.freeScreen();
+    // The wallet has shown how the payment ended.
+    if (!errorCode) return [];
     const other = customerMessage || `${ErrorContext.GENERIC}message`;
     const subHeader = this.known(ErrorContext.PAYMENT + errorCode, other);
     return [AlertActions.create({ options: { subHeader, buttons: ['OK'] } })];
@@ -287,7 +293,7 @@ export class OrderRunService {
       return [actions.confirmPayment({ paymentConfirmation, response, paymentInfo, paymentProcessingType })];
     }
     // This order can't go on.
-    await this.paymentService.removeOrderReminder();
+    await this.paymentService.forgetOrder(response.orderId);
     if (!result?.error) {
       // Without the card SDK, which has told the user already.
       await this.loadingProvider.dismiss();
@@ -393,7 +399,7 @@ export class OrderRunService {
   }
 
   async explainError({ error, context }: ReturnType<typeof actions.handleError>): Promise<void> {
-    await this.loadingProvider.dismiss();
+    await this.freeScreen();
     await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
   }
 
@@ -401,10 +407,13 @@ export class OrderRunService {
   private forgetOnceRead({ orderId }: StartOrderResponse): void {
     void this.pass(async () => {
       await firstValueFrom(fromEvent(document, 'ionAlertDidDismiss'));
-      const reminder = await this.paymentService.getOrderReminder();
-      // Another window may have ordered something meanwhile.
-      if (reminder?.response?.orderId === orderId) await this.paymentService.removeOrderReminder();
+      await this.paymentService.forgetOrder(orderId);
     });
+  }
+
+  /** Some news are late, and speak of an earlier order than the one that is starting by now. */
+  private async freeScreen(): Promise<void> {
+    if (!this.starting) await this.loadingProvider.dismiss();
   }
 
   /**
@@ -422,7 +431,11 @@ export class OrderRunService {
       if (isLost(error)) throw error;
     });
     const state = progress?.currentProcessState;
-    if (!state || isAtProvider(state)) return undefined;
+    if (!state) return undefined;
+    if (waitsForCustomer(reminder, state)) {
+      if (!reminder.consent) return undefined;
+      this.insist(this.paymentService.repeatConsent$(reminder));
+    }
     // Its e-mail may have failed, but what is paid is not paid again.
     const isOver = isPaid(state) ? this.lastCart !== cart.paymentProcessingTypes : hasFailed(state);
     return isOver ? undefined : reminder;
@@ -495,12 +508,9 @@ const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
 /** The order has been refused. All other steps go on with it. */
 const tellsWhy = ({ type }: Action) => type === actions.handleError.type || type === AlertActions.create.type;
 
-/**
- * Customers keep the key of a performance, whatever seats they choose there. The words may have changed since the order, as
- * with the app's language.
- */
+/** Customers keep the key of a performance, whatever seats they choose there. */
 const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder) =>
-  paymentInfo.reservationKey === cart.reservationKey && isWorthTheSame(paymentInfo, cart);
+  paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
 
 /** Nobody knows what has become of it. */
 const isUnanswered = ({ response = {} }: OrderReminder) => !response.orderId && !isRefusedStart(response);

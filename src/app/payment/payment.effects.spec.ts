@@ -123,7 +123,8 @@ describe('PaymentEffects', () => {
 
   const buy = (type: PaymentProcessingType = 'STRIPE_CREDITCARD', resolve?: (id?: string) => void) => {
     const totalAmount = store.selectSignal(PaymentSelectors.selectAmountToPay)();
-    const orderRequest = { totalAmount, reservationKey: 'cart 1', creditCardInfo } as OrderRequest;
+    const card = type === 'STRIPE_CREDITCARD' && { creditCardInfo };
+    const orderRequest = { totalAmount, reservationKey: 'cart 1', ...card } as OrderRequest;
     store.dispatch(actions.startOrderRequest({ orderRequest, paymentProcessingType: { type }, resolve }));
   };
   const call = async (path: string): Promise<TestRequest> =>
@@ -181,9 +182,11 @@ describe('PaymentEffects', () => {
     { state: 'ORDERPARTNER/FAILED', isFound: false },
     { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
     { state: 'forgotten', failure: { status: 404, statusText: 'Not Found' }, isFound: false },
-  ])('looks after an earlier order that is $state', async ({ state, failure, isNewCart, isFound }) => {
-    buy();
-    await answerStart({});
+    { state: 'ORDERPARTNER/INPROGRESS', type: 'PAYPALEXPRESS' as const, isFound: true },
+  ])('looks after an earlier order that is $state', async ({ state, type, failure, isNewCart, isFound }) => {
+    buy(type);
+    // Where no card was sent, there is none to clear.
+    await answerStart({ clearPaymentMethod: !!type });
     await progressIsShown();
     closeProgress({ finished: false, retry: true });
 
@@ -422,6 +425,13 @@ describe('PaymentEffects', () => {
     await errorIsShown('ANSWERLOST');
   });
 
+  it("leaves it to the order whether a winner's seats can be had that have no id", async () => {
+    layOut({ preOrder: { id: 4 } as PreOrder });
+    buy();
+    (await call('/startorder')).flush({ orderId: 7 });
+    await progressIsShown();
+  });
+
   it('tells a winner who pays too late why the seats are gone', async () => {
     const preOrder = { paymentDueDate: '2020-01-01T12:00:00Z', performanceReservation: { id: 3 } };
     layOut({ preOrder: preOrder as PreOrder });
@@ -433,17 +443,46 @@ describe('PaymentEffects', () => {
     expect(presentErrorAlert).not.toHaveBeenCalled();
   });
 
-  it('goes on remembering the order before one that was refused', async () => {
+  it.each([
+    { how: 'with a status', refuse: (start: TestRequest) => start.flush(CONCURRENT, REFUSED) },
+    {
+      how: 'in its answer',
+      refuse: (start: TestRequest) => start.flush({ orderId: 7, errorCode: 'card_declined' }),
+    },
+  ])('goes on remembering the order before one that was refused $how', async ({ refuse }) => {
     const earlier = { response: { orderId: 3 }, paymentInfo: { reservationKey: 'another cart' } };
     device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
     buy();
-    (await startCall()).flush({ errorStatusLabel: 'PRICELISTOUTDATED' }, REFUSED);
+    refuse(await startCall());
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
+    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    await waitFor(() => expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toEqual(earlier));
+  });
+
+  it('forgets no order because of late news of another one', async () => {
+    buy();
+    await answerStart({});
+    await progressIsShown();
+    const reminder = device.get(StorageKey.KEY_ORDER_REMINDER);
+    const service = TestBed.inject(PaymentService);
+    service.cancelPayment$('PP-6').subscribe();
+    (await call('/payment/cancel/PP-6')).flush({});
+    service.cancelBluecode$(5).subscribe();
+    (await call('/bluecode/cancel')).flush({ cancelled: true });
+    await service.forgetOrder(4);
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(reminder);
+
+    service.cancelBluecode$(7).subscribe();
+    (await call('/bluecode/cancel')).flush({ cancelled: true });
+    await waitFor(() => expect(device.size).toBe(0));
   });
 
   it('shows an order that the customer has just paid at a provider instead of a second one', async () => {
-    device.set(StorageKey.KEY_ORDER_REMINDER, { response: { orderId: 3 }, paymentInfo });
+    device.set(StorageKey.KEY_ORDER_REMINDER, {
+      response: { orderId: 3 },
+      paymentInfo,
+      paymentProcessingType: { type: 'SOFORT' },
+    });
     buy();
     const currentProcessState = {
       currentProcessStep: 'PREAUTHORIZEPAYMENT',
@@ -468,7 +507,7 @@ describe('PaymentEffects', () => {
     (await startCall()).flush(CONCURRENT, REFUSED);
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
     expect(has(actions.openOrderProgressModal)).toBe(false);
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(earlier);
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toEqual(earlier);
   });
 
   describe('with a wallet', () => {
@@ -485,6 +524,19 @@ describe('PaymentEffects', () => {
       await errorIsShown('ANSWERLOST');
       // The order waits for it.
       (await call('/payment/approve/tx')).flush('');
+    });
+
+    it('does not call a payment failed because there is nothing left to approve', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      pay.mockResolvedValue('completed');
+      buy('STRIPE_GOOGLE_PAY');
+      await answerStart({ externalTransactionId: 'tx' });
+      (await call('/payment/approve/tx')).error(new ProgressEvent('error'));
+      await vi.advanceTimersByTimeAsync(2000);
+      (await call('/payment/approve/tx')).flush({ errorStatusLabel: 'approve_with_id' }, REFUSED);
+      await vi.advanceTimersByTimeAsync(2000);
+      expect(presentErrorAlert).not.toHaveBeenCalled();
+      backend.expectNone(({ url }) => url.includes('/payment/approve'));
     });
 
     it.each(['cancelled', 'failed'] as const)('takes an order back that was %s', async (outcome) => {
@@ -528,6 +580,33 @@ describe('PaymentEffects', () => {
       // The first one had arrived after all. The progress knows what has become of it.
       (await call('/payment/confirm')).flush({ errorCode: 'confirmed_already' });
       expect(presentErrorAlert).not.toHaveBeenCalled();
+    });
+
+    it('sends no other order once the customer has agreed, unless the back end refuses that', async () => {
+      const currentProcessState = {
+        currentProcessStep: 'PREAUTHORIZEPAYMENT',
+        currentProcessStepStatus: 'INPROGRESS',
+      };
+      const buyAgain = async () => {
+        buy();
+        (await call('/booking/reservation/7')).flush({ currentProcessState });
+      };
+      answerBank({ paymentIntent: { id: 'intent' } });
+      buy();
+      await answerStart(asked);
+      (await call('/payment/confirm')).error(new ProgressEvent('error'));
+      await progressIsShown();
+      closeProgress({ finished: false, retry: true });
+
+      await buyAgain();
+      const repeated = await call('/payment/confirm');
+      expect(repeated.request.body).toEqual({ id: 7, paymentIntent: 'intent' });
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      backend.expectNone(({ url }) => url.includes('/startorder'));
+
+      repeated.flush({ errorCode: 'declined' });
+      await buyAgain();
+      (await startCall()).flush({ orderId: 8 });
     });
 
     it('is content with a confirmation that says nothing', async () => {

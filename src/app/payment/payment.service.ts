@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { retry } from 'rxjs';
+import { catchError, defer, of, retry, tap } from 'rxjs';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
@@ -71,6 +72,8 @@ export class PaymentService {
   openStations = 0;
   /** From the tap until the question whether to buy is answered. */
   private isAsking = false;
+  /** The latest change to what is remembered of the last order. */
+  private reminderChange = Promise.resolve();
 
   /** What is to be paid for a cart that belongs to no performance, such as vouchers. */
   fetchPaymentInfo$(): Observable<PaymentInfo> {
@@ -99,20 +102,32 @@ export class PaymentService {
 
   /** Tells the back end that the customer's bank has agreed. */
   confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse | null> {
-    return this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', empty: null });
+    const { id, paymentIntent } = confirmation;
+    return this.agree$<PaymentConfirmationResponse | null>(
+      id,
+      paymentIntent,
+      this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', empty: null }),
+    ).pipe(
+      tap((answer) => {
+        if (answer?.errorCode) void this.noteConsent(id);
+      }),
+    );
   }
 
   approvePaypal$(paypalOrderId: string): Observable<unknown> {
-    return this.api
-      .post(`/paypal/approve/${paypalOrderId}`, null, { withChannel: true, unread: true })
-      .pipe(retry(APPROVAL_RETRY));
+    return this.approve$(`/paypal/approve/${paypalOrderId}`, paypalOrderId);
   }
 
   approvePayment$(externalTransactionId: string): Observable<unknown> {
-    return this.api.post(`/payment/approve/${externalTransactionId}`, null, {
-      withChannel: true,
-      unread: true,
-    });
+    return this.approve$(`/payment/approve/${externalTransactionId}`, externalTransactionId);
+  }
+
+  /** Once more, for an order that the app has lost sight of. */
+  repeatConsent$({ response, paymentProcessingType, consent = '' }: OrderReminder): Observable<unknown> {
+    const { type } = paymentProcessingType;
+    if (type === PaymentProcessingType.PaypalImmediateCapture) return this.approvePaypal$(consent);
+    if (WALLETS[type]) return this.approvePayment$(consent);
+    return this.confirmPayment$({ id: response!.orderId!, paymentIntent: consent });
   }
 
   /** By the order's id, or by PayPal's. */
@@ -122,11 +137,53 @@ export class PaymentService {
         withChannel: true,
         empty: null,
       })
-      .pipe(retry(CANCEL_RETRY));
+      .pipe(
+        retry(CANCEL_RETRY),
+        tap((answer) => {
+          if (!answer?.errorCode) void this.forgetOrder(id);
+        }),
+      );
   }
 
   cancelBluecode$(orderId: OrderId): Observable<BluecodeCancellation> {
-    return this.api.post('/payone/bluecode/cancel', {}, { params: { orderId }, type: 'json' });
+    return this.api
+      .post<BluecodeCancellation>('/payone/bluecode/cancel', {}, { params: { orderId }, type: 'json' })
+      .pipe(
+        tap(({ cancelled }) => {
+          if (cancelled) void this.forgetOrder(orderId);
+        }),
+      );
+  }
+
+  /** Once an answer has got lost, a refusal may only mean that there is nothing left to approve. */
+  private approve$(path: string, id: string): Observable<unknown> {
+    let mayHaveArrived = false;
+    return this.agree$(id, id, this.api.post(path, null, { withChannel: true, unread: true })).pipe(
+      catchError((error: unknown) => {
+        if (mayHaveArrived && isRefusal(error)) return of(undefined);
+        mayHaveArrived ||= !isRefusal(error);
+        throw error;
+      }),
+      retry(APPROVAL_RETRY),
+    );
+  }
+
+  /** The order waits until the back end knows what the customer has agreed to, and the app may be closed before. */
+  private agree$<Answer>(
+    id: OrderId | string,
+    consent: string,
+    call$: Observable<Answer>,
+  ): Observable<Answer> {
+    return defer(() => {
+      void this.noteConsent(id, consent);
+      return call$;
+    }).pipe(
+      tap({
+        error: (error) => {
+          if (isRefusal(error)) void this.noteConsent(id);
+        },
+      }),
+    );
   }
 
   /** The customer's credits go with it, unless they are back in the cart, where they have been chosen. */
@@ -140,24 +197,47 @@ export class PaymentService {
     this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
   }
 
-  /** People can buy on a device that keeps nothing, too: all four do without its storage when it fails. */
+  /** People can buy on a device that keeps nothing, too: all of this does without its storage when it fails. */
   getOrderReminder(): Promise<OrderReminder | undefined> {
     return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
-  rememberOrderAttempt(attempt: Omit<OrderReminder, 'date' | 'userId'>): Promise<void> {
-    const reminder = withoutSecrets({ ...attempt, userId: this.read(AuthSelectors.selectUserId) });
-    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, reminder).catch(() => undefined);
-  }
-
-  /** After an attempt that has become no order, the one before it is the last again. */
-  restoreOrderReminder(reminder: OrderReminder | undefined): Promise<void> {
-    if (!reminder) return this.removeOrderReminder();
-    return this.storage.set(StorageKey.KEY_ORDER_REMINDER, reminder).catch(() => undefined);
+  rememberOrderAttempt(
+    attempt: Pick<OrderReminder, 'response' | 'paymentInfo' | 'paymentProcessingType'>,
+  ): Promise<void> {
+    const { id: userId, email: userEmail } = this.read(AuthSelectors.selectUser) ?? {};
+    const reminder = withoutSecrets({ ...attempt, userId, userEmail });
+    return this.changeReminder((last) => ({
+      ...reminder,
+      // The back end has answered the last attempt, or this is another one.
+      earlier: attempt.response ? last?.earlier : last && { ...last, earlier: undefined },
+    }));
   }
 
   removeOrderReminder(): Promise<void> {
-    return this.storage.remove(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
+    return this.changeReminder(() => undefined);
+  }
+
+  /** The order, named by its own id or by the provider's, has come to nothing. A later one stays remembered. */
+  forgetOrder(id?: OrderId | string): Promise<void> {
+    return this.changeReminder((last) => (isOf(last, id) ? last?.earlier : last));
+  }
+
+  private noteConsent(id: OrderId | string, consent?: string): Promise<void> {
+    return this.changeReminder((last) => (last && isOf(last, id) ? { ...last, consent } : last));
+  }
+
+  /** One change after the other, as each begins with what the one before has left. */
+  private changeReminder(change: (last?: OrderReminder) => OrderReminder | undefined): Promise<void> {
+    const key = StorageKey.KEY_ORDER_REMINDER;
+    this.reminderChange = this.reminderChange.then(async () => {
+      const last = await this.getOrderReminder();
+      const next = change(last);
+      if (next !== last) {
+        await (next ? this.storage.set(key, next) : this.storage.remove(key)).catch(() => undefined);
+      }
+    });
+    return this.reminderChange;
   }
 
   /**
@@ -342,6 +422,11 @@ export class PaymentService {
     return !this.runtime.isNative || !platform || platform === PaymentPlatform.All || platform === own;
   }
 }
+
+const isOf = (reminder: OrderReminder | undefined, id?: OrderId | string): boolean => {
+  const { orderId, externalTransactionId } = reminder?.response ?? {};
+  return orderId === id || (!!id && externalTransactionId === id);
+};
 
 const WALLETS: Partial<Record<PaymentProcessingType, Wallet>> = {
   [PaymentProcessingType.StripeApplePay]: 'ApplePay',

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { CartLineItem, CartReservation, PaymentInfo } from '@app/core/records';
-import { isSameCart } from './same-cart';
+import { isSameCart, isSamePurchase } from './same-cart';
 
 const line = (text3: string, executedSalesPriceBruttoTotal: number, more: object = {}) =>
   ({ text1: '1 × Parkett', text3, executedSalesPriceBruttoTotal, ...more }) as CartLineItem;
@@ -58,4 +58,21 @@ it.each([
   { what: 'another evening', other: cart({}, '52') },
 ])('tells a cart from one with $what', ({ other }) => {
   expect([isSameCart(cart(), other), isSameCart(other, cart())]).toEqual([false, false]);
+});
+
+const inEnglish = { lineItems: [line('Row 5, seat 9', 58), line('Row 5, seat 10', 40)] };
+const donation = (contributionOptionId: number) =>
+  cart({ contributionItems: [{ contributionOptionId, executedSalesPriceBrutto: 98 }] });
+
+it.each([
+  { what: 'the same seats in another language', other: cart(inEnglish), isSame: true },
+  { what: 'other lines alone', other: cart({ ...inEnglish, reservationItems: undefined }), isSame: false },
+  {
+    what: 'neither seats nor lines',
+    other: cart({ lineItems: [], reservationItems: undefined }),
+    isSame: true,
+  },
+  { what: 'another donation', one: donation(81), other: donation(82), isSame: false },
+])('tells whether an order has bought a cart with $what: $isSame', ({ one = cart(), other, isSame }) => {
+  expect([isSamePurchase(one, other), isSamePurchase(other, one)]).toEqual([isSame, isSame]);
 });

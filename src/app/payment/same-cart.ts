@@ -9,13 +9,21 @@ import { purposeOf, roundToCents } from '@app/core/records';
 export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
   isWorthTheSame(one, other) && linesOf(one) === linesOf(other);
 
+/**
+ * Whether an order for the one has bought the other. Its lines may say so in other words by then, as with the app's language,
+ * and count only where no seats are named.
+ */
+export const isSamePurchase = (one: PaymentInfo, other: PaymentInfo): boolean =>
+  isWorthTheSame(one, other) && (!!(seatsOf(one) && seatsOf(other)) || agree(linesOf(one), linesOf(other)));
+
 /** Whether both cost the same and hold the same seats, whatever their lines say. */
 export const isWorthTheSame = (one: PaymentInfo, other: PaymentInfo): boolean =>
   purposeOf(one) === purposeOf(other) &&
   one.reservation.bookingType === other.reservation.bookingType &&
   pricesOf(one) === pricesOf(other) &&
   agree(one.currency, other.currency) &&
-  agree(seatsOf(one), seatsOf(other));
+  agree(seatsOf(one), seatsOf(other)) &&
+  agree(donationsOf(one), donationsOf(other));
 
 /** Not every answer names everything. */
 const agree = (one?: string, other?: string): boolean => !one || !other || one === other;
@@ -32,6 +40,12 @@ const linesOf = ({ reservation: { lineItems = [] } }: PaymentInfo): string =>
     )
     .sort()
     .join('\n');
+
+const donationsOf = ({ reservation }: PaymentInfo): string | undefined =>
+  reservation.contributionItems
+    ?.map(({ contributionOptionId }) => contributionOptionId)
+    .sort()
+    .join();
 
 const seatsOf = ({ reservation }: PaymentInfo): string | undefined =>
   reservation.reservationItems

@@ -207,9 +207,14 @@ export interface BluecodeCancellation {
 export interface OrderReminder {
   /** Who has ordered. Somebody else may have signed in since. */
   userId?: UserId;
+  userEmail?: string;
   /** Absent until the back end has answered. */
   response?: StartOrderResponse;
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;
   date: IsoDate;
+  /** Names the payment that the customer has agreed to at their bank, in a wallet or at PayPal. The order waits for it. */
+  consent?: string;
+  /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
+  earlier?: OrderReminder;
 }

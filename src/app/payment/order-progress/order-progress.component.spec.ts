@@ -55,14 +55,14 @@ describe('OrderProgressComponent', () => {
     const cancellation$ = new Subject<BluecodeCancellation>();
     const stateChanges$ = new Subject<AppState>();
     const presentErrorAlert = vi.fn();
-    const removeOrderReminder = vi.fn();
+    const forgetOrder = vi.fn();
     const closeSheet = vi.fn();
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
         {
           provide: PaymentService,
-          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, removeOrderReminder },
+          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, forgetOrder },
         },
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
@@ -88,7 +88,7 @@ describe('OrderProgressComponent', () => {
       cancellation$,
       stateChanges$,
       presentErrorAlert,
-      removeOrderReminder,
+      forgetOrder,
       closeSheet,
       dismiss,
       texts,
@@ -144,13 +144,13 @@ describe('OrderProgressComponent', () => {
     { state: 'SENDTICKETS/FAILED', reports: [PaymentActions.error.type], isOver: false },
     { state: 'FINALIZEPAYMENT/CANCELLED', reports: [], isOver: true },
   ])('stays open after $state until the user leaves', async ({ state, reports, isOver }) => {
-    const { actions, polls, dismiss, press, answer, pass, removeOrderReminder } = open();
+    const { actions, polls, dismiss, press, answer, pass, forgetOrder } = open();
     await answer(state);
     await pass(5000);
     expect(polls.some(({ observed }) => observed)).toBe(false);
     expect(actions.map(({ type }) => type)).toEqual(reports);
     expect(dismiss).not.toHaveBeenCalled();
-    expect(removeOrderReminder).toHaveBeenCalledTimes(isOver ? 1 : 0);
+    expect(forgetOrder.mock.calls).toEqual(isOver ? [[7]] : []);
 
     press('payment.progress.button.back');
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({})));
@@ -237,8 +237,6 @@ describe('OrderProgressComponent', () => {
       expect(order.actions.map(({ type }) => type)).toEqual([
         closes.length ? PaymentActions.aborted.type : '[Toast] Show',
       ]);
-      // Only then is it certain that nothing has been paid.
-      expect(order.removeOrderReminder).toHaveBeenCalledTimes(answer?.cancelled ? 1 : 0);
     });
 
     it.each([
@@ -281,9 +279,12 @@ describe('OrderProgressComponent', () => {
   });
 
   it('leads out when nobody can tell any more what becomes of the order', async () => {
-    const { element, texts, polls, pass } = open({ state: AT_PROVIDER });
-    await pass(0);
-    TestBed.inject<Store>(Store).dispatch(PaymentActions.stopPolling());
+    const { element, texts, polls, pass } = open({ state: AT_PROVIDER, externalTransactionId: 'PP-2' });
+    for (const paypalOrderId of ['PP-1', 'PP-2']) {
+      await pass(0);
+      expect(polls[0].observed).toBe(true);
+      TestBed.inject<Store>(Store).dispatch(PaymentActions.stopPolling({ paypalOrderId }));
+    }
     await pass(0);
     expect(polls[0].observed).toBe(false);
     expect(texts('ion-button')).toEqual(['payment.progress.button.retry']);

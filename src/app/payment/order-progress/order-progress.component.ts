@@ -227,10 +227,15 @@ export class OrderProgressComponent implements OnInit {
       .subscribe((state) => this.goOn(state));
     this.running.add(this.polling);
     this.running.add(
-      this.actions$.pipe(ofType(PaymentActions.stopPolling)).subscribe(() => {
-        this.running.unsubscribe();
-        this.isLost.set(true);
-      }),
+      this.actions$
+        .pipe(
+          ofType(PaymentActions.stopPolling),
+          filter(({ paypalOrderId }) => paypalOrderId === this.startOrderResponse().externalTransactionId),
+        )
+        .subscribe(() => {
+          this.running.unsubscribe();
+          this.isLost.set(true);
+        }),
     );
   }
 
@@ -273,7 +278,7 @@ export class OrderProgressComponent implements OnInit {
       // The answer to a cancellation may come later than the poll that tells of it, and closes the modal.
       this.polling?.unsubscribe();
       // The customer sees it here. What is bought and only wasn't sent still has to be told of.
-      if (!isPaid(state)) void this.paymentService.removeOrderReminder();
+      if (!isPaid(state)) void this.paymentService.forgetOrder(this.startOrderResponse().orderId);
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
         this.store.dispatch(PaymentActions.error({ orderProcessState: state, ...this.booking() }));
       }
@@ -296,8 +301,6 @@ export class OrderProgressComponent implements OnInit {
         .subscribe({
           next: ({ cancelled }) => {
             if (cancelled) {
-              // Nothing has been paid, so there is nothing to tell of later.
-              void this.paymentService.removeOrderReminder();
               this.abort('Bluecode');
             } else if (!hasFailed(this.state())) {
               this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));

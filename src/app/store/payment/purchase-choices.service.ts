@@ -4,7 +4,7 @@ import type { Action } from '@ngrx/store';
 import { createReducer, on, Store } from '@ngrx/store';
 import { distinctUntilChanged, map, skip } from 'rxjs';
 import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
-import { isSpendable, purposeOf } from '@app/core/records';
+import { isSameCustomer, isSpendable, purposeOf } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '../auth/auth.selectors';
 import { CreditsActions } from '../credits/credits.actions';
@@ -87,9 +87,9 @@ export class PurchaseChoicesService {
     inject<Store>(Store)
       .select(AuthSelectors.selectUser)
       .pipe(
-        map((user) => (user?.authenticated ? user.id : undefined)),
+        map((user) => (user?.authenticated ? user : undefined)),
         filterNotNull(),
-        distinctUntilChanged(),
+        distinctUntilChanged(isSameCustomer),
         skip(1),
       )
       .subscribe(() => {

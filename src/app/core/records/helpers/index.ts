@@ -14,3 +14,4 @@ export * from './lists';
 export * from './content-guards';
 export * from './create-uuid';
 export * from './purpose-of';
+export * from './is-same-customer';
