@@ -211,6 +211,21 @@ test("PayPal's own button pays, after a change of mind", async ({ page }) => {
   await expect(page).toHaveURL(THANKS);
 });
 
+test('an order goes on after a restart once its customer has agreed to pay', async ({ page, troubles }) => {
+  await chooseAndSignIn(page);
+  await addCard(page, '3155');
+  const confirmation = page.waitForRequest(/payment\/confirm/);
+  await page.route(/payment\/confirm/, (route) => route.abort());
+  await buy(page);
+  await page.getByRole('button', { name: 'Bestätigen' }).tap();
+  await confirmation;
+  await expect(progress(page)).toBeVisible();
+  await page.unroute(/payment\/confirm/);
+  await page.goto('/app/home');
+  await expect(page.locator('ion-alert', { hasText: 'Deine Buchung war erfolgreich.' })).toBeVisible();
+  troubles.length = 0;
+});
+
 test('a donation goes into the cart and out of it, or is given alone', async ({ page }) => {
   await choose(page, '10109', '901/90101');
   await signIn(page);

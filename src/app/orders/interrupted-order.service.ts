@@ -68,7 +68,7 @@ export class InterruptedOrderService {
     if (outcome === 'vouchers') await this.tellOfVouchers();
     if (outcome === 'failed') await this.tellOfFailure(reminder);
     if (outcome === 'booked') await this.tellOfSuccess();
-    await this.paymentService.removeOrderReminder();
+    await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 

@@ -375,7 +375,7 @@ export class OrderRunService {
 
   async followProgress(ended: ReturnType<typeof actions.handleOrderProgressResponse>): Promise<Action[]> {
     if (ended.progressResponse.finished) {
-      void this.paymentService.removeOrderReminder();
+      void this.paymentService.removeOrderReminder(ended.response.orderId);
       return stepsAfterFinish(ended);
     }
     // The user may have left the page already, by the browser's back button.

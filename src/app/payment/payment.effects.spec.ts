@@ -599,12 +599,14 @@ describe('PaymentEffects', () => {
       closeProgress({ finished: false, retry: true });
 
       await buyAgain();
-      const repeated = await call('/payment/confirm');
-      expect(repeated.request.body).toEqual({ id: 7, paymentIntent: 'intent' });
       await waitFor(() => expect(loading.isUp).toBe(false));
       backend.expectNone(({ url }) => url.includes('/startorder'));
 
-      repeated.flush({ errorCode: 'declined' });
+      await waitFor(() => {
+        const confirmations = backend.match(({ url }) => url.includes('/payment/confirm'));
+        for (const confirmation of confirmations) confirmation.flush({ errorCode: 'declined' });
+        expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ consent: undefined });
+      });
       await buyAgain();
       (await startCall()).flush({ orderId: 8 });
     });

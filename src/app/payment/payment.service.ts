@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, of, retry, tap } from 'rxjs';
+import { catchError, defer, map, of, retry, tap } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -102,15 +102,11 @@ export class PaymentService {
 
   /** Tells the back end that the customer's bank has agreed. */
   confirmPayment$(confirmation: PaymentConfirmation): Observable<PaymentConfirmationResponse | null> {
-    const { id, paymentIntent } = confirmation;
-    return this.agree$<PaymentConfirmationResponse | null>(
-      id,
-      paymentIntent,
-      this.api.post('/payment/confirm', confirmation, { type: 'paymentconfirmation', empty: null }),
-    ).pipe(
-      tap((answer) => {
-        if (answer?.errorCode) void this.noteConsent(id);
-      }),
+    const { id, paymentIntent: consent } = confirmation;
+    const type = 'paymentconfirmation';
+    return this.agree$(
+      { id, consent },
+      this.api.post('/payment/confirm', confirmation, { type, empty: null }),
     );
   }
 
@@ -155,33 +151,33 @@ export class PaymentService {
       );
   }
 
-  /** Once an answer has got lost, a refusal may only mean that there is nothing left to approve. */
   private approve$(path: string, id: string): Observable<unknown> {
-    let mayHaveArrived = false;
-    return this.agree$(id, id, this.api.post(path, null, { withChannel: true, unread: true })).pipe(
-      catchError((error: unknown) => {
-        if (mayHaveArrived && isRefusal(error)) return of(undefined);
-        mayHaveArrived ||= !isRefusal(error);
-        throw error;
-      }),
-      retry(APPROVAL_RETRY),
-    );
+    const approval$ = this.api.post<null>(path, null, { withChannel: true, unread: true });
+    return this.agree$({ id, consent: id }, approval$).pipe(retry(APPROVAL_RETRY));
   }
 
-  /** The order waits until the back end knows what the customer has agreed to, and the app may be closed before. */
-  private agree$<Answer>(
-    id: OrderId | string,
-    consent: string,
-    call$: Observable<Answer>,
-  ): Observable<Answer> {
+  /**
+   * Tells the back end what the customer has agreed to. The order waits for that, so it is noted in case the app is closed
+   * before. Once an answer has got lost, a refusal may only mean that the back end knows already.
+   */
+  private agree$(
+    { id, consent }: { id: OrderId | string; consent: string },
+    call$: Observable<PaymentConfirmationResponse | null>,
+  ): Observable<PaymentConfirmationResponse | null> {
+    let mayHaveArrived = false;
     return defer(() => {
       void this.noteConsent(id, consent);
       return call$;
     }).pipe(
+      map((answer) => (mayHaveArrived ? null : answer)),
+      catchError((error: unknown) => {
+        if (mayHaveArrived && isRefusal(error)) return of(null);
+        mayHaveArrived ||= !isRefusal(error);
+        throw error;
+      }),
       tap({
-        error: (error) => {
-          if (isRefusal(error)) void this.noteConsent(id);
-        },
+        next: (answer) => answer?.errorCode && void this.noteConsent(id),
+        error: (error) => isRefusal(error) && void this.noteConsent(id),
       }),
     );
   }
@@ -214,8 +210,9 @@ export class PaymentService {
     }));
   }
 
-  removeOrderReminder(): Promise<void> {
-    return this.changeReminder(() => undefined);
+  /** Another window may have ordered something since. */
+  removeOrderReminder(id?: OrderId): Promise<void> {
+    return this.changeReminder((last) => (id === undefined || isOf(last, id) ? undefined : last));
   }
 
   /** The order, named by its own id or by the provider's, has come to nothing. A later one stays remembered. */
