@@ -200,8 +200,11 @@ export class OrderRunService {
     const isRefused = steps.some(tellsWhy);
     // Where no card was sent, there is none to clear, and the order goes on.
     const clearPaymentMethod = isRefused && response.clearPaymentMethod;
+    // It also goes on by itself where the customer has nothing to pay, or pays on a page of the bank.
+    const asksBank = steps.some(({ type }) => type === actions.handleStripe3D.type);
+    const stripeStatus = asksBank ? response.stripeStatus : undefined;
     void this.paymentService.rememberOrderAttempt({
-      response: { ...response, clearPaymentMethod },
+      response: { ...response, clearPaymentMethod, stripeStatus },
       paymentInfo,
       paymentProcessingType,
     });

@@ -182,11 +182,24 @@ describe('PaymentEffects', () => {
     { state: 'ORDERPARTNER/FAILED', isFound: false },
     { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
     { state: 'forgotten', failure: { status: 404, statusText: 'Not Found' }, isFound: false },
-    { state: 'ORDERPARTNER/INPROGRESS', type: 'PAYPALEXPRESS' as const, isFound: true },
-  ])('looks after an earlier order that is $state', async ({ state, type, failure, isNewCart, isFound }) => {
-    buy(type);
     // Where no card was sent, there is none to clear.
-    await answerStart({ clearPaymentMethod: !!type });
+    {
+      state: 'ORDERPARTNER/INPROGRESS',
+      type: 'PAYPALEXPRESS' as const,
+      answer: { clearPaymentMethod: true },
+      isFound: true,
+    },
+    // The customer has been on the bank's own page.
+    {
+      state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
+      type: 'STRIPE_SOFORT' as const,
+      answer: { redirectUrl: 'https://bank.example.org', stripeStatus: 'requires_action' },
+      isFound: true,
+    },
+  ])('looks after an earlier order that is $state', async (given) => {
+    const { state, type, answer = {}, failure, isNewCart, isFound } = given;
+    buy(type);
+    await answerStart(answer);
     await progressIsShown();
     closeProgress({ finished: false, retry: true });
 
