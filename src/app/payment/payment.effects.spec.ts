@@ -468,7 +468,7 @@ describe('PaymentEffects', () => {
     buy();
     refuse(await startCall());
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
-    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    // Also when the app is closed before the message has been read.
     await waitFor(() => expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toEqual(earlier));
   });
 

@@ -43,6 +43,7 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { injectOpenCardForm } from './open-card-form';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
+import { isRefusedStart } from './steps-after-start';
 import { withoutSecrets } from './without-secrets';
 
 /** Many come back from PayPal just now, and the network a moment later. */
@@ -203,11 +204,13 @@ export class PaymentService {
   ): Promise<void> {
     const { id: userId, email: userEmail } = this.read(AuthSelectors.selectUser) ?? {};
     const reminder = withoutSecrets({ ...attempt, userId, userEmail });
-    return this.changeReminder((last) => ({
-      ...reminder,
+    return this.changeReminder((last) => {
       // The back end has answered the last attempt, or this is another one.
-      earlier: attempt.response ? last?.earlier : last && { ...last, earlier: undefined },
-    }));
+      const earlier = attempt.response ? last?.earlier : last && { ...last, earlier: undefined };
+      // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
+      const isBack = !!earlier?.response?.orderId && isRefusedStart(attempt.response ?? {});
+      return isBack ? earlier : { ...reminder, earlier };
+    });
   }
 
   /** Another window may have ordered something since. */
