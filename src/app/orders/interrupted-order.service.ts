@@ -117,11 +117,11 @@ export class InterruptedOrderService {
 
   /** The app may have been closed before the back end had heard that the customer agrees to pay. */
   private async repeatConsent(reminder: OrderReminder): Promise<boolean> {
-    if (!reminder.consent) return false;
+    if (!reminder.consent) return reminder.consent !== undefined;
     await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });
-    return !!(await this.paymentService.getOrderReminder())?.consent;
+    return (await this.paymentService.getOrderReminder())?.consent !== undefined;
   }
 
   /** Where the order has come to rest; undefined when the back end doesn't know it any more. */

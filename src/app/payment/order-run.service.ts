@@ -436,8 +436,8 @@ export class OrderRunService {
     const state = progress?.currentProcessState;
     if (!state) return undefined;
     if (waitsForCustomer(reminder, state)) {
-      if (!reminder.consent) return undefined;
-      this.insist(this.paymentService.repeatConsent$(reminder));
+      if (reminder.consent === undefined) return undefined;
+      if (reminder.consent) this.insist(this.paymentService.repeatConsent$(reminder));
     }
     // Its e-mail may have failed, but what is paid is not paid again.
     const isOver = isPaid(state) ? this.lastCart !== cart.paymentProcessingTypes : hasFailed(state);

@@ -539,6 +539,25 @@ describe('PaymentEffects', () => {
       (await call('/payment/approve/tx')).flush('');
     });
 
+    it('sends no other order once the back end has heard of the approval', async () => {
+      pay.mockResolvedValue('completed');
+      buy('STRIPE_GOOGLE_PAY');
+      await answerStart({ externalTransactionId: 'tx' });
+      (await call('/payment/approve/tx')).flush('');
+      await progressIsShown();
+      closeProgress({ finished: false, retry: true });
+
+      buy();
+      const currentProcessState = {
+        currentProcessStep: 'PREAUTHORIZEPAYMENT',
+        currentProcessStepStatus: 'INPROGRESS',
+      };
+      (await call('/booking/reservation/7')).flush({ currentProcessState });
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      // It might refuse a second one, as there is nothing left to approve.
+      backend.expectNone(({ url }) => /startorder|approve/.test(url));
+    });
+
     it('does not call a payment failed because there is nothing left to approve', async () => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
       pay.mockResolvedValue('completed');

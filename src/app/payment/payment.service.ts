@@ -170,15 +170,16 @@ export class PaymentService {
       void this.noteConsent(id, consent);
       return call$;
     }).pipe(
-      map((answer) => (mayHaveArrived ? null : answer)),
-      catchError((error: unknown) => {
-        if (mayHaveArrived && isRefusal(error)) return of(null);
-        mayHaveArrived ||= !isRefusal(error);
-        throw error;
+      map((answer) => {
+        if (answer?.errorCode && mayHaveArrived) return null;
+        void this.noteConsent(id, answer?.errorCode ? undefined : '');
+        return answer;
       }),
-      tap({
-        next: (answer) => answer?.errorCode && void this.noteConsent(id),
-        error: (error) => isRefusal(error) && void this.noteConsent(id),
+      catchError((error: unknown) => {
+        if (!isRefusal(error)) mayHaveArrived = true;
+        else if (mayHaveArrived) return of(null);
+        else void this.noteConsent(id);
+        throw error;
       }),
     );
   }
@@ -195,8 +196,9 @@ export class PaymentService {
   }
 
   /** People can buy on a device that keeps nothing, too: all of this does without its storage when it fails. */
-  getOrderReminder(): Promise<OrderReminder | undefined> {
-    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
+  async getOrderReminder(): Promise<OrderReminder | undefined> {
+    await this.reminderChange;
+    return this.readReminder();
   }
 
   rememberOrderAttempt(
@@ -231,13 +233,17 @@ export class PaymentService {
   private changeReminder(change: (last?: OrderReminder) => OrderReminder | undefined): Promise<void> {
     const key = StorageKey.KEY_ORDER_REMINDER;
     this.reminderChange = this.reminderChange.then(async () => {
-      const last = await this.getOrderReminder();
+      const last = await this.readReminder();
       const next = change(last);
       if (next !== last) {
         await (next ? this.storage.set(key, next) : this.storage.remove(key)).catch(() => undefined);
       }
     });
     return this.reminderChange;
+  }
+
+  private readReminder(): Promise<OrderReminder | undefined> {
+    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
   }
 
   /**

@@ -213,7 +213,10 @@ export interface OrderReminder {
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;
   date: IsoDate;
-  /** Names the payment that the customer has agreed to at their bank, in a wallet or at PayPal. The order waits for it. */
+  /**
+   * Names the payment that the customer has agreed to at their bank, in a wallet or at PayPal, until the back end has heard of
+   * it. Then it is empty, and the order runs.
+   */
   consent?: string;
   /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
   earlier?: OrderReminder;
