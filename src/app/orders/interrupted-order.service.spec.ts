@@ -67,18 +67,19 @@ describe('InterruptedOrderService', () => {
     alerts = [];
     booked = { current: [], archive: [] };
     states = ['COMPLETED/COMPLETED'];
+    const answer$ = () => {
+      const [currentProcessStep, currentProcessStepStatus] = (
+        states.length > 1 ? states.shift()! : states[0]
+      ).split('/');
+      return currentProcessStepStatus
+        ? of({ currentProcessState: { currentProcessStep, currentProcessStepStatus } })
+        : throwError(() => new HttpErrorResponse({ status: Number(currentProcessStep) }));
+    };
     const payment = {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
-      repeatConsent$: () => of(states.shift()),
-      fetchOrderProgress$: () => {
-        const [currentProcessStep, currentProcessStepStatus] = (
-          states.length > 1 ? states.shift()! : states[0]
-        ).split('/');
-        return currentProcessStepStatus
-          ? of({ currentProcessState: { currentProcessStep, currentProcessStepStatus } })
-          : throwError(() => new HttpErrorResponse({ status: Number(currentProcessStep) }));
-      },
+      repeatConsent$: answer$,
+      fetchOrderProgress$: answer$,
     };
     const fetchOrderList$ = ({ archive = false, offset = 0, limit = 10 }) => {
       const items = booked[archive ? 'archive' : 'current'].slice(offset, offset + limit);
@@ -146,9 +147,9 @@ describe('InterruptedOrderService', () => {
       told: SUCCESS,
     },
     {
-      what: 'one that the customer has agreed to pay, once the back end knows',
+      what: 'one that the customer has agreed to pay, whatever the back end says of that',
       reminder: { consent: 'intent', response: { orderId: '77', stripeStatus: 'requires_action' } },
-      progress: ['the consent', 'PREAUTHORIZEPAYMENT/INPROGRESS', 'COMPLETED/COMPLETED'],
+      progress: ['500', 'PREAUTHORIZEPAYMENT/INPROGRESS', 'COMPLETED/COMPLETED'],
       told: SUCCESS,
     },
     {

@@ -6,7 +6,6 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { isRefusal } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type {
@@ -118,9 +117,8 @@ export class InterruptedOrderService {
   /** The app may have been closed before the back end had heard that the customer agrees to pay. */
   private async repeatConsent(reminder: OrderReminder): Promise<boolean> {
     if (!reminder.consent) return reminder.consent !== undefined;
-    await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch((error: unknown) => {
-      if (!isRefusal(error)) throw error;
-    });
+    // Whether it has arrived or not, the order's progress tells the rest.
+    await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch(() => undefined);
     return (await this.paymentService.getOrderReminder())?.consent !== undefined;
   }
 
