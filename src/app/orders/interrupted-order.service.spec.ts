@@ -32,6 +32,7 @@ const reminderOf = (change: {
   userId?: number;
   userEmail?: string;
   consent?: string;
+  isReplaced?: boolean;
   response?: object;
   errorCode?: string;
   bookingType?: string;
@@ -42,6 +43,7 @@ const reminderOf = (change: {
     userId: change.userId ?? 1,
     userEmail: change.userEmail,
     consent: change.consent,
+    isReplaced: change.isReplaced,
     paymentProcessingType: { type: 'STRIPE_CREDITCARD' },
     date: new Date(NOW - (change.daysAgo ?? 0) * DAY_MS).toISOString(),
     response: 'response' in change ? change.response : { orderId: '77', errorCode: change.errorCode },
@@ -128,6 +130,11 @@ describe('InterruptedOrderService', () => {
       progress: ['ORDERMV/FAILED'],
       told: FAILURE,
     },
+    {
+      what: 'one that failed after its customer had tried again',
+      reminder: { isReplaced: true },
+      progress: ['PREAUTHORIZEPAYMENT/CANCELLED'],
+    },
     { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['404'] },
     { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['404'] },
     { what: 'one that is over and forgotten', progress: ['404'], archive: orders(1, 77), told: SUCCESS },
@@ -184,6 +191,12 @@ describe('InterruptedOrderService', () => {
       state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
       response: { orderId: '77', stripeStatus: 'requires_action' },
     },
+    {
+      what: 'nobody hears that vouchers are to be paid',
+      state: '503',
+      bookingType: 'VOUCHER',
+      consent: 'tx',
+    },
     { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
@@ -201,6 +214,14 @@ describe('InterruptedOrderService', () => {
     await check();
     expect(alerts).toEqual([]);
     expect(reminder).toBeDefined();
+  });
+
+  it('says nothing over the progress that the customer has opened again meanwhile', async () => {
+    reminder = reminderOf({});
+    states = ['ORDERMV/INPROGRESS', 'COMPLETED/COMPLETED'];
+    setTimeout(() => (TestBed.inject(PaymentService).openStations = 1), 1000);
+    await check();
+    expect(alerts).toEqual([]);
   });
 
   it.each([

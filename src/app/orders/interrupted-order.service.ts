@@ -59,13 +59,14 @@ export class InterruptedOrderService {
     if (!reminder || this.isBeingPaid(reminder)) return [];
 
     const outcome = this.isWorthTelling(reminder) ? await this.findOutcome(reminder) : undefined;
-    if (outcome === 'open') return [];
+    // By now the customer may follow it themselves.
+    if (outcome === 'open' || this.isBeingPaid(reminder)) return [];
     // A newer attempt may have taken its place meanwhile.
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
 
     if (outcome === 'lost') await this.tellOfLoss(reminder);
     if (outcome === 'vouchers') await this.tellOfVouchers();
-    if (outcome === 'failed') await this.tellOfFailure(reminder);
+    if (outcome === 'failed' && !reminder.isReplaced) await this.tellOfFailure(reminder);
     if (outcome === 'booked') await this.tellOfSuccess();
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
@@ -91,15 +92,15 @@ export class InterruptedOrderService {
   private async findOutcome(reminder: OrderReminder): Promise<Outcome | undefined> {
     const { response, paymentInfo } = reminder;
     const { bookingType } = paymentInfo.reservation;
-    if (bookingType === CartType.VOUCHER) return 'vouchers';
+    if (bookingType === CartType.VOUCHER) return (await this.repeatConsent(reminder)) ? 'open' : 'vouchers';
     if (!bookingType) return undefined;
     if (!response) return 'lost';
     if (this.isListed(reminder)) return 'booked';
     if (isRefusedStart(response)) return 'failed';
 
     const orderId = Number(response.orderId);
-    const hasConsent = await this.repeatConsent(reminder);
-    const isOpen = (each: OrderProcessState) => !hasConsent && waitsForCustomer(reminder, each);
+    const consent = await this.repeatConsent(reminder);
+    const isOpen = (each: OrderProcessState) => consent === undefined && waitsForCustomer(reminder, each);
     const state = await this.followToEnd(orderId, isOpen);
     if (state && isOpen(state)) return 'open';
     if (state && isPaid(state)) return 'booked';
@@ -114,12 +115,13 @@ export class InterruptedOrderService {
     return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
   }
 
-  /** The app may have been closed before the back end had heard that the customer agrees to pay. */
-  private async repeatConsent(reminder: OrderReminder): Promise<boolean> {
-    if (!reminder.consent) return reminder.consent !== undefined;
+  /** The app may have been closed before the back end had heard that the customer agrees to pay. Gives what is noted then. */
+  private async repeatConsent(reminder: OrderReminder): Promise<OrderReminder['consent']> {
     // Whether it has arrived or not, the order's progress tells the rest.
-    await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch(() => undefined);
-    return (await this.paymentService.getOrderReminder())?.consent !== undefined;
+    if (reminder.consent) {
+      await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch(() => undefined);
+    }
+    return (await this.paymentService.getOrderReminder())?.consent;
   }
 
   /** Where the order has come to rest; undefined when the back end doesn't know it any more. */

@@ -469,7 +469,7 @@ describe('PaymentEffects', () => {
     refuse(await startCall());
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
     // Also when the app is closed before the message has been read.
-    await waitFor(() => expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toEqual(earlier));
+    await waitFor(() => expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject(earlier));
   });
 
   it('forgets no order because of late news of another one', async () => {
@@ -520,7 +520,7 @@ describe('PaymentEffects', () => {
     (await startCall()).flush(CONCURRENT, REFUSED);
     await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
     expect(has(actions.openOrderProgressModal)).toBe(false);
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toEqual(earlier);
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject(earlier);
   });
 
   describe('with a wallet', () => {

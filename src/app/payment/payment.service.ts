@@ -206,9 +206,15 @@ export class PaymentService {
   ): Promise<void> {
     const { id: userId, email: userEmail } = this.read(AuthSelectors.selectUser) ?? {};
     const reminder = withoutSecrets({ ...attempt, userId, userEmail });
+    const { reservationKey } = attempt.paymentInfo;
+    const toEarlier = (last: OrderReminder): OrderReminder => ({
+      ...last,
+      earlier: undefined,
+      isReplaced: last.paymentInfo.reservationKey === reservationKey,
+    });
     return this.changeReminder((last) => {
       // The back end has answered the last attempt, or this is another one.
-      const earlier = attempt.response ? last?.earlier : last && { ...last, earlier: undefined };
+      const earlier = attempt.response ? last?.earlier : last && toEarlier(last);
       // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
       const isBack = !!earlier?.response?.orderId && isRefusedStart(attempt.response ?? {});
       return isBack ? earlier : { ...reminder, earlier };
@@ -225,8 +231,11 @@ export class PaymentService {
     return this.changeReminder((last) => (isOf(last, id) ? last?.earlier : last));
   }
 
+  /** Once the back end has heard, it may refuse to hear it again. */
   private noteConsent(id: OrderId | string, consent?: string): Promise<void> {
-    return this.changeReminder((last) => (last && isOf(last, id) ? { ...last, consent } : last));
+    return this.changeReminder((last) =>
+      last && isOf(last, id) && last.consent !== '' ? { ...last, consent } : last,
+    );
   }
 
   /** One change after the other, as each begins with what the one before has left. */
