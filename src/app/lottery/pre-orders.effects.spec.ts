@@ -216,12 +216,13 @@ it.each([
   const isReserving = store.selectSignal(PreOrdersSelectors.getPreOrderReservationFetching);
   backend.expectOne(`${API}/v2/reservation/performance/reserve`).flush({ selected: reservation });
   expect(isReserving()).toBe(true);
-  const paymentInfo = { reservation: {} };
+  const paymentInfo = { reservation: {}, preOrder: { id: 1, performanceReservation: {} } };
   backend.expectOne(({ url }) => url.endsWith('/70/isbookable/5')).flush(paymentInfo);
   expect(isReserving()).toBe(false);
   const navigation = { redirectUrl: ['payment', 'checkout', 7, '70'] };
-  // The answer doesn't name the entry, and another payment may take the cart before this one.
-  const cart = { ...paymentInfo, preOrder: entry } as PaymentInfo;
+  // The answer doesn't name the seats, and another payment may take the cart before this one.
+  const won = { ...entry, performanceReservation: reservation };
+  const cart = { ...paymentInfo, preOrder: won } as unknown as PaymentInfo;
   const step = PaymentActions.isBookableSuccess({ paymentInfo: cart, navigation });
   expect(actions.filter(({ type }) => type === step.type)).toEqual(Array(count).fill(step));
 });

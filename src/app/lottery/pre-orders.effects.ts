@@ -231,12 +231,16 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.isBookable),
       switchMap(({ preOrder, performanceReservationWrapper }) => {
-        const { performanceId = preOrder.performanceId, id: reservationId } =
-          performanceReservationWrapper.selected ?? {};
+        const performanceReservation = {
+          ...preOrder.performanceReservation!,
+          ...performanceReservationWrapper.selected,
+        };
+        const { performanceId = preOrder.performanceId, id: reservationId } = performanceReservation;
         return this.preOrderService.isBookable$({ performanceId: String(performanceId), reservationId }).pipe(
           map((paymentInfo) => {
-            // The answer may name less of the entry than is known.
-            const cart = { ...paymentInfo, preOrder: { ...preOrder, ...paymentInfo.preOrder } };
+            // The answer may name less of the entry than is known, and the payment asks for these seats again.
+            const won = { ...preOrder, ...paymentInfo.preOrder, performanceReservation };
+            const cart = { ...paymentInfo, preOrder: won };
             return actions.isBookableSuccess({ preOrder, paymentInfo: cart });
           }),
           catchError((error: unknown) =>

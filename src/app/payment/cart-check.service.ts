@@ -92,12 +92,17 @@ export class CartCheckService {
         .isBookable$(performanceId)
         .pipe(map((cart) => ({ eventInfo, ...cart })));
     }
-    const reservationId = preOrder.performanceReservation?.id;
+    const { performanceReservation } = preOrder;
+    const reservationId = performanceReservation?.id;
     // Nobody can ask for these seats, so the order itself has to tell whether they can be had.
     if (!reservationId) return throwError(() => new Error('The won seats have no id.'));
-    return this.preOrderService
-      .isBookable$({ performanceId, reservationId })
-      .pipe(map((cart) => ({ eventInfo, ...cart, preOrder: { ...preOrder, ...cart.preOrder } })));
+    return this.preOrderService.isBookable$({ performanceId, reservationId }).pipe(
+      map((cart) => ({
+        eventInfo,
+        ...cart,
+        preOrder: { ...preOrder, ...cart.preOrder, performanceReservation },
+      })),
+    );
   }
 
   /** Another purchase may have spent them. An answer that lists none leaves it open which there are. */
