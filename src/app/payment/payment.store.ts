@@ -155,14 +155,13 @@ function withPaymentContribution() {
         }
       }
 
-      /** The picker also reports what it has found there. Sent again, it would lose what the donor has told with it. */
-      const isInCart = (change: ContributionChange): boolean => {
+      /**
+       * The picker also reports what it has found there. Sent again, it would lose what the donor has told with it. After a
+       * change there is nothing to lose, and the cart may be ahead of what the page shows.
+       */
+      const isJustFound = (change: ContributionChange): boolean => {
         const reservation = state.paymentInfo()?.reservation;
-        const loadingState = state.loadingState();
-        const isSettled = loadingState === LoadingState.INIT || loadingState === LoadingState.LOADED;
-        return (
-          isSettled && !!change.selectedAmount && !!reservation && holdsContribution(reservation, change)
-        );
+        return !latest && !!change.selectedAmount && !!reservation && holdsContribution(reservation, change);
       };
 
       return {
@@ -170,7 +169,7 @@ function withPaymentContribution() {
         updateContribution: rxMethod<ContributionChange>(
           pipe(
             tap((change) => choices.declineDonation(!change.selectedAmount)),
-            filter((change) => !isInCart(change)),
+            filter((change) => !isJustFound(change)),
             tap((change) => {
               latest = change;
               patchState(state, { loadingState: LoadingState.LOADING });

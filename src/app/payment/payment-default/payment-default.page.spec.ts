@@ -372,6 +372,8 @@ it('finds out what has become of a donation, and shows no cart but its own', asy
 
   // Another window has laid out other tickets.
   (await give('10')).flush({ ...cart(109), executedTicketPriceAmount: 99 });
+  // Until the page shows that cart, a tap on the amount before is a change, too.
+  (await give('25')).flush({ ...cart(124), executedTicketPriceAmount: 99 });
   (await call('/345/isbookable')).flush(paymentInfo);
   await expect.poll(total).toContain('€40.00');
 
