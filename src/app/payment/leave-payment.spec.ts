@@ -14,17 +14,23 @@ const booking = { eventId: 5, performanceId: '7' };
 
 it.each([
   { from: 'a page below', canPop: true, to: undefined },
-  { from: 'a page of another stack', trail: ['/cart/5/7', '/payment'], to: '/cart/5/7' },
+  { from: 'a page of another stack', previousUrl: '/cart/5/7', to: '/cart/5/7' },
+  {
+    from: 'a page below one that was left',
+    trail: ['/cart/5/7', '/payment'],
+    previousUrl: '/left',
+    to: '/cart/5/7',
+  },
   { from: 'a link to a known event', events: [event], to: ['app/home/performances', 5, '7'] },
   { from: 'a link to an event that can not be had', to: 'app/home' },
-])('leads back to $from', async ({ canPop = false, trail = ['/payment'], events = [], to }) => {
+])('leads back to $from', async ({ canPop = false, trail = ['/payment'], previousUrl, events = [], to }) => {
   const navigateBack = vi.fn<(page: unknown) => Promise<boolean>>(() => Promise.resolve(true));
   const known = Map(events.map((item) => [item.id, item]));
   TestBed.configureTestingModule({
     providers: [
       provideTestApp({ state: { eventItems: { ...initialEventItemsState, events: known } } }),
       provideRouter([]),
-      { provide: RouterService, useValue: { trail, previousUrl: '/left' } },
+      { provide: RouterService, useValue: { trail, previousUrl } },
       { provide: NavController, useValue: { pop: () => Promise.resolve(canPop), navigateBack } },
     ],
   });

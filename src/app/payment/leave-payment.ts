@@ -44,9 +44,9 @@ export function injectLeavePayment() {
   /** To where the user came from. */
   async function goBack(booking: Booking): Promise<void> {
     if (await navController.pop()) return;
-    // Not the address before: the user may have left that page to come here.
-    const pageBelow = routerService.trail.at(-2);
-    if (pageBelow && (await navController.navigateBack(pageBelow))) return;
+    // The page before may be one that the user has left to come here. After the browser's way forward it is all there is.
+    const page = routerService.trail.at(-2) ?? routerService.previousUrl;
+    if (page && (await navController.navigateBack(page))) return;
     const event = read(EventItemsSelectors.selectEventItem(booking.eventId ?? 0));
     // An event that could not be fetched would keep the user here.
     if (event && booking.performanceId) goBackToEvent(booking);
