@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { firstValueFrom } from 'rxjs';
-import { ErrorProvider } from '@app/core/errors/error.provider';
+import { firstValueFrom, fromEvent } from 'rxjs';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
-import { ErrorContext } from '@app/core/records';
+import { ErrorContext, ErrorStatusLabel } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { injectAsk } from '@app/store/inject-ask';
@@ -25,6 +26,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const navController = inject(NavController);
   const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
+  const loadingProvider = inject(LoadingProvider);
   const subscriptionProvider = inject(SubscriptionProvider);
   const isOnTop = injectStillHere()();
   let isBuying = false;
@@ -77,7 +79,14 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     const { isBookableSuccess, isBookableError } = PaymentActions;
     for (const purchase of buyMembership(event)) {
       const answer = await ask(purchase, [isBookableSuccess, isBookableError]);
-      if (answer?.type === isBookableError.type) await leave(false);
+      if (answer?.type !== isBookableError.type) continue;
+      const { errorStatusLabel } = apiErrorOf(answer.error);
+      if (errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
+        // A form above this page asks for them. Whoever has filled it in is buying by now.
+        await firstValueFrom(fromEvent(document, 'ionModalDidDismiss'));
+        if (loadingProvider.isUp) continue;
+      }
+      await leave(false);
     }
   }
 

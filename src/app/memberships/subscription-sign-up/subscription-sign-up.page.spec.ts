@@ -264,6 +264,17 @@ describe('SubscriptionSignUpPage', () => {
       await expect.poll(() => leavePages.mock.calls).toHaveLength(buys ? 1 : 0);
     });
 
+    it('stays while the customer is asked for more, and leaves when they would rather not say', async () => {
+      const { actions } = await goOn([]);
+      await expect.poll(() => types(actions)).toContain(purchase);
+      const error = 'MISSING_REQUIRED_CUSTOMER_VALUES';
+      TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error }));
+      await nextTask();
+      expect(leavePages).not.toHaveBeenCalled();
+      document.dispatchEvent(new Event('ionModalDidDismiss'));
+      await expect.poll(() => leavePages.mock.calls).toHaveLength(1);
+    });
+
     it('leads nobody away who has gone back and come again meanwhile', async () => {
       const { fixture, actions } = await goOn([]);
       await expect.poll(() => types(actions)).toContain(purchase);
