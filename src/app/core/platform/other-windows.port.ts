@@ -1,8 +1,6 @@
 import { Injectable } from '@angular/core';
 import { fromEvent, map, NEVER } from 'rxjs';
-import type { User, UserId } from '@app/core/records';
-
-export type Customer = Pick<User, 'id' | 'email'>;
+import type { Customer, UserId } from '@app/core/records';
 
 /** The app's other windows in the same browser. They share the device's storage, and with it the session. */
 @Injectable({ providedIn: 'root' })

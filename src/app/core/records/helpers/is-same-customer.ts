@@ -1,6 +1,6 @@
 import type { User } from '../user';
 
-type Customer = Pick<User, 'id' | 'email'>;
+export type Customer = Pick<User, 'id' | 'email'>;
 
 /** The record that a sign-in has answered may bear another id than the session's. */
 export const isSameCustomer = (known?: Customer, other?: Customer): boolean =>
