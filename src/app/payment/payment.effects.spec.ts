@@ -505,6 +505,9 @@ describe('PaymentEffects', () => {
     (await startCall()).flush(CONCURRENT, REFUSED);
     await progressIsShown();
     expect(presentErrorAlert).not.toHaveBeenCalled();
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER), 'its failure would be news').not.toMatchObject({
+      isReplaced: true,
+    });
   });
 
   it.each<{ what: string; other: Partial<PaymentInfo> }>([

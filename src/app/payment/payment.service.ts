@@ -207,16 +207,16 @@ export class PaymentService {
     const { id: userId, email: userEmail } = this.read(AuthSelectors.selectUser) ?? {};
     const reminder = withoutSecrets({ ...attempt, userId, userEmail });
     const { reservationKey } = attempt.paymentInfo;
-    const toEarlier = (last: OrderReminder): OrderReminder => ({
-      ...last,
-      earlier: undefined,
-      isReplaced: last.paymentInfo.reservationKey === reservationKey,
+    const replace = (earlier: OrderReminder): OrderReminder => ({
+      ...earlier,
+      isReplaced: earlier.paymentInfo.reservationKey === reservationKey,
     });
     return this.changeReminder((last) => {
-      // The back end has answered the last attempt, or this is another one.
-      const earlier = attempt.response ? last?.earlier : last && toEarlier(last);
+      // Until the back end has answered, nothing has taken the place of the order before.
+      if (!attempt.response) return { ...reminder, earlier: last && { ...last, earlier: undefined } };
+      const earlier = last?.earlier && replace(last.earlier);
       // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
-      const isBack = !!earlier?.response?.orderId && isRefusedStart(attempt.response ?? {});
+      const isBack = !!earlier?.response?.orderId && isRefusedStart(attempt.response);
       return isBack ? earlier : { ...reminder, earlier };
     });
   }
@@ -241,13 +241,13 @@ export class PaymentService {
   /** One change after the other, as each begins with what the one before has left. */
   private changeReminder(change: (last?: OrderReminder) => OrderReminder | undefined): Promise<void> {
     const key = StorageKey.KEY_ORDER_REMINDER;
-    this.reminderChange = this.reminderChange.then(async () => {
-      const last = await this.readReminder();
-      const next = change(last);
-      if (next !== last) {
-        await (next ? this.storage.set(key, next) : this.storage.remove(key)).catch(() => undefined);
-      }
-    });
+    this.reminderChange = this.reminderChange
+      .then(async () => {
+        const last = await this.readReminder();
+        const next = change(last);
+        if (next !== last) await (next ? this.storage.set(key, next) : this.storage.remove(key));
+      })
+      .catch(() => undefined);
     return this.reminderChange;
   }
 

@@ -1,13 +1,15 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, fromEvent } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext, ErrorStatusLabel } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { firstInTime } from '@app/core/streams/first-in-time';
 import { injectAsk } from '@app/store/inject-ask';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
@@ -23,6 +25,7 @@ import { SubscriptionProvider } from '../subscription.provider';
 export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const store = inject(Store);
   const ask = injectAsk();
+  const owner = inject(DestroyRef);
   const navController = inject(NavController);
   const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
@@ -82,8 +85,10 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
       if (answer?.type !== isBookableError.type) continue;
       const { errorStatusLabel } = apiErrorOf(answer.error);
       if (errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
-        // A form above this page asks for them. Whoever has filled it in is buying by now.
-        await firstValueFrom(fromEvent(document, 'ionModalDidDismiss'));
+        // A form above this page asks for them, if it can be had. Whoever has filled it in is buying by now.
+        const form$ = fromEvent(document, 'ionModalWillPresent');
+        const isAsked = await firstInTime(form$, { owner, limit: ANSWER_TIMEOUT_MS });
+        if (isAsked) await firstValueFrom(fromEvent(document, 'ionModalDidDismiss'));
         if (loadingProvider.isUp) continue;
       }
       await leave(false);

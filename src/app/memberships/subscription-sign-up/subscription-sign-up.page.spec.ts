@@ -271,6 +271,8 @@ describe('SubscriptionSignUpPage', () => {
       TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error }));
       await nextTask();
       expect(leavePages).not.toHaveBeenCalled();
+      document.dispatchEvent(new Event('ionModalWillPresent'));
+      await nextTask();
       document.dispatchEvent(new Event('ionModalDidDismiss'));
       await expect.poll(() => leavePages.mock.calls).toHaveLength(1);
     });
