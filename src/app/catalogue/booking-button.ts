@@ -68,15 +68,22 @@ export function getBookingButtonLabels(
   return ctaLabel ? enabled(ctaLabel, {}) : enabled('button.get-access', { subscription: label });
 }
 
-/** The same for a package. `texts` is where the dictionary has "fix" and "choose". */
+interface PackageButtonWords {
+  /** Where the dictionary has "fix" and "choose". */
+  texts?: string;
+  /** Of the date from which it can be booked. */
+  format?: Intl.DateTimeFormatOptions;
+}
+
+/** The same for a package. */
 export function getPackageButtonLabels(
   { status, type, presalesStart }: Package,
-  texts = 'package.info.button.footer',
+  { texts = 'package.info.button.footer', format = DAY_AND_TIME }: PackageButtonWords = {},
 ): BookingButtonLabels {
   if (status === PackageItemStatus.UNAVAILABLE) return disabled('package.info.button.footer.sold-out');
   if (isAhead(presalesStart)) {
     return enabled('performance.not-bookable.presale-in-future', {
-      date: localDate(presalesStart, WITH_YEAR),
+      date: localDate(presalesStart, format),
     });
   }
   return enabled(`${texts}.${type === PackageItemType.FIX ? 'fix' : 'choose'}`);
@@ -120,13 +127,12 @@ const enabled = (primaryLabel: string, params?: Record<string, string>): Booking
 
 const disabled = (primaryLabel: string): BookingButtonLabels => ({ primaryLabel, disabled: true });
 
-const presaleDate = (date?: IsoDate, timeZone?: string, month: 'short' | '2-digit' = 'short') =>
-  venueDate(date, timeZone, { month, day: '2-digit', hour: '2-digit', minute: '2-digit' });
-
-const WITH_YEAR: Intl.DateTimeFormatOptions = {
-  year: 'numeric',
+const DAY_AND_TIME: Intl.DateTimeFormatOptions = {
   month: 'short',
-  day: 'numeric',
-  hour: 'numeric',
-  minute: 'numeric',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
 };
+
+const presaleDate = (date?: IsoDate, timeZone?: string, month: 'short' | '2-digit' = 'short') =>
+  venueDate(date, timeZone, { ...DAY_AND_TIME, month });

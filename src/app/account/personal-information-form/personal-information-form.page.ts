@@ -19,6 +19,7 @@ import { TitleComponent } from '@app/shared/components/title/title.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
+import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { validateForm } from '@app/shared/forms/validate-form';
 import { CapitalizePipe } from '@app/shared/pipes/capitalize.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -52,6 +53,7 @@ type SavedContact = Contact & { id: number };
     IonHeader,
     IonSpinner,
     SafeHtmlPipe,
+    SubmitAtTouchDirective,
     TitleComponent,
     ToolbarComponent,
     TranslatePipe,

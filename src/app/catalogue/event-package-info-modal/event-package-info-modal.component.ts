@@ -78,7 +78,10 @@ export class EventPackageInfoModalComponent implements OnInit {
       pkg,
       isAvailable: isAvailable(pkg),
       showsDates: isAvailable(pkg) && pkg.type === PackageItemType.FIX,
-      button: getPackageButtonLabels(pkg, 'performance.package-info.modal.show'),
+      button: getPackageButtonLabels(pkg, {
+        texts: 'performance.package-info.modal.show',
+        format: { dateStyle: 'medium', timeStyle: 'short' },
+      }),
     }));
   });
 

@@ -52,10 +52,11 @@ export class AssignedUserComponent {
       ...membershipRow(subscription, isCustomer),
     }));
   });
-  /** Of somebody who was named just now, the back end has yet to tell. */
+  /** Of somebody who is being named, the back end has yet to tell. */
   protected readonly isPending = computed(() => {
     const { hasPermission, status } = this.assignedUser();
-    return !hasPermission && (hasPermission ?? status) !== undefined;
+    const isKnown = (hasPermission ?? status) !== undefined || !this.disableInput();
+    return !hasPermission && isKnown;
   });
   protected readonly rejectReason = computed(() => {
     const { status, rejectReason } = this.assignedUser();

@@ -18,7 +18,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
-import { createUuid } from '@app/core/records';
+import { createUuid, losesSingleTickets } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
@@ -138,10 +138,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
     const seats = this.selected()?.seatReservations.reverse();
     return [...new OrderSeatReservationsPipe().transform(new FilterGapSeatsPipe().transform(seats))];
   });
-  /** Where parties sit apart in blocks of one size, a block loses no ticket. */
-  protected readonly canRemove = computed(
-    () => this.selected()?.seatGapConfiguration?.userDecidesTicketAmount ?? true,
-  );
+  protected readonly canRemove = computed(() => losesSingleTickets(this.selected()));
 
   protected readonly fromPayment = signal(!!this.readOrigin().fromPayment);
   private wayBackToPayment?: FromPayment['animationDirection'];

@@ -53,10 +53,11 @@ export class EventSummaryComponent {
   protected readonly openSheet = signal<'event' | 'performance' | undefined>(undefined);
 
   protected readonly comment = computed(() => {
-    const { basicEventInfo, selectedPerformance } = this.eventItem() ?? {};
-    return basicEventInfo?.hiddenComponents?.includes(PerformanceComponents.PERFORMANCE_COMMENT)
+    const { eventItem, performance } = this.bookingOptionsStore;
+    const { hiddenComponents } = eventItem()?.basicEventInfo ?? {};
+    return hiddenComponents?.includes(PerformanceComponents.PERFORMANCE_COMMENT)
       ? undefined
-      : selectedPerformance?.performanceComment;
+      : performance()?.performanceComment;
   });
 
   protected showEvent(): Promise<void> {

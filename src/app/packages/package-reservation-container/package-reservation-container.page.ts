@@ -223,7 +223,9 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   }
 
   private checkPeople(): boolean {
-    if (personCount(this.reservation())) return true;
+    const reservation = this.reservation();
+    const isNamed = this.package()?.namedTicketAssignments;
+    if (isNamed ? reservation?.ticketAssignedPersons?.length : personCount(reservation)) return true;
     this.store.dispatch(showToast('package.select-people.toast.atleastone', { duration: 5000 }));
     return false;
   }

@@ -23,7 +23,7 @@ import type {
   SeatId,
   SeatReservation,
 } from '@app/core/records';
-import { EPromotionInfoPosition, PromotionPosition } from '@app/core/records';
+import { EPromotionInfoPosition, losesSingleTickets, PromotionPosition } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -95,9 +95,7 @@ export class TicketContainerComponent {
   protected readonly promotionLabels = computed(() =>
     getSelectionInfoLabels(this.reservation()?.seatReservations ?? [], EPromotionInfoPosition.ShoppingCart),
   );
-  protected readonly canRemove = computed(
-    () => this.reservation()?.seatGapConfiguration?.userDecidesTicketAmount ?? true,
-  );
+  protected readonly canRemove = computed(() => losesSingleTickets(this.reservation()));
 
   private readonly rows = viewChildren(TicketSmallComponent, { read: ElementRef<HTMLElement> });
   private removedIndex?: number;

@@ -1,7 +1,11 @@
 import { List } from 'immutable';
 import type { EventItem } from '../event';
 import type { EventId, PerformanceId } from '../ids';
-import type { PerformanceReservationResponse, PerformanceReservationState } from '../reservation';
+import type {
+  PerformanceReservation,
+  PerformanceReservationResponse,
+  PerformanceReservationState,
+} from '../reservation';
 
 /** Turns the lists of a fresh answer into the store's immutable ones. Changes and returns the given record. */
 export function toImmutableReservationState(
@@ -17,6 +21,10 @@ export function toImmutableReservationState(
   }
   return state;
 }
+
+/** Where parties sit apart in blocks of one size, a block loses no ticket. */
+export const losesSingleTickets = ({ seatGapConfiguration }: Partial<PerformanceReservation> = {}): boolean =>
+  !seatGapConfiguration || !!seatGapConfiguration.userDecidesTicketAmount;
 
 /** The key under which a list keeps an event and the date that it shows, such as "12_345". */
 export function toEventPerformanceKey({ id, selectedPerformance }: EventItem): string {
