@@ -1,4 +1,4 @@
-import { NotBookableReason, PriceGroupType } from '../../src/app/core/records/enums.ts';
+import { NotBookableReason, PriceGroupType, PromotionPosition } from '../../src/app/core/records/enums.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,
@@ -39,8 +39,6 @@ interface Sale {
   offers: PromotionOffer[];
   /** All that are bought together. */
   tickets: Ticket[];
-  /** The same tickets as they were accepted last. */
-  accepted: SeatReservation[];
 }
 
 /** The app only numbers the places that it leaves to the box office; the id of a seat has more to it. */
@@ -52,7 +50,6 @@ export function priceTickets(
   { language, account }: Viewer,
   date: ShowDate,
   { quotaId, tickets, refusedContact }: Selection,
-  accepted: SeatReservation[] = [],
 ): PricedReservation {
   const { production } = date;
   const memberships = activeMemberships(account);
@@ -69,7 +66,7 @@ export function priceTickets(
     const needed = offers.find(({ id }) => id === promotionId)?.holders ?? [];
     return describeHolder(state, account, email, needed, language);
   };
-  const sale: Sale = { language, groups, offers, tickets, accepted };
+  const sale: Sale = { language, groups, offers, tickets };
   const seatReservations = tickets.map((ticket) => ({
     ...priceTicket(sale, ticket, seats.get(ticket.externalId)),
     assignedUser: ticket.assignedUser && describe(ticket.assignedUser.userEmail, ticket.promotionId),
@@ -126,12 +123,8 @@ function priceTicket(sale: Sale, ticket: Ticket, seat?: Seat): SeatReservation {
   if (!refusal) {
     return { ...regular, ...describeOffer(offer, sale.language), executedPriceBrutto: price?.price };
   }
-  // The app answers a refusal by taking back the last change. Whoever only adds a ticket or returns one keeps that
-  // change, and loses the promotion.
-  const hadIt = sale.accepted.some(
-    ({ externalId, promotionId }) => externalId === ticket.externalId && promotionId === offer.id,
-  );
-  return hadIt
+  // Nobody has asked for a hidden one, so nobody has to hear that it is over.
+  return offer.position === PromotionPosition.HIDDEN
     ? { ...regular, promotionId: undefined }
     : {
         ...regular,

@@ -80,7 +80,7 @@ test('a ticket costs what its price group or promotion says, and the fee on top'
   }
 });
 
-test('a promotion that doesn’t hold says why, unless it gives way to another ticket', async () => {
+test('a promotion that doesn’t hold says why, unless nobody has asked for it', async () => {
   const app = await signIn();
   const cases: [performanceId: string, choices: Choice[], reasons: (string | undefined)[]][] = [
     ['93104', [{ promotionId: 63 }], ['TOO_FEW_TICKETS']],
@@ -91,6 +91,7 @@ test('a promotion that doesn’t hold says why, unless it gives way to another t
     ['92701', [{ promotionId: 70, externalId: '10203' }], ['NO_TICKETS']],
     ['91001', [{ promotionId: 62 }], ['TOO_FEW_BASE_PROMO_TICKETS']],
     ['91001', [{ promotionId: 62 }, {}], [undefined, undefined]],
+    ['93103', [{ promotionId: 69 }], [undefined]],
   ];
   for (const [performanceId, choices, reasons] of cases) {
     const { selected } = await price(app, await choose(app, performanceId, choices));
@@ -100,12 +101,6 @@ test('a promotion that doesn’t hold says why, unless it gives way to another t
       JSON.stringify(choices),
     );
   }
-
-  const two = await price(app, await choose(app, '93104', [{ promotionId: 63 }, { promotionId: 63 }]));
-  const three = await choose(app, '93104', [{ promotionId: 63 }, { promotionId: 63 }, {}]);
-  const { selected } = await price(app, { ...three, previous: two.selected });
-  assert.equal(selected?.executedPriceBrutto, 3 * 90.5);
-  assert.ok(selected.seatReservations.every((seat) => !seat.promotionId && !seat.applicabilityFailReasons));
 });
 
 test('three tickets are offered for less, once', async () => {

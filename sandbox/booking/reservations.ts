@@ -24,7 +24,7 @@ import { bestSeats, holdSeats, viewerOf } from './seats.ts';
 /** The box office: says what tickets cost, and holds their seats until they are paid. */
 export function reservationCalls(state: State): Hono {
   function answer(c: Context, date: ShowDate, selection: Selection, previous?: Reservation) {
-    const selected = priceTickets(state, viewerOf(state, c), date, selection, previous?.seatReservations);
+    const selected = priceTickets(state, viewerOf(state, c), date, selection);
     const { errors, executedPriceBrutto, seatReservations } = selected;
     const suggestions = (date.suggestions ?? []).map(({ id: promotionId }) => {
       const tickets = seatReservations.map((seat) => ({

@@ -1,5 +1,5 @@
 import { List } from 'immutable';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { PerformanceReservation, PerformanceReservationState, Promotion } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -62,11 +62,95 @@ it.each<[string, PerformanceReservationState, FollowUp['kind'] | undefined, Perf
   ],
   ['a promotion', state(reservation({ promotionId: 9 }, regular), { alternatives }), 'accept'],
 ])('after %s', (_what, answer, kind, next = answer.selected) => {
-  expect(followUpOf(answer, true)).toEqual(kind && { kind, reservation: next });
+  expect(followUpOf(answer, { checkForAlternatives: true })).toEqual(kind && { kind, reservation: next });
+});
+
+describe('when discounts are refused', () => {
+  const seat = (externalId: string, promotionId?: number | null, reason?: string) => ({
+    ...regular,
+    externalId,
+    promotionId,
+    ...(reason && { applicabilityFailReasons: [reason] }),
+  });
+  /** What the app sends, one answer after the other, while the back end refuses all discounts that are left. */
+  function retreat(before: object[], now: ReturnType<typeof seat>[], simulate = true): string[] {
+    const previous = reservation({}, ...before);
+    const sent: FollowUp[] = [];
+    let selected = reservation({}, ...now);
+    for (;;) {
+      const kinds = sent.map(({ kind }) => kind);
+      const next = followUpOf(state(selected, { previous }), { checkForAlternatives: true, simulate }, kinds);
+      if (!next || next.kind === 'accept') break;
+      sent.push(next);
+      selected = next.reservation;
+    }
+    return sent.map(({ reservation: { seatReservations } }) =>
+      seatReservations.map(({ externalId, promotionId }) => externalId + (promotionId ?? '')).join(' '),
+    );
+  }
+
+  it.each([
+    {
+      what: 'keeps a seat that is new',
+      before: [seat('A')],
+      now: [seat('A', 5, 'NO_TICKETS'), seat('B')],
+      sent: ['A B'],
+    },
+    {
+      what: 'leaves out a seat that was given back',
+      before: [seat('A'), seat('B')],
+      now: [seat('A', 5, 'NO_TICKETS')],
+      sent: ['A'],
+    },
+    {
+      what: 'returns to the former discount',
+      before: [seat('A', 4)],
+      now: [seat('A', 5, 'NO_TICKETS'), seat('B', 5, 'NO_TICKETS')],
+      sent: ['A4 B'],
+    },
+    {
+      what: 'gives up the newest discount first, and the seats last',
+      before: [seat('A', 5)],
+      now: [seat('A', 5, 'TOO_MANY'), seat('B', 5, 'TOO_MANY')],
+      sent: ['A5 B', 'A B'],
+    },
+    {
+      what: 'takes back a seat that is refused at any price',
+      before: [seat('A')],
+      now: [seat('A'), seat('B', null, 'INSUFFICIENT_REQUIRED_SEATS')],
+      sent: ['A'],
+    },
+    { what: 'waits for company', before: [], now: [seat('A', 5, 'TOO_FEW_TICKETS')], sent: [] },
+    {
+      what: 'expects none once the seats are reserved',
+      before: [],
+      now: [seat('A', 5, 'TOO_FEW_TICKETS')],
+      simulate: false,
+      sent: ['A'],
+    },
+    {
+      what: 'nor after company has left',
+      before: [seat('A', 5), seat('B', 5)],
+      now: [seat('A', 5, 'TOO_FEW_TICKETS')],
+      sent: ['A'],
+    },
+  ])('$what', ({ before, now, simulate, sent }) => {
+    expect(retreat(before, now, simulate)).toEqual(sent);
+  });
+
+  it('takes back the person whom a ticket may not be for, and keeps its discount', () => {
+    const [alone, named] = [seat('A', 5), { ...seat('A', 5, 'NO'), assignedUser: { userEmail: 'a@b.test' } }];
+    const answer = state(reservation({}, named), { previous: reservation({}, alone) });
+    expect(
+      followUpOf(answer, { checkForAlternatives: false })?.reservation.seatReservations.toArray(),
+    ).toEqual([alone]);
+  });
 });
 
 it('takes nothing cheaper unless it may', () => {
-  expect(followUpOf(state(reservation({}, regular), { alternatives }), false)?.kind).toBe('accept');
+  expect(
+    followUpOf(state(reservation({}, regular), { alternatives }), { checkForAlternatives: false })?.kind,
+  ).toBe('accept');
 });
 
 it('counts the tickets of the seats that come back under a gap rule', () => {

@@ -13,6 +13,8 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PromotionActions } from '@app/store/prices/promotion.actions';
+import { keyOfChoice, regularPrice } from './discounts';
+import { removePromotionInfo } from './seat-reservation';
 
 /** An answer of the back end to a price simulation, to a reservation, or to neither of the two. */
 export interface ReservationAnswer {
@@ -28,7 +30,13 @@ export interface ReservationAnswer {
 
 /** What the app does next without being asked. Everything but "accept" sends seats again. */
 export interface FollowUp {
-  kind: 'accept' | 'repeat' | 'return to previous' | 'take alternative';
+  kind:
+    | 'accept'
+    | 'repeat'
+    | 'take former prices'
+    | 'take regular prices'
+    | 'return to previous'
+    | 'take alternative';
   reservation: PerformanceReservation;
 }
 
@@ -64,24 +72,85 @@ const leavesDiscounts = (offer: PerformanceReservation, { seatReservations }: Pe
         )),
   );
 
-/** Nothing follows when a discount was refused and no accepted seats are known. */
+/**
+ * `sent` is what the app has tried on its own since the user's last change: it does nothing twice, as that could go on for
+ * ever.
+ */
 export function followUpOf(
   { selected, previous, alternatives }: PerformanceReservationState,
-  checkForAlternatives: boolean,
+  { checkForAlternatives, simulate }: Pick<ReservationAnswer, 'checkForAlternatives' | 'simulate'>,
+  sent: readonly FollowUp['kind'][] = [],
 ): FollowUp | undefined {
   if (!selected) return undefined;
+  const isNext = ({ kind }: FollowUp) => !sent.includes(kind);
   if (selected.applicabilityFailReasons?.includes(PromotionErrorCode.EMPTY_PROMOTION_CODE)) {
-    return { kind: 'repeat', reservation: selected };
+    return [{ kind: 'repeat', reservation: selected } as const].find(isNext);
   }
   const hasFailed = isRefused(selected) || selected.seatReservations.some(isRefused);
-  if (hasFailed && previous) return { kind: 'return to previous', reservation: previous };
+  const retreat = hasFailed && giveWay(selected, previous, simulate).find(isNext);
+  if (retreat) return retreat;
+  if (hasFailed && previous) return undefined;
 
   const alternative = checkForAlternatives && alternatives.first();
   if (alternative && !selected.promotionId && leavesDiscounts(alternative, selected)) {
-    return { kind: 'take alternative', reservation: alternative };
+    const offer: FollowUp = { kind: 'take alternative', reservation: alternative };
+    if (isNext(offer)) return offer;
   }
   return hasFailed ? undefined : { kind: 'accept', reservation: selected };
 }
+
+/**
+ * What to send in place of refused seats, one after the other. The seats stay as long as their prices may be to blame, and
+ * the newest discounts go first. One that only wants more tickets waits for them while seats are being chosen.
+ */
+function giveWay(
+  selected: PerformanceReservation,
+  previous?: PerformanceReservation,
+  isChoosing = false,
+): FollowUp[] {
+  const formerOf = ({ externalId }: SeatReservation) =>
+    previous?.seatReservations.find((seat) => seat.externalId === externalId && !seat.gapSeat);
+  const isWaiting = (seat: SeatReservation) =>
+    isChoosing && wantsCompany(seat) && !isSameTicket(seat, formerOf(seat));
+  // Without accepted seats, only those that have waited in vain give way.
+  const refused = selected.seatReservations.filter(
+    (seat) => isRefused(seat) && !isWaiting(seat) && (previous || wantsCompany(seat)),
+  );
+  if (refused.isEmpty() && !(previous && isRefused(selected))) return [];
+
+  const sell = (kind: FollowUp['kind'], price: (seat: SeatReservation) => SeatReservation): FollowUp[] => {
+    const seatReservations = selected.seatReservations.map((seat) => {
+      const other = refused.includes(seat) ? price(seat) : seat;
+      return isSameTicket(seat, other) ? seat : other;
+    });
+    const hasChanged = !seatReservations.equals(selected.seatReservations);
+    return hasChanged ? [{ kind, reservation: { ...selected, seatReservations } }] : [];
+  };
+  return [
+    ...sell('take former prices', (seat) => formerOf(seat) ?? atRegularPrice(seat)),
+    ...sell('take regular prices', atRegularPrice),
+    ...(previous ? [{ kind: 'return to previous', reservation: previous } as const] : []),
+  ];
+}
+
+/** For the same price, and for the same person. */
+const isSameTicket = (seat: SeatReservation, other?: SeatReservation) =>
+  !!other &&
+  keyOfChoice(seat) === keyOfChoice(other) &&
+  seat.assignedUser?.userEmail === other.assignedUser?.userEmail;
+
+const wantsCompany = (seat: SeatReservation) =>
+  !!pickedPromotionOf(seat) && !!seat.applicabilityFailReasons?.every((code) => code.startsWith('TOO_FEW'));
+
+const atRegularPrice = (seat: SeatReservation): SeatReservation => ({
+  ...removePromotionInfo(seat),
+  ...regularPrice(seat),
+  priceRuleGroupLabel: undefined,
+  promotionPosition: undefined,
+  applicabilityFailReasons: undefined,
+  assignedUser: undefined,
+  executedPriceBrutto: seat.defaultPriceBrutto ?? seat.executedPriceBrutto,
+});
 
 /** A fetched reservation is only looked at: no seats are sent after it. */
 export function toAction(

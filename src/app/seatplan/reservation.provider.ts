@@ -131,20 +131,16 @@ export class ReservationProvider {
     return result?.refuse ? { ...reservation, refusedContact: true } : undefined;
   }
 
-  /**
-   * The actions that follow from an answer. What the app has sent on its own it doesn't send again when it fails: that
-   * could go on for ever.
-   */
+  /** The actions that follow from an answer. */
   checkForAlternatives(answer: ReservationAnswer): Action[] {
-    const { performanceReservation: state, promotions, checkForAlternatives } = answer;
+    const { performanceReservation: state, promotions } = answer;
     this.checkForPromotionDeactivated(state);
     const actions = this.updatePromotions(state, promotions, []);
 
-    const followUp = followUpOf(state, checkForAlternatives);
     const sent = state.uuid === this.lastFollowUp.uuid ? this.lastFollowUp.kinds : [];
-    if (!followUp || sent.includes(followUp.kind)) return actions;
+    const followUp = followUpOf(state, answer, sent);
     const uuid = createUuid();
-    const action = toAction(followUp, answer, uuid);
+    const action = followUp && toAction(followUp, answer, uuid);
     if (!action) return actions;
     this.lastFollowUp = { uuid, kinds: [...sent, followUp.kind] };
     if (followUp.kind === 'take alternative') void this.showPromotionActivated();
