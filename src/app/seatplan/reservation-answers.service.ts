@@ -127,7 +127,7 @@ export class ReservationAnswersService {
             navigation: navigation ?? { redirectUrl: null },
           }),
         ];
-      case 'membership':
+      case 'explanation':
         this.reservationProvider.missingSubscription(performanceReservation);
         return this.stay();
       case 'refusal': {

@@ -12,7 +12,7 @@ it.each([
   {
     why: 'a membership is missing',
     selected: reservation({ errors: ['SUBSCRIPTION_REQUIRED'], seats: [refusedSeat] }),
-    outcome: { next: 'membership' },
+    outcome: { next: 'explanation' },
   },
   {
     why: "a seat's promotion is refused",
@@ -26,12 +26,21 @@ it.each([
   },
   {
     why: 'a code is missing',
-    selected: reservation({ applicabilityFailReasons: ['EMPTY_PROMOTION_CODE'], needsConfiguration: true }),
+    selected: reservation({
+      errors: ['APPLICABILITY'],
+      applicabilityFailReasons: ['EMPTY_PROMOTION_CODE'],
+      needsConfiguration: true,
+    }),
     outcome: { next: 'configuration' },
   },
   {
+    why: 'seats are missing',
+    selected: reservation({ errors: ['NOTENOUGHSEATS'], needsConfiguration: true }),
+    outcome: { next: 'explanation' },
+  },
+  {
     why: 'there is a cheaper offer',
-    selected: reservation({ errors: ['NOTENOUGHSEATS'] }),
+    selected: reservation({}),
     alternatives: [reservation({})],
     outcome: { next: 'configuration' },
   },

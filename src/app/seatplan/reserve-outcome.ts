@@ -7,7 +7,7 @@ import { NotBookableReason, PromotionErrorCode } from '@app/core/records';
 import { isRefused } from './reservation-follow-ups';
 
 export type ReserveOutcome =
-  | { next: 'membership' | 'configuration' | 'payment' | 'stay' }
+  | { next: 'explanation' | 'configuration' | 'payment' | 'stay' }
   | { next: 'refusal'; reason: ApplicabilityFailReason; promotionLabel?: string | null };
 
 /** Where a reservation leads that the back end has answered. With `isBookable` the buyer wants to go on and pay. */
@@ -16,7 +16,8 @@ export function decideOnReserved(
   alternatives: PerformanceReservationState['alternatives'],
   isBookable: boolean,
 ): ReserveOutcome {
-  if (selected.errors?.[0] === NotBookableReason.SUBSCRIPTION_REQUIRED) return { next: 'membership' };
+  const [error] = selected.errors ?? [];
+  if (error === NotBookableReason.SUBSCRIPTION_REQUIRED) return { next: 'explanation' };
 
   const refusedSeat = selected.seatReservations.find(isRefused);
   const { applicabilityFailReasons, promotionLabel } = refusedSeat ?? selected;
@@ -25,6 +26,7 @@ export function decideOnReserved(
   if (reason && (refusedSeat || reason !== PromotionErrorCode.EMPTY_PROMOTION_CODE)) {
     return { next: 'refusal', reason, promotionLabel };
   }
+  if (error && !(reason && error === NotBookableReason.APPLICABILITY)) return { next: 'explanation' };
 
   // Changes in the cart are answered here too, perhaps after the buyer has left it.
   if (!isBookable) return { next: 'stay' };

@@ -119,6 +119,25 @@ it('counts one view, and knows from the start that it was opened by the payment'
   expect(views).toEqual([expect.objectContaining({ fromPayment: true })]);
 });
 
+it('shows what the box office holds after a change that it cannot book', async () => {
+  const { store, actions, arrive } = open();
+  await arrive(seat('a'));
+  const answer = (errors?: PerformanceReservation['errors']) =>
+    Reservation.reserveSuccess({
+      performanceId,
+      performanceReservation: {
+        selected: { seatReservations: List([seat('a')]), errors } as PerformanceReservation,
+        alternatives: List(),
+      },
+      checkForAlternatives: false,
+      isBookable: false,
+    });
+  store.dispatch(answer());
+  expect(actions).toHaveLength(1);
+  store.dispatch(answer(['NOTENOUGHSEATS']));
+  expect(actions.slice(2)).toEqual([Reservation.fetch({ performanceId, quotaId: 72 })]);
+});
+
 it('goes nowhere before it knows what the box office holds', async () => {
   const { store, fixture, actions, arrive, goOn } = open();
   await arrive(seat('a', { contact: { id: 1 } }));

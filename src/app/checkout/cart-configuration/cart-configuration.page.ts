@@ -174,6 +174,17 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.fetchReservation());
+    // Of a change that can't be booked the back end holds nothing.
+    inject(Actions)
+      .pipe(
+        ofType(PerformanceReservationActions.reserveSuccess),
+        filter(
+          ({ performanceId, performanceReservation: { selected } }) =>
+            performanceId === this.performanceId && !!selected?.errors?.length && this.isShown(),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.fetchReservation());
   }
 
   ionViewWillEnter(): void {
