@@ -3,15 +3,74 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import { List } from 'immutable';
 import { filter } from 'rxjs';
-import type { EventId, PerformanceId, PerformanceReservation } from '@app/core/records';
+import type { EventId, PerformanceId, PerformanceReservation, QuotaId } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { CartActions } from '@app/store/cart/cart.actions';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
+
+interface Choice {
+  reservation: PerformanceReservation;
+  /** Of the party, which may still have no seats. */
+  numberOfTickets?: number;
+}
+
+/** What the user has chosen for a date, to be brought back later. */
+function injectChoice(performanceId: PerformanceId) {
+  const store = inject(Store);
+  const read = injectRead();
+  return {
+    read(): Choice | undefined {
+      const reservation = read(PerformanceReservationSelectors.selectSelected(performanceId));
+      const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
+      return reservation && { reservation, numberOfTickets };
+    },
+    bringBack({ reservation: selected, numberOfTickets: set }: Choice): void {
+      store.dispatch(
+        PerformanceReservationActions.fetchSuccess({
+          performanceId,
+          performanceReservation: { selected, alternatives: List() },
+          checkForAlternatives: false,
+        }),
+      );
+      if (set) store.dispatch(CartActions.updateNumberOfTickets({ performanceId, set }));
+      store.dispatch(
+        PerformanceReservationActions.simulatePrice({
+          performanceId,
+          performanceReservation: selected,
+          checkForAlternatives: true,
+          uuid: createUuid(),
+        }),
+      );
+    },
+  };
+}
+
+/**
+ * The store holds the seats of one quota. Whoever comes back to another finds what they have chosen there: `load` fetches
+ * the seats of the quota that is chosen now.
+ */
+export function injectLoadOfQuota(performanceId: PerformanceId) {
+  const choice = injectChoice(performanceId);
+  const chosenBefore = new Map<QuotaId, Choice>();
+  return (quotaId: QuotaId = NO_QUOTA, load: () => void): void => {
+    const held = choice.read();
+    const heldQuotaId = held?.reservation.quotaId ?? NO_QUOTA;
+    load();
+    if (!held || heldQuotaId === quotaId) return;
+    chosenBefore.set(heldQuotaId, held);
+    const before = chosenBefore.get(quotaId);
+    chosenBefore.delete(quotaId);
+    if (before?.reservation.seatReservations.size) choice.bringBack(before);
+  };
+}
 
 interface SeatPage {
   eventId: EventId;
@@ -27,18 +86,19 @@ interface SeatPage {
 export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
   const store = inject(Store);
   const read = injectRead();
+  const choice = injectChoice(performanceId);
   const routerService = inject(RouterService);
   const path = routerService.currentPath;
   // A swipe back shows the page below before the router leads there, and may be broken off.
   const isHere = () => routerService.currentPath === path;
-  let kept: PerformanceReservation | undefined;
+  let kept: Choice | undefined;
 
   inject(Router)
     .events.pipe(
       filter((event) => event instanceof NavigationStart && isHere()),
       takeUntilDestroyed(),
     )
-    .subscribe(() => (kept = read(PerformanceReservationSelectors.selectSelected(performanceId))));
+    .subscribe(() => (kept = choice.read()));
 
   inject(Actions)
     .pipe(
@@ -48,18 +108,11 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
     )
     .subscribe(() => {
       if (!kept) return reload();
-      const quotaId = kept.quotaId ?? NO_QUOTA;
+      const quotaId = kept.reservation.quotaId ?? NO_QUOTA;
       if (read(QuotaSelectors.selectSelectedQuotaId(performanceId)) !== quotaId) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
       }
-      store.dispatch(
-        PerformanceReservationActions.simulatePrice({
-          performanceId,
-          performanceReservation: kept,
-          checkForAlternatives: true,
-          uuid: createUuid(),
-        }),
-      );
+      choice.bringBack(kept);
     });
 
   // By then the listeners above have ended: the page doesn't hear itself.

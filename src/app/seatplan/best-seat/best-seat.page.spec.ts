@@ -252,6 +252,17 @@ it('offers other seats when the last one goes, or the user may not book from the
   expect(actions).toContainEqual(QuotaActions.resetSelectedQuota({ performanceId }));
 });
 
+it('gives new tickets other ids than those of an earlier visit', async () => {
+  const { actions, dispatch, addButtons } = await open();
+  await dispatch(session);
+  const held = ['0', '1'].map((externalId) => ({ externalId, ticketCategoryId: 3 }) as SeatReservation);
+  await dispatch(pricesArrive, reservationArrives(...held.slice(0, 1)));
+  addButtons()[0].click();
+  expect(actions).toContainEqual(
+    expect.objectContaining({ type: CartActions.addFromBestseat.type, sequentialSeatId: '1' }),
+  );
+});
+
 it('adds as many tickets as the organiser allows, and never gives an id twice', async () => {
   const { actions, dispatch, addButtons } = await open();
   await dispatch(session);

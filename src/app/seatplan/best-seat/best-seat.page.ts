@@ -27,7 +27,7 @@ import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import { injectRefuseTicket } from '../inject-refuse-ticket';
-import { keepSeats } from '../kept-seats';
+import { injectLoadOfQuota, keepSeats } from '../kept-seats';
 import type { QuotaChoice } from '../quota-choice';
 import { areSameSeats, queriedSeats } from '../queried-id';
 import { hasOtherSeats } from '../quota-options';
@@ -117,6 +117,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
         this.checkQuotaOfAddress();
       });
 
+    const loadOfQuota = injectLoadOfQuota(this.store.performanceId() ?? '');
     let isQuotaKnown = false;
     const canStart = stayingTrue(() => !this.store.quotasFetching());
     effect(() => {
@@ -126,8 +127,9 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
         untracked(() => this.checkQuotaOfAddress());
       }
       // Each quota has prices and seats of its own. The one of the address is checked before anything is loaded.
-      this.store.selectedQuotaId();
-      if (canStart()) untracked(() => this.store.initialize({ refetch: false }));
+      const quotaId = this.store.selectedQuotaId();
+      const load = () => this.store.initialize({ refetch: false });
+      if (canStart()) untracked(() => loadOfQuota(quotaId, load));
     });
   }
 
@@ -144,13 +146,17 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
   protected addToCart({ ticketCategoryId, priceGroupId, promotionId }: BestSeatTicket): void {
     const [performanceId, number] = [this.store.performanceId(), this.store.maxTicketsInCart()];
     if (!performanceId) return;
-    if ((this.store.seatReservations()?.size ?? 0) >= number) {
+    const seats = this.store.seatReservations();
+    if ((seats?.size ?? 0) >= number) {
       this.appStore.dispatch(this.refuseTicket(number));
       return;
     }
+    // Tickets from an earlier visit may have kept their numbers.
+    let sequentialSeatId = this.store.sequentialSeatId();
+    while (seats?.some(({ externalId }) => externalId === String(sequentialSeatId))) sequentialSeatId++;
     this.appStore.dispatch(
       CartActions.addFromBestseat({
-        sequentialSeatId: String(this.store.sequentialSeatId()),
+        sequentialSeatId: String(sequentialSeatId),
         ticketCategoryId,
         priceGroupId,
         promotionId,
@@ -158,7 +164,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
         quotaId: this.store.selectedQuotaId(),
       }),
     );
-    patchState(this.store, ({ sequentialSeatId }) => ({ sequentialSeatId: sequentialSeatId + 1 }));
+    patchState(this.store, { sequentialSeatId: sequentialSeatId + 1 });
   }
 
   protected selectQuota({ quotaId, eventId, performance }: QuotaChoice): void {

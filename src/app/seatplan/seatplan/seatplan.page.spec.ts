@@ -138,24 +138,27 @@ it('shows the seats that a link to the same date asks for', async () => {
 
 it('has the seats of a quota again when the user comes back to it from another', async () => {
   const { after, follow } = await open();
-  await after(session, reservationArrives);
-  const ofQuota = { selected: { quotaId: 71, seatReservations: List() } } as PerformanceReservationState;
-  await after(
-    follow({ quotaId: '71' }),
-    PerformanceReservationActions.fetchSuccess({
+  const holds = (quotaId: number | undefined, ...ids: string[]) => {
+    const selected = { quotaId, seatReservations: List(ids.map((externalId) => ({ externalId }))) };
+    return PerformanceReservationActions.fetchSuccess({
       performanceId,
-      performanceReservation: ofQuota,
+      performanceReservation: { selected } as PerformanceReservationState,
       checkForAlternatives: true,
-    }),
-  );
-  const { performanceReservation } = reservationArrives;
-  expect(await after(follow({}))).toContainEqual(
-    PerformanceReservationActions.fetchSuccess({
-      performanceId,
-      performanceReservation,
-      checkForAlternatives: false,
-    }),
-  );
+    });
+  };
+  const { simulatePrice } = PerformanceReservationActions;
+  const seatsAfter = async (step: Action | (() => void)) =>
+    (await after(step))
+      .filter((action): action is ReturnType<typeof simulatePrice> => action.type === simulatePrice.type)
+      .flatMap(({ performanceReservation }) => performanceReservation.seatReservations.toArray());
+
+  await after(session, holds(undefined, 'a', 'b'));
+  expect(await seatsAfter(QuotaActions.select({ eventId, performanceId, quotaId: 71 }))).toEqual([]);
+  await after(holds(71, 'c'));
+  expect(await seatsAfter(follow({ priceGroupId: '2' }))).toEqual([{ externalId: 'a' }, { externalId: 'b' }]);
+  expect(await seatsAfter(QuotaActions.select({ eventId, performanceId, quotaId: 71 }))).toEqual([
+    { externalId: 'c' },
+  ]);
 });
 
 it('has its own plan again when the user comes back, also from another one', async () => {
@@ -201,6 +204,7 @@ it('has its seats again when the best-seat page of the same date has closed', as
 
   expect(await after(PerformanceReservationActions.reset({ performanceId }))).toMatchObject([
     QuotaActions.select(choice),
+    { type: PerformanceReservationActions.fetchSuccess.type },
     { type: PerformanceReservationActions.simulatePrice.type, performanceReservation: chosen },
     initialize(71),
   ]);

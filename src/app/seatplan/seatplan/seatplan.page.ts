@@ -11,19 +11,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { List } from 'immutable';
 import { filter, map } from 'rxjs';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
-import type { PerformanceReservationState, QuotaId, SeatReservation } from '@app/core/records';
-import { NO_QUOTA } from '@app/core/records';
+import type { SeatReservation } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
-import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
-import { keepSeats } from '../kept-seats';
+import { injectLoadOfQuota, keepSeats } from '../kept-seats';
 import { LoadingComponent } from '../loading/loading.component';
 import { PromotionHighlightComponent } from '../promotion-highlight/promotion-highlight.component';
-import type { QueriedSeats } from '../queried-id';
 import { areSameSeats, queriedSeats } from '../queried-id';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';
@@ -100,8 +97,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     eventItem: this.eventItem,
     noTickets: 'seatplan.toast.notickets',
   });
-  /** What was chosen in other quotas before a link led to this one. */
-  private readonly chosenBefore = new Map<QuotaId, PerformanceReservationState>();
+  private readonly loadOfQuota = injectLoadOfQuota(this.performanceId());
 
   constructor() {
     super();
@@ -143,23 +139,8 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     this.changeDetector.detectChanges();
   }
 
-  /** The store holds the seats of one quota. Whoever comes back to another finds what they have chosen there. */
-  protected override showOtherSeats(queried: QueriedSeats): void {
-    const [performanceId, quotaId = NO_QUOTA] = [this.performanceId(), queried.quotaId];
-    const held = this.view.reservationState();
-    if (held) this.chosenBefore.set(held.selected?.quotaId ?? NO_QUOTA, held);
-    const performanceReservation = this.chosenBefore.get(quotaId);
-    this.chosenBefore.delete(quotaId);
-    if (performanceReservation && performanceReservation !== held) {
-      this.store.dispatch(
-        PerformanceReservationActions.fetchSuccess({
-          performanceId,
-          performanceReservation,
-          checkForAlternatives: false,
-        }),
-      );
-    }
-    super.showOtherSeats(queried);
+  protected override load(): void {
+    this.loadOfQuota(this.selectedQuotaId(), () => super.load());
   }
 
   /** Keeps the plan that is there. What is missing is loaded again, such as a reservation that has been paid meanwhile. */
