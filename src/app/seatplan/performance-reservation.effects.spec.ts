@@ -374,6 +374,14 @@ describe('PerformanceReservationEffects', () => {
       if (form) expect(request).toMatchObject({ performanceReservation: form });
     });
 
+    it('forgets a refusal once the customer has told', async () => {
+      signIn();
+      hold(reservation([seat('1')], { refusedContact: true }));
+      goOn();
+      const request = await waitUntil(() => dispatched.find(({ type }) => type === actions.reserve.type));
+      expect(request).toMatchObject({ performanceReservation: { refusedContact: undefined } });
+    });
+
     it('asks for the prices of a visitor who signs in anew', async () => {
       loginWithModal.mockResolvedValue(true);
       hold(reservation([seat('1')], { quotaId: 7 }));

@@ -50,7 +50,9 @@ export class ReservationHooksService {
     if (!(await this.acceptEntryRegulations(eventItem))) return [];
 
     void this.loadingProvider.present();
-    const answered = await this.reservationProvider.checkCustomerForm(selected() ?? chosen);
+    // Whoever has refused before may have told by now.
+    const asked = { ...(selected() ?? chosen), refusedContact: undefined };
+    const answered = await this.reservationProvider.checkCustomerForm(asked);
     // Seats may have been lost, and prices have changed, while a dialog was open.
     const reservation = selected();
     if (!answered || !reservation?.seatReservations.size) return [];
