@@ -4,7 +4,21 @@ import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, finalize, map, mergeMap, switchMap, take, tap, timeout } from 'rxjs';
+import {
+  catchError,
+  debounceTime,
+  defer,
+  EMPTY,
+  finalize,
+  first,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  tap,
+  timeout,
+} from 'rxjs';
 import { DeepLinkProvider } from '@app/community/deep-link.provider';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -31,6 +45,7 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectRead } from '@app/store/inject-read';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
 
 /**
@@ -94,7 +109,14 @@ export class SpecialCodeProvider {
   ): Observable<PromotionCodeRedemption> {
     return defer(() => {
       void this.loadingProvider.present();
-      return this.get$<PromotionCodeRedemption>('redeem/promotion', { specialCode, performanceId });
+      // A change of the tickets that is still on its way would take the promotion back.
+      return this.store.select(PerformanceReservationSelectors.isFetching).pipe(
+        debounceTime(0),
+        first((isFetching) => !isFetching),
+        switchMap(() =>
+          this.get$<PromotionCodeRedemption>('redeem/promotion', { specialCode, performanceId }),
+        ),
+      );
     }).pipe(
       tap((redemption) => this.applyPromotion(redemption, eventId)),
       catchError(this.explain),
@@ -143,6 +165,7 @@ export class SpecialCodeProvider {
 
   /** The code is used up, even if its answer got lost. Nothing but the longer list tells what it has brought. */
   private findGained$(voucherCode: string): Observable<CreditCodeRedemption | false> {
+    if (this.read(CreditsSelectors.areUnknown)) return of(false);
     const held = this.read(CreditsSelectors.selectOpenCredits);
     return this.fetchOpenCredits().pipe(
       map((credits) => credits.filter(({ id }) => !held.has(id))),

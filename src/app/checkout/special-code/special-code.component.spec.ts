@@ -8,6 +8,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { Credit, PaymentInfo, PerformanceReservation } from '@app/core/records';
+import { nextTask } from '@app/core/streams/next-task';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -16,6 +17,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { waitUntil } from '@testing/wait';
 import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeComponent } from './special-code.component';
 
@@ -59,6 +61,7 @@ async function open(inputs: Record<string, unknown>, ...credits: Credit[]) {
     fixture,
     backend,
     request,
+    awaitPromotion: () => waitUntil(() => backend.match(({ url }) => url.endsWith('/redeem/promotion'))[0]),
     showAlert,
     presentErrorAlert,
     present,
@@ -109,9 +112,12 @@ it('takes a double tap for one', async () => {
 });
 
 it('changes the cart, the event and the reservation with a promotion', async () => {
-  const { actions, enter, request, dismiss } = await open({ paymentInfo: cart(50), performanceId: '7' });
+  const { actions, enter, awaitPromotion, dismiss } = await open({
+    paymentInfo: cart(50),
+    performanceId: '7',
+  });
   await enter('PROMOTION');
-  const redemption = request('redeem/promotion');
+  const redemption = await awaitPromotion();
   expect(redemption.request.params.toString()).toBe('specialCode=CODE&performanceId=7&salesChannelKey=lk');
   expect(dismiss).not.toHaveBeenCalled();
 
@@ -134,14 +140,25 @@ it('changes the cart, the event and the reservation with a promotion', async () 
 });
 
 it('leaves everything as it is when the answer about a promotion comes too late', async () => {
-  const { actions, enter, fixture, request, dismiss } = await open({ paymentInfo: cart(50) });
+  const { actions, enter, fixture, awaitPromotion, dismiss } = await open({ paymentInfo: cart(50) });
   await enter('PROMOTION');
-  const redemption = request('redeem/promotion');
+  const redemption = await awaitPromotion();
   expect(redemption.request.params.has('performanceId')).toBe(false);
   fixture.destroy();
   expect(redemption.cancelled).toBe(true);
   expect(dismiss).toHaveBeenCalledOnce();
   expect(actions).toEqual([]);
+});
+
+it('redeems a promotion for the tickets as they are to be', async () => {
+  const { backend, enter, awaitPromotion } = await open({ reservation: { executedPriceBrutto: 50 } });
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(PerformanceReservationActions.fetch({ performanceId: '7' }));
+  await enter('PROMOTION');
+  await nextTask();
+  backend.expectNone(({ url }) => url.endsWith('/redeem/promotion'));
+  store.dispatch(PerformanceReservationActions.fetchError({ performanceId: '7', error: null }));
+  await awaitPromotion();
 });
 
 it('redeems no promotion for a package', async () => {

@@ -2,6 +2,7 @@ import { createFeatureSelector, createSelector } from '@ngrx/store';
 import type { CreditId } from '@app/core/records';
 import { memoizeByArgs } from '@app/core/records';
 import type { CreditsState } from './credits.reducer';
+import { initialCreditsState } from './credits.reducer';
 
 const selectCreditsState = createFeatureSelector<CreditsState>('credits');
 const selectOpenCredits = createSelector(selectCreditsState, ({ credits }) => credits);
@@ -9,6 +10,8 @@ const selectSelectedIds = createSelector(selectCreditsState, ({ selectedCredits 
 
 export const CreditsSelectors = {
   selectOpenCredits,
+  /** No list of them has come yet. An empty one says that there are none. */
+  areUnknown: createSelector(selectOpenCredits, (credits) => credits === initialCreditsState.credits),
   selectPurpose: createSelector(selectCreditsState, ({ purpose }) => purpose),
   isCreditSelected: memoizeByArgs((creditId: CreditId) =>
     createSelector(selectSelectedIds, (selectedIds) => selectedIds.has(creditId)),
