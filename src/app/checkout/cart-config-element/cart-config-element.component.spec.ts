@@ -21,8 +21,9 @@ async function show(
   inputs: object = {},
   {
     offered = promotions,
+    ofDate = offered,
     requiredPromotions,
-  }: Partial<PerformanceReservation> & { offered?: Promotion[] } = {},
+  }: Partial<PerformanceReservation> & { offered?: Promotion[]; ofDate?: Promotion[] } = {},
 ) {
   const reservation = { seatReservations: List(), requiredPromotions } as unknown as PerformanceReservation;
   const closed = vi.fn(() => Promise.resolve({ data: { edit: true } }));
@@ -32,6 +33,7 @@ async function show(
       provideTestApp({
         selectors: [
           { selector: promotionsOf('12', 3, undefined, 'a'), value: offered },
+          { selector: PromotionSelectors.selectPromotionsForPerformance('12', undefined), value: ofDate },
           { selector: PerformanceReservationSelectors.selectSelected('12'), value: reservation },
           { selector: AuthSelectors.selectUser, value: undefined },
         ],
@@ -89,6 +91,12 @@ it.each<{ seat: Partial<SeatReservation>; inputs?: object; buttons: string[] }>(
   },
 ])('offers $buttons for $seat with $inputs', async ({ seat, inputs, buttons }) => {
   expect((await show(seat, inputs)).buttons()).toEqual(buttons);
+});
+
+it('asks for a holder also where the plan is missing that tells which seats have the promotion', async () => {
+  expect((await show({ promotionId: 5 }, {}, { offered: [], ofDate: promotions })).buttons()).toEqual([
+    user('add'),
+  ]);
 });
 
 it.each([

@@ -98,9 +98,15 @@ export class CartConfigElementComponent {
     () => this.promotions().length > 0 || (this.seatReservation().validPriceRuleGroups ?? []).length > 1,
   );
   protected readonly isEditable = computed(() => this.hasOtherPrices() || !this.fromPayment());
+  /** Without its plan, nobody can tell whether a seat may have the promotion that it has. */
   protected readonly checksAssignedUser = computed(() => {
     const { promotionId } = this.seatReservation();
-    return !!this.promotions().find(({ id }) => id === promotionId)?.checksAssignedUser;
+    const ofDate = this.store.selectSignal(
+      PromotionSelectors.selectPromotionsForPerformance(this.performanceId(), this.quotaId()),
+    )();
+    return [...this.promotions(), ...ofDate].some(
+      ({ id, checksAssignedUser }) => id === promotionId && checksAssignedUser,
+    );
   });
   /** Undefined for the full price. */
   protected readonly priceLabel = computed(() => {
