@@ -157,12 +157,13 @@ export class EventService {
     eventId: EventId;
     performance: Performance;
     promotion?: Pick<Promotion, 'id'>;
-    priceListGroup?: Pick<PriceGroup, 'id'>;
+    priceListGroup?: Pick<PriceGroup, 'id' | 'quotaId'>;
     quota?: Pick<Quota, 'id'>;
   }): Promise<void> {
     const page = await this.getSeatPage(performance);
+    const quotaId = quota?.id ?? priceListGroup?.quotaId;
     await this.navController.navigateForward(['/', page, eventId, performance.id], {
-      queryParams: { promotionId: promotion?.id, priceGroupId: priceListGroup?.id, quotaId: quota?.id },
+      queryParams: { promotionId: promotion?.id, priceGroupId: priceListGroup?.id, quotaId },
     });
   }
 
