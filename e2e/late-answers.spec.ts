@@ -11,6 +11,34 @@ async function delayQuotas(page: Page, performanceId: string) {
   return { isAsked, release };
 }
 
+test('a date stays chosen, after a reload and when an answer comes that was meant for another', async ({
+  page,
+}) => {
+  const dates = page.locator('qz-date-slider').getByRole('button', { name: /\d:\d/ });
+  await skipOnboarding(page);
+  await page.goto('/app/home/booking/904/90401');
+  await page.getByRole('button', { name: 'Exklusiver' }).tap();
+  await signIn(page);
+  await expect(page).toHaveURL(/\/seatplan\/904\/90401$/);
+  await page.goBack();
+
+  const memberships = /\/subscriptions\/my/;
+  let release!: () => void;
+  const isReleased = new Promise<void>((resolve) => (release = resolve));
+  await page.route(memberships, (route) => isReleased.then(() => route.continue()));
+  const isAsked = page.waitForRequest(memberships);
+  await page.getByRole('button', { name: 'Exklusiver' }).tap();
+  await isAsked;
+  await dates.nth(1).tap();
+  await expect(page).toHaveURL(/\/904\/90401\?performanceId=90402$/);
+  const isAnswered = page.waitForResponse(memberships);
+  release();
+  await isAnswered;
+  await page.reload();
+  await expect(dates.nth(1)).toHaveAttribute('aria-pressed', 'true');
+  await expect(page).toHaveURL(/performanceId=90402$/);
+});
+
 test('a date keeps its prices and seats, whatever is opened and however late its quotas come', async ({
   page,
 }) => {

@@ -42,7 +42,7 @@ import { injectWhileLoading } from './while-loading';
 /**
  * The way from a tap on a booking button to the seats, or to what is missing for them. Quotas and memberships are fetched
  * after the sign-in, so that nobody is taken for the visitor they were. Everything ends with the page, and when another one
- * comes on top.
+ * comes on top or the address names another date.
  */
 export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
   const store = inject(Store);

@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import {
   patchState,
@@ -63,7 +63,7 @@ export const BookingOptionsStore = signalStore(
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
     return {
       eventId: Number(paramMap.get('eventId')) || undefined,
-      performanceId: paramMap.get('performanceId') || undefined,
+      performanceId: queryParamMap.get(CHOSEN_DATE) || paramMap.get('performanceId') || undefined,
       fromEventPage: queryParamMap.get('fromEventPage') === 'true',
       multiplePerformancesPerDay: [],
       presaleAvailable: createNotifier(),
@@ -153,6 +153,7 @@ export const BookingOptionsStore = signalStore(
   }),
   withMethods((store) => {
     const appStore = inject(Store);
+    const nameInAddress = injectNameInAddress();
     return {
       checkBookingPreConditions: injectBookingCheck(store.eventItem),
       openLottery: injectLotteryEntry(store),
@@ -166,6 +167,7 @@ export const BookingOptionsStore = signalStore(
       /** Takes the dates of a chosen day, or the one that was tapped. */
       updateSelectedPerformance({ performanceIds }: { performanceIds: PerformanceId[] }): void {
         const [id] = performanceIds;
+        if (performanceIds.length === 1) nameInAddress(id);
         patchState(store, ({ multiplePerformancesPerDay }) =>
           performanceIds.length === 1
             ? {
@@ -255,6 +257,23 @@ export const BookingOptionsStore = signalStore(
   }),
   withDevtools('BookingOptionsStore'),
 );
+
+/** One page shows all dates, so it keeps its path. */
+const CHOSEN_DATE = 'performanceId';
+
+/** The chosen date is still there after a reload, and for those who come back after one. It is no step in the history. */
+function injectNameInAddress() {
+  const router = inject(Router);
+  const relativeTo = inject(ActivatedRoute);
+  const first = relativeTo.snapshot.paramMap.get('performanceId');
+  return (id: PerformanceId): void =>
+    void router.navigate([], {
+      relativeTo,
+      queryParams: { [CHOSEN_DATE]: id === first ? null : id },
+      queryParamsHandling: 'merge',
+      replaceUrl: true,
+    });
+}
 
 type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscriptions>;
 
