@@ -7,6 +7,9 @@ export interface AlertProposal {
   promotionTagLabel: string;
   /** What the user can choose from. */
   dates: { id: PerformanceId; label: string; checked: boolean }[];
+  /** A list of events may not name all dates. The others keep their alert. */
+  unnamed: number[];
+  hasAllDates: boolean;
 }
 
 /** What to offer to somebody who taps the bell of a date: the alerts they have, or a first one for that date. */
@@ -31,6 +34,7 @@ export function proposeAlert(
       ? seatState === SeatState.FULL
       : !!promotionAlerts?.length;
 
+  const named = relevantPerformances?.map(({ id }) => Number(id));
   return {
     alertType,
     promotionTagLabel: current?.promotionTagLabel || performance.promotionAlerts?.[0]?.tagLabel || '',
@@ -42,5 +46,7 @@ export function proposeAlert(
         label: each.start.toFormat('EEE f'),
         checked: current ? isCovered(each) : each.id === performance.id,
       })),
+    unnamed: alerts.flatMap(({ performanceIds = [] }) => performanceIds.filter((id) => !named?.includes(id))),
+    hasAllDates: alerts.some(({ anyPerformance }) => anyPerformance),
   };
 }

@@ -98,6 +98,8 @@ export class PerformanceAlertDialog {
     alertType,
     promotionTagLabel,
     dates,
+    unnamed,
+    hasAllDates,
   }: AlertProposal): Promise<Pick<PerformanceAlertRequest, 'performanceIds' | 'anyPerformance'> | undefined> {
     const text = (key: string) =>
       this.translate.instant(`performance.performance-alerts.alert.${key}`, {
@@ -134,6 +136,9 @@ export class PerformanceAlertDialog {
     const { role, data } = await alert.onDidDismiss<{ values?: PerformanceId[] }>();
     if (role === 'all') return { anyPerformance: true };
     if (role !== 'confirm') return undefined;
-    return { anyPerformance: false, performanceIds: (data?.values ?? []).map(Number) };
+    const chosen = (data?.values ?? []).map(Number);
+    return hasAllDates && chosen.length === dates.length
+      ? { anyPerformance: true }
+      : { anyPerformance: false, performanceIds: [...chosen, ...unnamed] };
   }
 }

@@ -18,6 +18,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
@@ -116,6 +117,22 @@ describe('PerformanceAlertsEffects', () => {
     lost.flush(null, FAILED);
     expect(log.at(-1), 'nobody relies on an alert that is not set').toBe('[Toast] Show');
     expect(known()).toEqual([alert(1)]);
+  });
+
+  it.each([
+    { held: alert(2, 9), kept: request([2, 9]) },
+    { held: { ...request(), eventId: 5 }, kept: request() },
+  ])('keeps $held.performanceIds for an event that names no dates', async ({ held, kept }) => {
+    const [, selectedPerformance] = relevantPerformances;
+    const eventItem = { ...opera, id: 6, relevantPerformances: undefined, selectedPerformance } as EventItem;
+    store.dispatch(EventsActions.fetchSuccess({ eventItem }));
+    signIn();
+    store.dispatch(PerformanceAlertsActions.togglePerformanceAlert({ eventId: 6, performanceId: '2' }));
+    const next = () => waitUntil(() => backend.match(({ url }) => url.endsWith('/client/6'))[0]);
+    (await next()).flush([held]);
+    await areChecked(true);
+    await tap('OK');
+    expect((await next()).request.body).toEqual(kept);
   });
 
   it('asks for the consent that is missing, and for nothing else without it', async () => {
