@@ -202,6 +202,13 @@ describe('BookingOptionsStore', () => {
     expect(choose()).toEqual([undefined, []]);
   });
 
+  it('names a date in the address once, as a second tap would end the way to its seats', () => {
+    const store = open(event(date(), date({ id: '8' })));
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+    for (const id of ['7', '8', '8']) store.updateSelectedPerformance({ performanceIds: [id] });
+    expect(navigate).toHaveBeenCalledOnce();
+  });
+
   describe('shows prices', () => {
     const group = (id: number) =>
       ({ id, groupName: `Group ${id}`, ticketPrices: [] }) as unknown as PriceGroup;

@@ -167,7 +167,8 @@ export const BookingOptionsStore = signalStore(
       /** Takes the dates of a chosen day, or the one that was tapped. */
       updateSelectedPerformance({ performanceIds }: { performanceIds: PerformanceId[] }): void {
         const [id] = performanceIds;
-        if (performanceIds.length === 1) nameInAddress(id);
+        // A second tap must not end the way to the seats, whose page may still be loading.
+        if (performanceIds.length === 1 && id !== store.performanceId()) nameInAddress(id);
         patchState(store, ({ multiplePerformancesPerDay }) =>
           performanceIds.length === 1
             ? {
