@@ -374,12 +374,20 @@ describe('PerformanceReservationEffects', () => {
       if (form) expect(request).toMatchObject({ performanceReservation: form });
     });
 
-    it('forgets a refusal once the customer has told', async () => {
+    it.each([
+      {
+        when: 'forgets a refusal once the customer has told',
+        contactForm: { form: '[]', perTicket: false, optional: true },
+        refused: undefined,
+      },
+      { when: 'repeats a refusal when nothing more is asked', contactForm: undefined, refused: true },
+    ])('$when', async ({ contactForm, refused }) => {
       signIn();
-      hold(reservation([seat('1')], { refusedContact: true }));
+      vi.spyOn(provider, 'checkCustomerForm').mockImplementation((asked) => Promise.resolve(asked));
+      hold(reservation([seat('1')], { contactForm, refusedContact: true }));
       goOn();
       const request = await waitUntil(() => dispatched.find(({ type }) => type === actions.reserve.type));
-      expect(request).toMatchObject({ performanceReservation: { refusedContact: undefined } });
+      expect(request).toMatchObject({ performanceReservation: { refusedContact: refused } });
     });
 
     it('asks for the prices of a visitor who signs in anew', async () => {

@@ -50,9 +50,11 @@ export class ReservationHooksService {
     if (!(await this.acceptEntryRegulations(eventItem))) return [];
 
     void this.loadingProvider.present();
-    // Whoever has refused before may have told by now.
-    const asked = { ...(selected() ?? chosen), refusedContact: undefined };
-    const answered = await this.reservationProvider.checkCustomerForm(asked);
+    const asked = selected() ?? chosen;
+    const answered = await this.reservationProvider.checkCustomerForm(
+      // Whoever has refused before is asked again, if there still is a form.
+      asked.contactForm ? { ...asked, refusedContact: undefined } : asked,
+    );
     // Seats may have been lost, and prices have changed, while a dialog was open.
     const reservation = selected();
     if (!answered || !reservation?.seatReservations.size) return [];
