@@ -15,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
 import { PackageItemStatus, PackageItemType } from '@app/core/records';
+import { DateTime } from '@app/core/records/date-time';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -80,7 +81,7 @@ export class EventPackageInfoModalComponent implements OnInit {
       showsDates: isAvailable(pkg) && pkg.type === PackageItemType.FIX,
       button: getPackageButtonLabels(pkg, {
         texts: 'performance.package-info.modal.show',
-        format: { dateStyle: 'medium', timeStyle: 'short' },
+        format: DateTime.DATETIME_MED,
       }),
     }));
   });
