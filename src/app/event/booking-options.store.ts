@@ -63,7 +63,7 @@ export const BookingOptionsStore = signalStore(
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
     return {
       eventId: Number(paramMap.get('eventId')) || undefined,
-      performanceId: queryParamMap.get(CHOSEN_DATE) || paramMap.get('performanceId') || undefined,
+      performanceId: (queryParamMap.get(CHOSEN_DATE) ?? paramMap.get('performanceId')) || undefined,
       fromEventPage: queryParamMap.get('fromEventPage') === 'true',
       multiplePerformancesPerDay: [],
       presaleAvailable: createNotifier(),
@@ -166,9 +166,9 @@ export const BookingOptionsStore = signalStore(
 
       /** Takes the dates of a chosen day, or the one that was tapped. */
       updateSelectedPerformance({ performanceIds }: { performanceIds: PerformanceId[] }): void {
-        const [id] = performanceIds;
+        const [id, ...others] = performanceIds;
         // A second tap must not end the way to the seats, whose page may still be loading.
-        if (performanceIds.length === 1 && id !== store.performanceId()) nameInAddress(id);
+        if (id && (others.length || id !== store.performanceId())) nameInAddress(others.length ? '' : id);
         patchState(store, ({ multiplePerformancesPerDay }) =>
           performanceIds.length === 1
             ? {
@@ -259,7 +259,7 @@ export const BookingOptionsStore = signalStore(
   withDevtools('BookingOptionsStore'),
 );
 
-/** One page shows all dates, so it keeps its path. */
+/** One page shows all dates, so it keeps its path. Empty while the user chooses among the dates of a day. */
 const CHOSEN_DATE = 'performanceId';
 
 /** The chosen date is still there after a reload, and for those who come back after one. It is no step in the history. */
