@@ -7,7 +7,7 @@ export interface AlertProposal {
   promotionTagLabel: string;
   /** What the user can choose from. */
   dates: { id: PerformanceId; label: string; checked: boolean }[];
-  /** A list of events may not name all dates. The others keep their alert. */
+  /** Dates that the event doesn't name. They keep their alert, as they do where it holds for all dates. */
   unnamed: number[];
   hasAllDates: boolean;
 }

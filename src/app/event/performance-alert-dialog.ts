@@ -1,13 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { catchError, firstValueFrom, map, of, timeout } from 'rxjs';
+import { EventService } from '@app/catalogue/event.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { EventId, PerformanceAlert, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
-import { PerformanceAlertType } from '@app/core/records';
+import type {
+  EventId,
+  EventItem,
+  Performance,
+  PerformanceAlert,
+  PerformanceAlertRequest,
+  PerformanceId,
+} from '@app/core/records';
+import { PerformanceAlertType, singlePerformanceQuery } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
@@ -28,6 +37,7 @@ export class PerformanceAlertDialog {
   private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly eventService = inject(EventService);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly alerts = inject(AlertService);
@@ -47,9 +57,9 @@ export class PerformanceAlertDialog {
     if (!eventItem || !performance) return undefined;
 
     const isStillHere = this.rememberPage();
-    const alerts = await this.loadAlerts(eventId);
+    void this.loadingProvider.present();
+    const proposal = await this.propose(eventItem, performance).finally(() => this.loadingProvider.dismiss());
     if (!isStillHere()) return undefined;
-    const proposal = proposeAlert(eventItem, performance, alerts);
     const choice = await this.askForDates(proposal);
     return (
       choice && {
@@ -71,12 +81,33 @@ export class PerformanceAlertDialog {
     return data?.canContinue ?? false;
   }
 
+  /** A list of events may not name all dates that have an alert, so the event itself is asked for them. */
+  private async propose(eventItem: EventItem, performance: Performance): Promise<AlertProposal> {
+    const eventId = eventItem.id;
+    const alerts = await this.loadAlerts(eventId);
+    const known = proposeAlert(eventItem, performance, alerts);
+    if (!known.unnamed.length && !known.hasAllDates) return known;
+    const { SALESCHANNEL: saleschannel } = this.saleschannelConfig();
+    const query = singlePerformanceQuery({ eventId, performanceId: performance.id, saleschannel });
+    return firstValueFrom(
+      this.eventService.fetchPerformance$(query).pipe(
+        timeout(ANSWER_TIMEOUT_MS),
+        map((event) => ({
+          ...proposeAlert(event, performance, alerts),
+          // What it doesn't name either is over.
+          unnamed: [],
+          hasAllDates: false,
+        })),
+        catchError(() => of(known)),
+      ),
+    );
+  }
+
   /**
    * What is chosen replaces the alerts of the event, and one may have been set on another device meanwhile. What is known
    * has to do where the back end can't be asked.
    */
   private async loadAlerts(eventId: EventId): Promise<PerformanceAlert[]> {
-    void this.loadingProvider.present();
     try {
       const performanceAlert = await firstValueFrom(
         this.performanceAlertProvider.fetchPerformanceAlertsEvent$(eventId),
@@ -89,8 +120,6 @@ export class PerformanceAlertDialog {
       const known = this.read(PerformanceAlertSelectors.selectPerformanceAlertsForEvent(eventId));
       if (known) return known;
       throw error;
-    } finally {
-      await this.loadingProvider.dismiss();
     }
   }
 

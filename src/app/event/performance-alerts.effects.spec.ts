@@ -120,19 +120,27 @@ describe('PerformanceAlertsEffects', () => {
   });
 
   it.each([
-    { held: alert(2, 9), kept: request([2, 9]) },
-    { held: { ...request(), eventId: 5 }, kept: request() },
-  ])('keeps $held.performanceIds for an event that names no dates', async ({ held, kept }) => {
+    { of: 'dates that the list leaves out', held: alert(2, 9), kept: request([2, 9]) },
+    { of: 'all dates', held: { ...request(), eventId: 5 }, kept: request() },
+    {
+      of: 'the dates that are left',
+      held: alert(2, 9),
+      answer: { ...opera, id: 6 },
+      checked: [false, true],
+      kept: request([2]),
+    },
+  ])('keeps alerts of $of', async ({ held, answer = null, checked = [true], kept }) => {
     const [, selectedPerformance] = relevantPerformances;
     const eventItem = { ...opera, id: 6, relevantPerformances: undefined, selectedPerformance } as EventItem;
     store.dispatch(EventsActions.fetchSuccess({ eventItem }));
     signIn();
     store.dispatch(PerformanceAlertsActions.togglePerformanceAlert({ eventId: 6, performanceId: '2' }));
-    const next = () => waitUntil(() => backend.match(({ url }) => url.endsWith('/client/6'))[0]);
-    (await next()).flush([held]);
-    await areChecked(true);
+    const next = (end: string) => waitUntil(() => backend.match(({ url }) => url.endsWith(end))[0]);
+    (await next('/client/6')).flush([held]);
+    (await next('/events/6')).flush(answer, answer ? undefined : FAILED);
+    await areChecked(...checked);
     await tap('OK');
-    expect((await next()).request.body).toEqual(kept);
+    expect((await next('/client/6')).request.body).toEqual(kept);
   });
 
   it('asks for the consent that is missing, and for nothing else without it', async () => {
