@@ -152,6 +152,7 @@ describe('CartEffects', () => {
       highlight: { priceGroupId: pupils.id },
       seat: { priceRuleGroupId: pupils.id, executedPriceBrutto: 20 },
     },
+    { highlight: { priceGroupId: members.id }, seat: { priceRuleGroupId: regular.id } },
     { highlight: { promotionId: PRESELECTED }, seat: { promotionId: PRESELECTED } },
     { highlight: { promotionId: TO_BE_CHOSEN }, seat: { priceRuleGroupId: regular.id } },
   ])('sells a seat by the highlight $highlight', async ({ highlight, seat }) => {

@@ -241,11 +241,15 @@ export class CartProvider {
     );
   }
 
-  /** The one that the user has asked to see seats for. */
+  /** The one that the user has asked to see seats for. A price of another quota is none of these seats'. */
   private shownDiscount(performanceId: PerformanceId): Discount {
-    const { highlightSeatsWithPriceGroupId: priceGroupId, highlightSeatsWithPromotionId } = this.read(
+    const { highlightSeatsWithPriceGroupId, highlightSeatsWithPromotionId } = this.read(
       CartSelectors.selectCartPreferences(performanceId),
     );
+    const quotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+    const priceGroupId = this.read(
+      PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, quotaId),
+    ).find(({ id }) => id === highlightSeatsWithPriceGroupId)?.id;
     const promotion = this.read(PromotionSelectors.selectPromotionsForPerformance(performanceId)).find(
       ({ id }) => id === highlightSeatsWithPromotionId,
     );

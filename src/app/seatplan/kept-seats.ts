@@ -58,9 +58,15 @@ function injectChoice(performanceId: PerformanceId) {
  * the seats of the quota that is chosen now.
  */
 export function injectLoadOfQuota(performanceId: PerformanceId) {
+  const store = inject(Store);
   const choice = injectChoice(performanceId);
   const chosenBefore = new Map<QuotaId, Choice>();
-  return (quotaId: QuotaId = NO_QUOTA, load: () => void): void => {
+  return (quotaId: QuotaId | undefined, load: () => void): void => {
+    if (quotaId === undefined) {
+      // Whoever may not have the quota of a link gets the regular seats, at their prices alone.
+      store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
+      return;
+    }
     const held = choice.read();
     const heldQuotaId = held?.reservation.quotaId ?? NO_QUOTA;
     load();

@@ -168,6 +168,17 @@ it('checks the quota of its address before it loads anything', async () => {
   expect(loaded(actions)).toEqual([71, 71]);
 });
 
+it('sells regular tickets to those who may not have the quota of its address', async () => {
+  const { actions, dispatch, addButtons } = await open({ query: { quotaId: '71', priceGroupId: '71' } });
+  await dispatch(session);
+  await dispatch(QuotaActions.checkEligibilityError({ performanceId }));
+  await dispatch(pricesArrive, reservationArrives());
+  addButtons()[0].click();
+  expect(actions).toContainEqual(
+    expect.objectContaining({ type: CartActions.addFromBestseat.type, priceGroupId: 1, quotaId: NO_QUOTA }),
+  );
+});
+
 it('shows the quota that a link to the same date asks for', async () => {
   const { actions, dispatch, follow } = await open();
   await dispatch(session);
