@@ -17,6 +17,7 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 
 interface Choice {
+  quotaId: QuotaId;
   reservation: PerformanceReservation;
   /** Of the party, which may still have no seats. */
   numberOfTickets?: number;
@@ -30,7 +31,7 @@ function injectChoice(performanceId: PerformanceId) {
     read(): Choice | undefined {
       const reservation = read(PerformanceReservationSelectors.selectSelected(performanceId));
       const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
-      return reservation && { reservation, numberOfTickets };
+      return reservation && { quotaId: reservation.quotaId ?? NO_QUOTA, reservation, numberOfTickets };
     },
     bringBack({ reservation: selected, numberOfTickets: set }: Choice): void {
       store.dispatch(
@@ -61,6 +62,7 @@ export function injectLoadOfQuota(performanceId: PerformanceId) {
   const store = inject(Store);
   const choice = injectChoice(performanceId);
   const chosenBefore = new Map<QuotaId, Choice>();
+  let loadedId: QuotaId | undefined;
   return (quotaId: QuotaId | undefined, load: () => void): void => {
     if (quotaId === undefined) {
       // Whoever may not have the quota of a link gets the regular seats, at their prices alone.
@@ -68,10 +70,13 @@ export function injectLoadOfQuota(performanceId: PerformanceId) {
       return;
     }
     const held = choice.read();
-    const heldQuotaId = held?.reservation.quotaId ?? NO_QUOTA;
+    // What is there at first belongs to a page below.
+    const isSwitch = loadedId !== undefined && loadedId !== quotaId;
+    loadedId = quotaId;
     load();
-    if (!held || heldQuotaId === quotaId) return;
-    chosenBefore.set(heldQuotaId, held);
+    if (!isSwitch || held?.quotaId === quotaId) return;
+    // Nothing is held after the box office has refused the last quota.
+    if (held) chosenBefore.set(held.quotaId, held);
     const before = chosenBefore.get(quotaId);
     chosenBefore.delete(quotaId);
     if (before?.reservation.seatReservations.size) choice.bringBack(before);
@@ -114,7 +119,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
     )
     .subscribe(() => {
       if (!kept) return reload();
-      const quotaId = kept.reservation.quotaId ?? NO_QUOTA;
+      const { quotaId } = kept;
       if (read(QuotaSelectors.selectSelectedQuotaId(performanceId)) !== quotaId) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
       }

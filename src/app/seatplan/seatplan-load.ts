@@ -82,7 +82,7 @@ function followReservation(
 }
 
 /** The back end doesn't know of seats that the user has yet to go on with. Each change of them bears a `uuid`. */
-function isChosenHere(held: PerformanceReservationState | undefined, quotaId = NO_QUOTA): boolean {
+export function isChosenHere(held?: PerformanceReservationState, quotaId = NO_QUOTA): boolean {
   return !!held?.uuid && (held.selected?.quotaId ?? NO_QUOTA) === quotaId;
 }
 

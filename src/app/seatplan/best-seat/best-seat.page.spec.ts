@@ -179,6 +179,47 @@ it('sells regular tickets to those who may not have the quota of its address', a
   );
 });
 
+it('brings its own tickets back, also when the box office has refused another quota', async () => {
+  const [ofPlanBelow, own] = ['1-1-1', '0'].map((externalId) => ({ externalId }) as SeatReservation);
+  const { actions, dispatch } = await open({
+    query: { quotaId: '71' },
+    before: [reservationArrives(ofPlanBelow)],
+  });
+  const select = (quotaId: number) => dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
+  const broughtBack = () =>
+    actions
+      .filter((action) => action.type === PerformanceReservationActions.simulatePrice.type)
+      .map((action) => 'performanceReservation' in action && action.performanceReservation);
+  await dispatch(session);
+  await dispatch(
+    QuotaActions.checkEligibilitySuccess({ eventId, performanceId, quotaId: 71, quotas: [] }),
+    QuotaActions.select({ eventId, performanceId, quotaId: 71 }),
+  );
+  await select(NO_QUOTA);
+  expect(broughtBack()).toEqual([]);
+
+  await dispatch(reservationArrives(own));
+  await select(71);
+  await dispatch(PerformanceReservationActions.fetchError({ performanceId, error: null }));
+  await select(NO_QUOTA);
+  expect(broughtBack()).toEqual([{ seatReservations: List([own]) }]);
+});
+
+it('keeps tickets of which the back end has yet to hear', async () => {
+  const { actions, dispatch } = await open();
+  await dispatch(session);
+  await dispatch(
+    PerformanceReservationActions.simulatePrice({
+      performanceId,
+      performanceReservation: { quotaId: 71, seatReservations: List() } as unknown as PerformanceReservation,
+      checkForAlternatives: true,
+      uuid: 'of the last change',
+    }),
+    QuotaActions.select({ eventId, performanceId, quotaId: 71 }),
+  );
+  expect(loaded(actions)).toEqual([NO_QUOTA, NO_QUOTA, 71]);
+});
+
 it('shows the quota that a link to the same date asks for', async () => {
   const { actions, dispatch, follow } = await open();
   await dispatch(session);

@@ -9,7 +9,13 @@ import { catchError, EMPTY, switchMap, tap } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
-import type { EventItem, Performance, PerformanceId, QuotaId } from '@app/core/records';
+import type {
+  EventItem,
+  Performance,
+  PerformanceId,
+  PerformanceReservationState,
+  QuotaId,
+} from '@app/core/records';
 import { maxTicketsInCart, NO_QUOTA, singlePerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -17,12 +23,15 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
+import { isChosenHere } from '../seatplan-load';
 import type { BestSeatState } from './with-best-seat-state';
 
 interface KnownPerformance {
   eventItem: Signal<EventItem | undefined>;
   performance: Signal<Performance | undefined>;
   selectedQuotaId: Signal<QuotaId | undefined>;
+  reservationState: Signal<PerformanceReservationState | undefined>;
+  hasReservation: Signal<boolean>;
 }
 
 interface Start {
@@ -65,6 +74,10 @@ export function withBestSeatInitialization() {
         // Another try shows the same prices.
         const isNewView = quotaId !== shownQuotaId;
         shownQuotaId = quotaId;
+        const hasOwnTickets =
+          store.request() === 'sent' &&
+          store.hasReservation() &&
+          isChosenHere(store.reservationState(), quotaId);
         for (const action of [
           ...(isNewView ? [PricesActions.show({ eventItem, performanceId })] : []),
           CartActions.setMaxTicketInCart({
@@ -73,7 +86,9 @@ export function withBestSeatInitialization() {
           }),
           ...(performance.quotas?.length ? [QuotaActions.fetch({ eventId, performanceId })] : []),
           PricesActions.fetch({ performanceId, quotaId }),
-          PerformanceReservationActions.fetch({ performanceId, bestSeat: true, quotaId }),
+          ...(hasOwnTickets
+            ? []
+            : [PerformanceReservationActions.fetch({ performanceId, bestSeat: true, quotaId })]),
         ]) {
           appStore.dispatch(action);
         }
