@@ -73,8 +73,8 @@ describe('when discounts are refused', () => {
     ...(reason && { applicabilityFailReasons: [reason] }),
   });
   /** What the app sends, one answer after the other, while the back end refuses all discounts that are left. */
-  function retreat(before: object[], now: ReturnType<typeof seat>[], simulate = true): string[] {
-    const previous = reservation({}, ...before);
+  function retreat(before: object[] | undefined, now: ReturnType<typeof seat>[], simulate = true): string[] {
+    const previous = before && reservation({}, ...before);
     const sent: FollowUp[] = [];
     let selected = reservation({}, ...now);
     for (;;) {
@@ -101,6 +101,12 @@ describe('when discounts are refused', () => {
       before: [seat('A'), seat('B')],
       now: [seat('A', 5, 'NO_TICKETS')],
       sent: ['A'],
+    },
+    {
+      what: 'keeps the seats of a cart that was opened anew',
+      before: undefined,
+      now: [seat('A', 5, 'NO_TICKETS'), seat('B')],
+      sent: ['A B'],
     },
     {
       what: 'returns to the former discount',

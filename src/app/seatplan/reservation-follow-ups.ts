@@ -112,10 +112,7 @@ function giveWay(
     previous?.seatReservations.find((seat) => seat.externalId === externalId && !seat.gapSeat);
   const isWaiting = (seat: SeatReservation) =>
     isChoosing && wantsCompany(seat) && !isSameTicket(seat, formerOf(seat));
-  // Without accepted seats, only those that have waited in vain give way.
-  const refused = selected.seatReservations.filter(
-    (seat) => isRefused(seat) && !isWaiting(seat) && (previous || wantsCompany(seat)),
-  );
+  const refused = selected.seatReservations.filter((seat) => isRefused(seat) && !isWaiting(seat));
   if (refused.isEmpty() && !(previous && isRefused(selected))) return [];
 
   const sell = (kind: FollowUp['kind'], price: (seat: SeatReservation) => SeatReservation): FollowUp[] => {
