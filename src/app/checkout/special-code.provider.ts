@@ -108,8 +108,8 @@ export class SpecialCodeProvider {
     performanceId?: PerformanceId | null,
   ): Observable<PromotionCodeRedemption> {
     return defer(() => {
-      void this.loadingProvider.present();
-      // A change of the tickets that is still on its way would take the promotion back.
+      // A change of the tickets that is still on its way would take the promotion back. It ends the overlay of a booking.
+      void this.loadingProvider.present({}, this);
       return this.store.select(PerformanceReservationSelectors.isFetching).pipe(
         debounceTime(0),
         first((isFetching) => !isFetching),
@@ -120,7 +120,7 @@ export class SpecialCodeProvider {
     }).pipe(
       tap((redemption) => this.applyPromotion(redemption, eventId)),
       catchError(this.explain),
-      finalize(() => void this.loadingProvider.dismiss()),
+      finalize(() => void this.loadingProvider.dismiss(this)),
     );
   }
 

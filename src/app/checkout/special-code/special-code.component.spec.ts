@@ -151,7 +151,9 @@ it('leaves everything as it is when the answer about a promotion comes too late'
 });
 
 it('redeems a promotion for the tickets as they are to be', async () => {
-  const { backend, enter, awaitPromotion } = await open({ reservation: { executedPriceBrutto: 50 } });
+  const { backend, enter, awaitPromotion, present } = await open({
+    reservation: { executedPriceBrutto: 50 },
+  });
   const store = TestBed.inject<Store>(Store);
   store.dispatch(PerformanceReservationActions.fetch({ performanceId: '7' }));
   await enter('PROMOTION');
@@ -159,6 +161,8 @@ it('redeems a promotion for the tickets as they are to be', async () => {
   backend.expectNone(({ url }) => url.endsWith('/redeem/promotion'));
   store.dispatch(PerformanceReservationActions.fetchError({ performanceId: '7', error: null }));
   await awaitPromotion();
+  // Nameless, the overlay would go with the answer about the tickets.
+  expect(present).toHaveBeenCalledWith({}, expect.anything());
 });
 
 it('redeems no promotion for a package', async () => {
