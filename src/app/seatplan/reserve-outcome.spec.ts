@@ -34,6 +34,11 @@ it.each([
     outcome: { next: 'configuration' },
   },
   {
+    why: 'a discount needs a name',
+    selected: reservation({ errors: ['APPLICABILITY'], needsConfiguration: true }),
+    outcome: { next: 'configuration' },
+  },
+  {
     why: 'seats are missing',
     selected: reservation({ errors: ['NOTENOUGHSEATS'], needsConfiguration: true }),
     outcome: { next: 'explanation' },

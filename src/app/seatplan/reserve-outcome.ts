@@ -26,7 +26,9 @@ export function decideOnReserved(
   if (reason && (refusedSeat || reason !== PromotionErrorCode.EMPTY_PROMOTION_CODE)) {
     return { next: 'refusal', reason, promotionLabel };
   }
-  if (error && !(reason && error === NotBookableReason.APPLICABILITY)) return { next: 'explanation' };
+  // What else a discount needs, such as a name, can be given there too.
+  const canBeSettled = error === NotBookableReason.APPLICABILITY && (reason || selected.needsConfiguration);
+  if (error && !canBeSettled) return { next: 'explanation' };
 
   // Changes in the cart are answered here too, perhaps after the buyer has left it.
   if (!isBookable) return { next: 'stay' };
