@@ -122,11 +122,11 @@ it('counts one view, and knows from the start that it was opened by the payment'
 it('shows what the box office holds after a change that it cannot book', async () => {
   const { store, actions, arrive } = open();
   await arrive(seat('a'));
-  const answer = (errors?: PerformanceReservation['errors']) =>
+  const answer = (refusal?: Partial<PerformanceReservation>) =>
     Reservation.reserveSuccess({
       performanceId,
       performanceReservation: {
-        selected: { seatReservations: List([seat('a')]), errors } as PerformanceReservation,
+        selected: { seatReservations: List([seat('a')]), ...refusal } as PerformanceReservation,
         alternatives: List(),
       },
       checkForAlternatives: false,
@@ -134,8 +134,11 @@ it('shows what the box office holds after a change that it cannot book', async (
     });
   store.dispatch(answer());
   expect(actions).toHaveLength(1);
-  store.dispatch(answer(['NOTENOUGHSEATS']));
-  expect(actions.slice(2)).toEqual([Reservation.fetch({ performanceId, quotaId: 72 })]);
+  const refusals = [{ errors: ['NOTENOUGHSEATS'] }, { applicabilityFailReasons: ['TOO_MANY_TICKETS'] }];
+  for (const refusal of refusals as Partial<PerformanceReservation>[]) {
+    store.dispatch(answer(refusal));
+    expect(actions.pop()).toEqual(Reservation.fetch({ performanceId, quotaId: 72 }));
+  }
 });
 
 it('goes nowhere before it knows what the box office holds', async () => {

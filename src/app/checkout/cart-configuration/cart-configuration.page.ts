@@ -20,6 +20,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
 import { createUuid, losesSingleTickets } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
+import { isRefused } from '@app/seatplan/reservation-follow-ups';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -174,13 +175,13 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.fetchReservation());
-    // Of a change that can't be booked the back end holds nothing.
+    // Of a change that can't be booked the back end holds nothing. Another attempt with other prices takes precedence.
     inject(Actions)
       .pipe(
         ofType(PerformanceReservationActions.reserveSuccess),
         filter(
           ({ performanceId, performanceReservation: { selected } }) =>
-            performanceId === this.performanceId && !!selected?.errors?.length && this.isShown(),
+            performanceId === this.performanceId && !!selected && !isAccepted(selected) && this.isShown(),
         ),
         takeUntilDestroyed(),
       )
@@ -309,3 +310,6 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
     );
   }
 }
+
+const isAccepted = (reservation: PerformanceReservation): boolean =>
+  !reservation.errors?.length && !isRefused(reservation) && !reservation.seatReservations.some(isRefused);
