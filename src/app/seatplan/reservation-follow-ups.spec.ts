@@ -123,8 +123,8 @@ describe('when discounts are refused', () => {
     {
       what: 'takes back a seat that is refused at any price',
       before: [seat('A')],
-      now: [seat('A'), seat('B', null, 'INSUFFICIENT_REQUIRED_SEATS')],
-      sent: ['A'],
+      now: [seat('A'), seat('B', null, 'INSUFFICIENT_REQUIRED_SEATS'), seat('C')],
+      sent: ['A C'],
     },
     { what: 'waits for company', before: [], now: [seat('A', 5, 'TOO_FEW_TICKETS')], sent: [] },
     {

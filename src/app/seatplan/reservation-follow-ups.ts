@@ -35,6 +35,7 @@ export interface FollowUp {
     | 'repeat'
     | 'take former prices'
     | 'take regular prices'
+    | 'leave out new seats'
     | 'return to previous'
     | 'take alternative';
   reservation: PerformanceReservation;
@@ -123,9 +124,16 @@ function giveWay(
     const hasChanged = !seatReservations.equals(selected.seatReservations);
     return hasChanged ? [{ kind, reservation: { ...selected, seatReservations } }] : [];
   };
+  const rest = selected.seatReservations.filter((seat) => !refused.includes(seat) || formerOf(seat));
+  // A gap rule lets no single seat out of its block.
+  const canLeaveOut =
+    previous && isChoosing && !selected.seatGapConfiguration && rest.size < selected.seatReservations.size;
   return [
     ...sell('take former prices', (seat) => formerOf(seat) ?? atRegularPrice(seat)),
     ...sell('take regular prices', atRegularPrice),
+    ...(canLeaveOut
+      ? [{ kind: 'leave out new seats', reservation: { ...selected, seatReservations: rest } } as const]
+      : []),
     ...(previous ? [{ kind: 'return to previous', reservation: previous } as const] : []),
   ];
 }
