@@ -175,7 +175,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.fetchReservation());
-    // Of a change that can't be booked the back end holds nothing. Another attempt with other prices takes precedence.
+    // After a change that can't be booked, the back end holds what it held before. An attempt with other prices comes first.
     inject(Actions)
       .pipe(
         ofType(PerformanceReservationActions.reserveSuccess),
