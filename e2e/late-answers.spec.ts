@@ -34,6 +34,8 @@ test('a date stays chosen, after a reload and when an answer comes that was mean
   const isAnswered = page.waitForResponse(memberships);
   release();
   await isAnswered;
+  await page.getByRole('button', { name: 'Exklusiver' }).tap();
+  await page.locator('ion-alert', { hasText: 'um 10:00' }).getByRole('button', { name: 'OK' }).tap();
   await page.reload();
   await expect(dates.nth(1)).toHaveAttribute('aria-pressed', 'true');
   await expect(page).toHaveURL(/performanceId=90402$/);

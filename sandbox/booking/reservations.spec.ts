@@ -85,6 +85,11 @@ test('a promotion that doesn’t hold says why, unless nobody has asked for it',
   const cases: [performanceId: string, choices: Choice[], reasons: (string | undefined)[]][] = [
     ['93104', [{ promotionId: 63 }], ['TOO_FEW_TICKETS']],
     ['93104', [{ promotionId: 63 }, {}, {}], ['TOO_MANY_TICKETS', undefined, undefined]],
+    [
+      '93104',
+      [{ promotionId: 63 }, { promotionId: 63 }, {}],
+      ['TOO_MANY_TICKETS', 'TOO_MANY_TICKETS', undefined],
+    ],
     ['93104', [{ promotionId: 68 }], ['TOO_MANY_PERFORMANCE_EXECUTIONS']],
     ['93104', [{ promotionId: 64 }], ['NO_TICKETS']],
     ['92701', [{ promotionId: 70, externalId: '10103' }], [undefined]],

@@ -108,7 +108,7 @@ export class SpecialCodeProvider {
     performanceId?: PerformanceId | null,
   ): Observable<PromotionCodeRedemption> {
     return defer(() => {
-      // A change of the tickets that is still on its way would take the promotion back. It ends the overlay of a booking.
+      // A change of the tickets that is still on its way would take the promotion back. Its answer ends a nameless overlay.
       void this.loadingProvider.present({}, this);
       return this.store.select(PerformanceReservationSelectors.isFetching).pipe(
         debounceTime(0),

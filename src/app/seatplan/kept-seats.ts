@@ -60,12 +60,15 @@ function injectChoice(performanceId: PerformanceId) {
  */
 export function injectLoadOfQuota(performanceId: PerformanceId) {
   const store = inject(Store);
+  const read = injectRead();
   const choice = injectChoice(performanceId);
   const chosenBefore = new Map<QuotaId, Choice>();
   let loadedId: QuotaId | undefined;
   return (quotaId: QuotaId | undefined, load: () => void): void => {
     if (quotaId === undefined) {
-      // Whoever may not have the quota of a link gets the regular seats, at their prices alone.
+      // The quota of a link is still being checked, and loads its seats by itself.
+      if (read(QuotaSelectors.selectQuotasFetching(performanceId))) return;
+      // Whoever may not have it gets the regular ones, at their prices alone.
       store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
       return;
     }

@@ -125,6 +125,18 @@ it('checks the quota of its address before it loads the plan', async () => {
   expect(await after(success, QuotaActions.select(check))).toEqual([initialize(71, 3)]);
 });
 
+it('lets the check of a quota go on when the user comes back to the page meanwhile', async () => {
+  const { fixture, after } = await open({ quotaId: '71' });
+  await after(
+    session,
+    () => enterPage(fixture),
+    () => leavePage(fixture),
+  );
+  expect(await after(() => enterPage(fixture))).not.toContainEqual(
+    QuotaActions.resetSelectedQuota({ performanceId }),
+  );
+});
+
 it('shows the seats that a link to the same date asks for', async () => {
   const { after, follow } = await open({ priceGroupId: '2' });
   await after(session);
