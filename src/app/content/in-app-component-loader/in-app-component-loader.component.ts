@@ -7,6 +7,7 @@ import { FavouritesListPage } from '@app/catalogue/favourites-list/favourites-li
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItem, QueryItemId } from '@app/core/records';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
+import { WordsOnCardPipe } from '@app/memberships/subscription-visualisation-loader/words-on-card.pipe';
 import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -25,6 +26,7 @@ import { OwnFriendsComponent } from './own-friends.component';
     OwnFriendsComponent,
     SubscriptionVisualisationLoaderComponent,
     TranslatePipe,
+    WordsOnCardPipe,
   ],
   templateUrl: './in-app-component-loader.component.html',
   styleUrl: '../section-heading.css',

@@ -10,6 +10,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest } from 'rxjs';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
+import { WordsOnCardPipe } from '@app/memberships/subscription-visualisation-loader/words-on-card.pipe';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { FilterSubscriptionsToShowInProfilePipe } from '@app/shared/pipes/filter-subscriptions-to-show-in-profile.pipe';
 import { KnownPipe } from '@app/shared/pipes/known.pipe';
@@ -34,6 +35,7 @@ import { addExternalUser, signUpLabel, statusLines } from './membership-entry';
     SafeHtmlPipe,
     SubscriptionVisualisationLoaderComponent,
     TranslatePipe,
+    WordsOnCardPipe,
   ],
   templateUrl: './user-discounts-overview.component.html',
   styleUrl: './user-discounts-overview.component.css',
