@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { OrderItem, PreOrder } from '@app/core/records';
@@ -95,6 +96,21 @@ describe("the customer's orders", () => {
     store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
     request(0, 10).flush(page(order(1, 9), order(2, 7)));
     expect([ids(current()), ids(archive())]).toEqual([[2, 1], []]);
+  });
+
+  it('tell of an evening that was put off beyond the first page, and of the one on the screen', () => {
+    const url = '/app/user/ticket-details/8?ticketIndex=1';
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+    const held = [order(2, 2), order(3, 3), order(7, 7), order(8, 8)];
+    store.dispatch(initAction({ currentOrderItemList: JSON.stringify(held) }));
+    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
+    request(0, 2).flush(page(order(3, 3), order(4, 4)));
+    const single = (id: number) => backend.expectOne(({ url }) => url.endsWith(`/order/mytickets/${id}`));
+    single(2).flush(order(2, 9));
+    single(8).flush(null, { status: 404, statusText: '' });
+
+    expect(ids(current())).toEqual([3, 4, 7, 8, 2]);
+    expect(current()).toMatchObject({ offset: 2, fetchedAll: false });
   });
 
   it('ask the archive about an evening that is over', () => {

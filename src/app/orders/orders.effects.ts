@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
@@ -10,11 +11,13 @@ import {
   filter,
   from,
   map,
+  merge,
   mergeMap,
   of,
   switchMap,
   tap,
   throttleTime,
+  toArray,
 } from 'rxjs';
 import type { OrderItem, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -23,7 +26,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { injectRead } from '@app/store/inject-read';
-import { endOf } from '@app/store/orders/order-times';
+import { endOf, startOf } from '@app/store/orders/order-times';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -39,6 +42,7 @@ export class OrdersEffects {
   private readonly read = injectRead();
   private readonly storage = inject(StorageService);
   private readonly orderProvider = inject(OrderProvider);
+  private readonly router = inject(Router);
   private readonly interruptedOrder$ = injectOnDemand(
     async () => (await import('./interrupted-order.service')).InterruptedOrderService,
   );
@@ -151,11 +155,33 @@ export class OrdersEffects {
 
   /** Nothing when the call fails. */
   private fetchPage$(archive: boolean): Observable<QueryResult<OrderItem> | undefined> {
-    const { offset, limit } = this.read(
+    const { offset, limit, orderList } = this.read(
       archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,
     );
-    return this.orderProvider
-      .fetchOrderList$({ archive, offset, limit })
-      .pipe(catchError(() => of(undefined)));
+    return this.orderProvider.fetchOrderList$({ archive, offset, limit }).pipe(
+      switchMap((result) =>
+        archive || offset || result.resultsCount < limit ? of(result) : this.addMoved$(result, orderList),
+      ),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  /**
+   * An evening that was put off may have left the first page, and would stay on top as it was. The ticket on the screen may
+   * never have been on that page, though a message tells that it has changed.
+   */
+  private addMoved$(page: QueryResult<OrderItem>, held: OrderItem[]): Observable<QueryResult<OrderItem>> {
+    const end = startOf(page.items.at(-1) ?? {});
+    const onScreen = this.router.url.split(/[/?]/);
+    const moved$ = held
+      .filter(
+        (order) => (startOf(order) < end && endOf(order) > Date.now()) || onScreen.includes(String(order.id)),
+      )
+      .filter(({ id }) => !page.items.some((item) => item.id === id))
+      .map(({ id }) => this.orderProvider.fetchOrderItem$(id).pipe(catchError(() => EMPTY)));
+    return merge(...moved$).pipe(
+      toArray(),
+      map((moved) => ({ ...page, items: [...page.items, ...moved] })),
+    );
   }
 }
