@@ -19,6 +19,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import { WalletPassPort } from '@app/core/platform/wallet-pass.port';
 import type { EventItem, OrderItem, User } from '@app/core/records';
+import { PerformanceComponents } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PassbookTrackingActions } from '@app/store/tracking/passbook-tracking.actions';
@@ -301,6 +302,18 @@ describe('TicketExportService', () => {
       expect(seen).toEqual(['overlay', 'share sheet', 'overlay closed']);
     });
 
+    it('without a date that the event hides', async () => {
+      const ticket = { subject: '', message: '{{eventName}} | {{performanceTime}}' };
+      TestBed.inject(TranslateService).setTranslation('en', { share: { ticket } });
+      const hiddenComponents = [PerformanceComponents.DATES_CONTAINER];
+      const basicEventInfo = { ...eventItem.basicEventInfo, hiddenComponents };
+      const shared = service.share('T1', { ...orderItem, eventItem: { ...eventItem, basicEventInfo } }, link);
+      answerList({ files: FILES });
+      for (const { url } of FILES) (await waitFor(() => http.expectOne(url))).flush(new Blob());
+      await shared;
+      expect(sharing.openShareSheet.mock.lastCall).toContain('Tosca & Co | Great Hall');
+    });
+
     it.each([{}, { files: [] }])('or says that it has no files: %j', async (answer) => {
       const shared = service.share('T1', orderItem, link);
       answerList(answer);
@@ -336,6 +349,17 @@ describe('TicketExportService', () => {
 
     await service.openICal(orderItem);
     expect(seen.at(-1)).toBe('editor');
+  });
+
+  it('hands over the pass that was asked for last', async () => {
+    const first = service.openPassbook('T1', orderItem);
+    await service.openPassbook('T2', orderItem);
+    http.expectOne(`${TICKET}/wallet`).flush(new Blob());
+    const second = await waitFor(() => http.expectOne(`${TICKET.replace('T1', 'T2')}/wallet`));
+    expect(seen).not.toContain('viewer');
+    second.flush(new Blob());
+    await first;
+    expect(seen).toContain('viewer');
   });
 
   it('does not wait for ever', async () => {

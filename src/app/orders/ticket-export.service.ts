@@ -29,7 +29,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { durationOf } from '@app/store/orders/order-times';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PassbookTrackingActions } from '@app/store/tracking/passbook-tracking.actions';
-import type { FileEntry } from './file.provider';
+import { bookedDate } from './booked-date';
 import { FileProvider } from './file.provider';
 
 type TicketId = Ticket['ticketId'];
@@ -64,6 +64,8 @@ export class TicketExportService {
   private readonly runAlone = createRunAlone();
   /** Of the work that is under way, which goes on when the user closes the overlay with a tap beside it. */
   private overlay?: Overlay;
+  /** The address of the latest pass that was asked for. */
+  private wantedPass?: string;
 
   /** Offers a calendar entry for the booked performance. */
   async openICal(orderItem: OrderItem): Promise<void> {
@@ -96,10 +98,10 @@ export class TicketExportService {
   /** Puts a ticket into the phone's wallet. */
   async openPassbook(ticketId: TicketId, orderItem: OrderItem): Promise<void> {
     if (!this.runtime.isNative) return;
+    this.wantedPass = `${this.saleschannelConfig().BASE_API_URL}${toPath(ticketId, orderItem)}/wallet`;
     await this.runOnce(async () => {
       this.store.dispatch(PassbookTrackingActions.sendToPassbook({ orderItem }));
-      const address = `${this.saleschannelConfig().BASE_API_URL}${toPath(ticketId, orderItem)}/wallet`;
-      const failure = await this.showLoadingWhile(this.handOverPass(address), { backdropDismiss: true });
+      const failure = await this.showLoadingWhile(this.handOverPass(), { backdropDismiss: true });
       if (failure) this.showFailure(`passbook.${failure}`);
     });
   }
@@ -174,15 +176,12 @@ export class TicketExportService {
   }
 
   /** Answers with the name of what went wrong, if the user has to know. */
-  private async handOverPass(
-    address: string,
-  ): Promise<'errorDownload' | 'errorOpen' | 'noViewer' | undefined> {
-    let pass: FileEntry;
-    try {
-      pass = await this.fileProvider.download(address, 'ticket.pkpass');
-    } catch {
-      return 'errorDownload';
-    }
+  private async handOverPass(): Promise<'errorDownload' | 'errorOpen' | 'noViewer' | undefined> {
+    const address = this.wantedPass ?? '';
+    const pass = await this.fileProvider.download(address, 'ticket.pkpass').catch(() => undefined);
+    // Whoever has closed the overlay may have asked for another ticket's meanwhile.
+    if (address !== this.wantedPass) return this.handOverPass();
+    if (!pass) return 'errorDownload';
     if (this.runtime.platform === 'ios') {
       // The wallet has told its user what is wrong with a pass.
       await untilBack(this.walletPass.addPass(pass.nativeURL)).catch(() => undefined);
@@ -217,13 +216,13 @@ export class TicketExportService {
     await untilBack(this.socialSharing.openShareSheet(subject, message, addresses));
   }
 
-  private writeLetter({ basicEventInfo, selectedPerformance }: EventItem, link: string) {
+  private writeLetter(eventItem: EventItem, link: string) {
     const { AppName: appName = '', websiteUrl = '' } = this.saleschannelConfig();
-    const { name, timeZoneId } = basicEventInfo;
+    const { name, hostName, timeZoneId } = eventItem.basicEventInfo;
     const eventName = toPlainText(name);
-    const performanceTime = selectedPerformance
-      ? displayDateInZone({ date: selectedPerformance.date, timeZoneId, format: 'EEE, ff' })
-      : '';
+    const date = bookedDate(eventItem);
+    // Where there is no time to tell, the place keeps the sentence whole.
+    const performanceTime = date ? displayDateInZone({ date, timeZoneId, format: 'EEE, ff' }) : hostName;
     const senderName = this.user()?.firstname ?? '';
     const texts = { eventName, performanceTime, link, senderName, appName, websiteUrl };
     return {

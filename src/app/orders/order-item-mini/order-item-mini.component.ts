@@ -9,9 +9,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bookOutline } from 'ionicons/icons';
 import type { OrderItem } from '@app/core/records';
-import { PerformanceComponents } from '@app/core/records';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { bookedDate } from '../booked-date';
 import { isCancelled } from '../is-cancelled';
 
 /** One booked performance as a short row. */
@@ -31,9 +31,7 @@ export class OrderItemMiniComponent {
   protected readonly place = computed(() =>
     [this.event().cityName, this.event().hostName].filter(Boolean).join(', '),
   );
-  protected readonly showDate = computed(
-    () => !this.event().hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER),
-  );
+  protected readonly date = computed(() => bookedDate(this.orderItem().eventItem));
   protected readonly cancelled = computed(() => isCancelled(this.orderItem()));
   protected readonly hasProgram = computed(() => {
     const program = this.orderItem().eventItem.additionalEventInfo?.program;

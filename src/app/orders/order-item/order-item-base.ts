@@ -1,6 +1,6 @@
 import { booleanAttribute, computed, Directive, input } from '@angular/core';
 import type { OrderItem } from '@app/core/records';
-import { PerformanceComponents } from '@app/core/records';
+import { bookedDate } from '../booked-date';
 import { isCancelled } from '../is-cancelled';
 
 /** What the cards of a booked performance have in common. */
@@ -11,10 +11,5 @@ export abstract class OrderItemBase {
 
   protected readonly event = computed(() => this.orderItem().eventItem.basicEventInfo);
   protected readonly cancelled = computed(() => isCancelled(this.orderItem()));
-  /** Missing where the event hides its dates. */
-  protected readonly date = computed(() =>
-    this.event().hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER)
-      ? undefined
-      : this.orderItem().eventItem.selectedPerformance?.date,
-  );
+  protected readonly date = computed(() => bookedDate(this.orderItem().eventItem));
 }

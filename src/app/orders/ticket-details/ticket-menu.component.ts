@@ -16,6 +16,7 @@ import {
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type { OrderItem } from '@app/core/records';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { bookedDate } from '../booked-date';
 
 /** What the menu closes with, unless the user turns away. */
 export type TicketMenuChoice = 'event' | 'venue' | 'calendar' | 'wallet' | 'resend';
@@ -33,6 +34,7 @@ export class TicketMenuComponent {
   readonly isPassbookAvailable = input(false);
 
   protected readonly event = computed(() => this.orderItem().eventItem);
+  protected readonly date = computed(() => bookedDate(this.event()));
 
   constructor() {
     addIcons({ calendarOutline, informationCircleOutline, mailOutline, mapOutline, walletOutline });

@@ -20,7 +20,7 @@ import {
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { MapNavigatorService } from '@app/core/device/map-navigator.service';
 import type { OrderItem, Ticket } from '@app/core/records';
-import { ETicketWalletType, mailLink, PerformanceComponents, phoneLink, stripTags } from '@app/core/records';
+import { ETicketWalletType, mailLink, phoneLink, stripTags } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -29,6 +29,7 @@ import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SafeResourcePipe } from '@app/shared/pipes/safe-resource.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { bookedDate } from '../booked-date';
 import { TicketExportService } from '../ticket-export.service';
 import { ticketColumns } from './ticket-columns';
 
@@ -70,9 +71,7 @@ export class TicketSingleComponent {
   private readonly isAdmin = inject(Store).selectSignal(AuthSelectors.isAdmin);
   protected readonly event = computed(() => this.orderItem().eventItem.basicEventInfo);
   protected readonly plainName = computed(() => stripTags(this.event().name));
-  protected readonly showsDate = computed(
-    () => !this.event().hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER),
-  );
+  protected readonly date = computed(() => bookedDate(this.orderItem().eventItem));
   protected readonly isInProvidersWallet =
     this.appConfig.externalTicketWallet?.type === ETicketWalletType.TrueTicket;
   protected readonly isOnlyOnPhone = computed(() => {
