@@ -10,7 +10,6 @@ import type { BranchUniversalObject } from '@app/core/platform/attribution-links
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SocialSharingPort } from '@app/core/platform/social-sharing.port';
-import { StorySharingPort } from '@app/core/platform/story-sharing.port';
 import type { EventItem, Friend } from '@app/core/records';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -46,8 +45,8 @@ describe('SocialSharingService', () => {
     openShareSheet: vi.fn(() => Promise.resolve()),
     isEmailAvailable: vi.fn(() => Promise.resolve(true)),
     composeEmail: vi.fn(() => Promise.resolve()),
+    shareStory: vi.fn(() => Promise.resolve()),
   };
-  const stories = { share: vi.fn(() => Promise.resolve()) };
   const filesystem = { writeCacheFile: vi.fn((path: string) => Promise.resolve(`file:///cache/${path}`)) };
   let service: SocialSharingService;
   let actions: Action[];
@@ -61,7 +60,6 @@ describe('SocialSharingService', () => {
         { provide: LoadingProvider, useValue: loading },
         { provide: BranchProvider, useValue: branch },
         { provide: SocialSharingPort, useValue: sharing },
-        { provide: StorySharingPort, useValue: stories },
         { provide: FilesystemPort, useValue: filesystem },
       ],
     });
@@ -252,7 +250,7 @@ describe('SocialSharingService', () => {
         backgroundAsset: 'cache/share-image-5_EVENT.jpg',
         linkUrl: 'https://l.test',
       };
-      expect(stories.share.mock.calls).toEqual([[handedOver], [handedOver]]);
+      expect(sharing.shareStory.mock.calls).toEqual([[handedOver], [handedOver]]);
       expect(alerts()).toBe(0);
       expect(tracked()[1]).toMatchObject({ target: 'instagram-stories', advancedSocialSharing: true });
       expectClosed();
@@ -271,13 +269,13 @@ describe('SocialSharingService', () => {
       const shared = share('instagram-stories');
       http.expectOne(ASSETS).flush(answer);
       await shared;
-      expect(stories.share).not.toHaveBeenCalled();
+      expect(sharing.shareStory).not.toHaveBeenCalled();
       expect([alerts(), tracked().length]).toEqual([1, 1]);
 
       const again = share('instagram-stories');
       http.expectOne(ASSETS).flush({});
       await again;
-      expect(stories.share).toHaveBeenCalledExactlyOnceWith(story);
+      expect(sharing.shareStory).toHaveBeenCalledExactlyOnceWith(story);
       expectClosed();
     });
 

@@ -12,7 +12,6 @@ import { inTime, PATIENCE_MS, untilBack } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { SharingApp } from '@app/core/platform/social-sharing.port';
 import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
-import { StorySharingPort } from '@app/core/platform/story-sharing.port';
 import type { DeepLink, EventItem, Friend } from '@app/core/records';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -45,7 +44,6 @@ export class SocialSharingService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly branchProvider = inject(BranchProvider);
   private readonly socialSharing = inject(SocialSharingPort);
-  private readonly storySharing = inject(StorySharingPort);
   private readonly filesystem = inject(FilesystemPort);
 
   private isSharing = false;
@@ -180,7 +178,7 @@ export class SocialSharingService {
     const shareable = await firstValueFrom(this.getShareable$(request));
     if (!shareable) throw new Error('No pictures for the story');
     const { facebookAppId = '' } = this.saleschannelConfig().META ?? {};
-    await untilBack(this.storySharing.share({ target, facebookAppId, ...shareable }));
+    await untilBack(this.socialSharing.shareStory({ target, facebookAppId, ...shareable }));
   }
 
   /** The asset server is no part of the back end, so the session's headers are set here. */

@@ -16,7 +16,15 @@ export interface Email {
   body: string;
 }
 
+/** What is shared in a story, next to the pictures whatever else the target understands. */
+export interface StoryContent {
+  target: string;
+  facebookAppId: string;
+  [field: string]: unknown;
+}
+
 interface SocialSharingPlugin {
+  share(content: StoryContent): Promise<void>;
   isAppAvailable(post: Post & { app: string }): Promise<{ available: boolean }>;
   openApp(post: Post & { app: string }): Promise<void>;
   openShareSheet(content: { subject: string; message: string; files: string[] }): Promise<void>;
@@ -50,6 +58,11 @@ export class SocialSharingPort {
   /** The files are addresses on the device. */
   openShareSheet(subject: string, message: string, files: string[] = []): Promise<void> {
     return plugin.openShareSheet({ subject, message, files });
+  }
+
+  /** Hands pictures over to another app's stories. */
+  shareStory(content: StoryContent): Promise<void> {
+    return plugin.share(content);
   }
 
   async isEmailAvailable(): Promise<boolean> {
