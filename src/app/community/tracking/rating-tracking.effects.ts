@@ -8,7 +8,7 @@ import { track } from './tracking-table';
 
 export const RatingTrackingEffects: TrackingRow[] = [
   track(RatingActions.addRatingSuccess, async ({ rating: { rating }, eventId }, { read, fetchEvent }) => {
-    const eventItem = read(EventItemsSelectors.selectEventItem(eventId)) ?? (await fetchEvent(eventId));
+    const eventItem = read(EventItemsSelectors.selectEventAtDate(eventId)) ?? (await fetchEvent(eventId));
     return [
       ...toBoth('Rate Event', { ...eventTrackingParams(eventItem), rating }),
       toFacebook(SocialAnalyticsEventName.EVENT_NAME_RATED, facebookContentParams([eventItem]), rating),
