@@ -66,6 +66,17 @@ describe('FavouriteArtistsEffects', () => {
     expect(urls.map((url) => url.split('?')[1])).toEqual(['names=Anna%20%26%20Ben', 'names=Cleo%2B']);
   });
 
+  it('keeps a removed artist away when the answers come in another order', () => {
+    for (const name of ['Anna', 'Ben']) {
+      store.dispatch(ProfileActions.removeArtist({ name }));
+      vi.advanceTimersByTime(1000);
+    }
+    const [first, second] = calls('DELETE', '/customer/artists');
+    second.flush(['Cleo']);
+    first.flush(['Ben', 'Cleo']);
+    expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Cleo']);
+  });
+
   it('shows the artists of the latest search, and none once it is cleared', () => {
     const search = (name: string) => {
       store.dispatch(ProfileActions.searchArtist({ name }));
