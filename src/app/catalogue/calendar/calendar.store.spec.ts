@@ -190,6 +190,18 @@ describe('CalendarStore', () => {
     expect([days(), store.isComplete()]).toEqual([['2026-09-10'], false]);
   });
 
+  it('is renewed up to the last known date, also where one page is too short for that', () => {
+    const { store, load, days } = createStore();
+    load();
+    requests[0].answer('2026-06-12', '2026-06-14', '2026-06-15');
+    store.updateEventFilter({ limit: 2 });
+    actions$.next(NativeShellActions.renewLists());
+    expect(requests.slice(1).map(({ filter }) => filter.offset)).toEqual([0, 2]);
+    requests[2].answer('2026-06-15');
+    requests[1].answer('2026-06-12', '2026-06-14');
+    expect(days()).toEqual(['2026-06-12', '2026-06-14', '2026-06-15']);
+  });
+
   it('is renewed when it has nothing yet, and can be tried again when that fails', () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const { store, load, days } = createStore();

@@ -6,7 +6,18 @@ import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withComputed, withHooks, withMethods, withState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, concat, concatMap, EMPTY, finalize, first, map, Subject, switchMap } from 'rxjs';
+import {
+  catchError,
+  concat,
+  concatMap,
+  EMPTY,
+  finalize,
+  first,
+  forkJoin,
+  map,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
@@ -179,9 +190,14 @@ export const CalendarStore = signalStore(
           const { eventFilter, ...query } = store.options();
           if (!end) return load$({ eventFilter, ...query }, { errorCallback });
           patchState(store, { loadingState: LoadingState.LOADING });
-          const window = upTo(end, eventFilter);
-          return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...window } }).pipe(
-            switchMap(({ items }) => {
+          const { limit } = eventFilter;
+          const pages = Array.from({ length: Math.ceil(store.events().length / limit) }, (_, index) => {
+            const page = { ...upTo(end, eventFilter), offset: index * limit };
+            return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...page } });
+          });
+          return forkJoin(pages).pipe(
+            switchMap((results) => {
+              const items = results.flatMap((result) => result.items);
               patchState(store, { events: addDates([], items), isComplete: false, hasFailed: false });
               // What comes next may lie beyond a summer break.
               return items.length ? EMPTY : load$({ eventFilter, ...query }, { errorCallback });
