@@ -6,7 +6,7 @@ import { LotteryCartComponent } from './lottery-cart.component';
 
 const ticket = (selectedPriceBrutto: number, fees?: Partial<LotteryCartItem>): LotteryCartItem => ({
   label: 'Ticket',
-  price: selectedPriceBrutto,
+  price: 99,
   selectedPriceBrutto,
   currency: 'EUR',
   ...fees,

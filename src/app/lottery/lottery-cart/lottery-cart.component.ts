@@ -2,7 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { LotteryCart, PreOrder } from '@app/core/records';
+import type { LotteryCart, LotteryCartItem, PreOrder } from '@app/core/records';
 import { roundToCents } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { ticketPrice } from '../ticket-price';
@@ -17,7 +17,8 @@ import { ticketPrice } from '../ticket-price';
 export class LotteryCartComponent {
   readonly preOrder = input<LotteryCart | PreOrder>();
 
-  protected readonly priceOf = ticketPrice;
+  protected readonly priceOf = (item: LotteryCartItem) =>
+    ticketPrice({ ...item, price: item.selectedPriceBrutto });
   /** The house adds its fees to the bill, not to this sum. */
   protected readonly total = computed(() =>
     roundToCents(
