@@ -45,7 +45,7 @@ export const FILES = [
 
   // Too small to be worth a download of their own.
   'account/{customer-form,saleschannel.service,zendesk.provider}.ts',
-  'catalogue/{global-search.provider,playlist-address}.ts',
+  'catalogue/{global-search.provider,playlist-address,repeat-after-change}.ts',
   'community/{friend.service,referral.provider}.ts',
   'event/performance-alert.provider.ts',
 ];

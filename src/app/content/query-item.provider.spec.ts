@@ -3,8 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { QueryItem } from '@app/core/records';
+import { RegionService } from '@app/core/session/region.service';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { provideTestApp } from '@testing/app';
+import { waitUntil } from '@testing/wait';
 import { QueryItemProvider } from './query-item.provider';
 
 const tile = (appearanceInAppJson?: string) =>
@@ -62,6 +64,23 @@ describe('QueryItemProvider', () => {
 
     expect(delivered).toEqual([null, false, 5, true]);
     expect(isFetching()).toBe(false);
+  });
+
+  it('asks for a tile once the back end knows the region, which it fills in', async () => {
+    const calls = (end: string) => backend.match(({ url }) => url.endsWith(end));
+    const region = TestBed.inject(RegionService);
+    region.updateRegion$(3).subscribe({ error: () => undefined });
+    calls('/user/region')[0].flush(null, { status: 500, statusText: 'lost' });
+
+    provider.fetchQueryItem(5);
+    expect(calls('/singleitem')).toEqual([]);
+    const [again] = calls('/user/region');
+    expect(again.request.urlWithParams).toContain('regionId=3');
+    again.flush(null);
+    await waitUntil(() => calls('/singleitem')[0]);
+
+    provider.fetchQueryItem(5);
+    expect([calls('/user/region').length, calls('/singleitem').length]).toEqual([0, 1]);
   });
 
   it('sends the query of a list back as it came', () => {

@@ -2,7 +2,8 @@ import { HttpUrlEncodingCodec } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, tap } from 'rxjs';
+import { catchError, concat, defer, map, of, tap } from 'rxjs';
+import { injectRepeatAfterChange } from '@app/catalogue/repeat-after-change';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
@@ -16,6 +17,7 @@ import type {
   QueryResult,
 } from '@app/core/records';
 import { isQueryItem } from '@app/core/records';
+import { RegionService } from '@app/core/session/region.service';
 import { injectRead } from '@app/store/inject-read';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -36,6 +38,8 @@ export class QueryItemProvider {
   private readonly store = inject<Store>(Store);
   private readonly read = injectRead();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly regionService = inject(RegionService);
+  private readonly repeatAfterChange = injectRepeatAfterChange();
 
   /** The tile, which the store then holds as well; null when it can't be had. */
   fetchQueryItem$(queryItemId: QueryItemId): Observable<QueryItem | null> {
@@ -59,10 +63,12 @@ export class QueryItemProvider {
     return this.fetchById$(queryItemId).pipe(catchError(() => of(null)));
   }
 
+  /** The back end fills the region that it knows into the tile's query. */
   fetchById$(queryItemId: QueryItemId): Observable<QueryItem> {
-    return this.get$<QueryItem>(`${QUERY_ITEMS_URI}/singleitem`, { queryItemId }).pipe(
-      map((queryItem) => this.parseAppearanceInAppJson(queryItem)),
-    );
+    return concat(
+      this.regionService.settled$,
+      this.get$<QueryItem>(`${QUERY_ITEMS_URI}/singleitem`, { queryItemId }),
+    ).pipe(map((queryItem) => this.parseAppearanceInAppJson(queryItem)));
   }
 
   /** The tiles of a group. */
@@ -80,7 +86,9 @@ export class QueryItemProvider {
     queryData?: QueryItemData;
     queryUri: string;
   }): Observable<QueryResult<QueryItem | EventItem | Host>> {
-    return this.get$<QueryResult<QueryItem | EventItem | Host>>(queryUri, queryData, EMPTY_PAGE).pipe(
+    return this.repeatAfterChange(
+      this.get$<QueryResult<QueryItem | EventItem | Host>>(queryUri, queryData, EMPTY_PAGE),
+    ).pipe(
       map((result) =>
         isQueryItem(result.items[0])
           ? { ...result, items: this.parseAll(result.items as QueryItem[]) }

@@ -1,24 +1,42 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { filter, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, ignoreElements, share, switchMap, tap, timeout } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { RegionId } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { SessionStatus } from './session-status';
 
+/** Nobody waits longer for a list because of a region that the back end may know already. */
+const PATIENCE_MS = 5000;
+
 @Injectable({ providedIn: 'root' })
 export class RegionService {
   private readonly api = inject(Api);
   private readonly storage = inject(StorageService);
   private readonly session = inject(SessionStatus);
+  /** The latest change, as long as the back end hasn't heard of it. */
+  private untold$?: Observable<unknown>;
+
+  /** Completes once the back end knows the region, which decides what it answers, or can't be told. */
+  readonly settled$: Observable<never> = defer(() => this.untold$ ?? EMPTY).pipe(
+    timeout(PATIENCE_MS),
+    catchError(() => EMPTY),
+    ignoreElements(),
+  );
 
   /** Tells the back end which region the user looks at, signed in or not. */
   updateRegion$(regionId: RegionId): Observable<unknown> {
-    return this.api.put('/user/region', null, { params: { regionId }, withChannel: true, unread: true }).pipe(
+    const options = { params: { regionId }, withChannel: true, unread: true };
+    const told$ = this.api.put('/user/region', null, options).pipe(
+      tap(() => {
+        if (this.untold$ === told$) this.untold$ = undefined;
+      }),
       // A session that is on its way may still name the region before.
       filter(() => !this.session.isRequested()),
       switchMap(() => this.storage.set(StorageKey.KEY_KNOWN_REGION, regionId)),
+      share(),
     );
+    return (this.untold$ = told$);
   }
 }
