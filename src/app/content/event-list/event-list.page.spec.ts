@@ -5,8 +5,10 @@ import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
+import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventItem, QueryItem } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -45,6 +47,7 @@ const page = (...items: EventItem[]) => ({ items, resultsCount: items.length, to
 describe('EventListPage', () => {
   const navController = { navigateForward: vi.fn(), navigateRoot: vi.fn() };
   const route = { snapshot: { paramMap: convertToParamMap({}) } };
+  const backOnline$ = new Subject<void>();
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -54,6 +57,7 @@ describe('EventListPage', () => {
         provideTestApp(),
         { provide: ActivatedRoute, useValue: route },
         { provide: NavController, useValue: navController },
+        { provide: NetworkPort, useValue: { backOnline$ } },
         { provide: RouterService, useValue: { getPrefix: () => '../../' } },
       ],
     });
@@ -243,6 +247,21 @@ describe('EventListPage', () => {
 
     expect(outdated.cancelled).toBe(true);
     expect(answer('/events', page(event(2, 'Coppélia'))).get('region')).toBe('2');
+  });
+
+  it("asks for the new region's query again when the network is back", async () => {
+    selectRegion();
+    const fixture = open({ queryItemId: '7' }, { item: tile });
+    answer('/events', page(event(1, 'Giselle')));
+
+    TestBed.inject(Store).dispatch(QueryItemActions.resetToDefaultState());
+    await fixture.whenStable();
+    answer('/queryitem/client/singleitem', null);
+    answer('/events', null);
+
+    backOnline$.next();
+    answer('/queryitem/client/singleitem', { ...tile, queryData: { region: 2 } });
+    await waitFor(() => expect(answer('/events', page()).get('region')).toBe('2'));
   });
 
   it('keeps the lists of two searches apart', async () => {

@@ -5,7 +5,8 @@ import { Actions, ofType } from '@ngrx/effects';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import type { Observable, Subscription } from 'rxjs';
-import { EMPTY, filter, finalize, first, of, switchMap } from 'rxjs';
+import { EMPTY, finalize, first, of, startWith, switchMap } from 'rxjs';
+import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -77,6 +78,7 @@ export const EventListStore = signalStore(
     const isStillHere = injectStillHere()();
     const queryItemProvider = inject(QueryItemProvider);
     const lists = inject(EventLists);
+    const { backOnline$ } = inject(NetworkPort);
 
     /** Later pages keep the dates of the first, so that they follow it without a gap. */
     let eventFilter: EventFilter;
@@ -162,9 +164,14 @@ export const EventListStore = signalStore(
         ofType(QueryItemActions.resetToDefaultState),
         switchMap(() => {
           const tile = store._list()?.isForgotten && store.source();
-          return tile ? queryItemProvider.fetchQueryItem$(tile.id) : EMPTY;
+          if (!tile) return EMPTY;
+          // Without a network the region may have been changed all the same.
+          return backOnline$.pipe(
+            startWith(undefined),
+            switchMap(() => queryItemProvider.fetchQueryItem$(tile.id)),
+            first(Boolean),
+          );
         }),
-        filter(Boolean),
         takeUntilDestroyed(),
       )
       .subscribe((tile) => {
