@@ -83,6 +83,18 @@ describe('QueryItemProvider', () => {
     expect([calls('/user/region').length, calls('/singleitem').length]).toEqual([0, 1]);
   });
 
+  it('lets no former region reach the back end after a newer one, though a tile waits for it', () => {
+    const calls = () => backend.match(({ url }) => url.endsWith('/user/region'));
+    const region = TestBed.inject(RegionService);
+    const former = region.updateRegion$(3).subscribe();
+    provider.fetchQueryItem(5);
+    former.unsubscribe();
+    const [call] = calls();
+    expect(call.cancelled).toBe(false);
+    region.updateRegion$(4).subscribe();
+    expect([call.cancelled, calls().length]).toEqual([true, 1]);
+  });
+
   it('sends the query of a list back as it came', () => {
     const queryData = { tagids: [3, 5], limit: 20, salesChannelKey: 'xx', city: null, keywords: 'a+b' };
     provider.fetchSubcategories$({ queryData, queryUri: '/events' }).subscribe();

@@ -1,6 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, ignoreElements, share, switchMap, tap, timeout } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  ignoreElements,
+  of,
+  share,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+  timeout,
+} from 'rxjs';
 import { Api } from '@app/core/http/api';
 import type { RegionId } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -17,6 +30,7 @@ export class RegionService {
   private readonly session = inject(SessionStatus);
   /** The latest change, as long as the back end hasn't heard of it. */
   private untold$?: Observable<unknown>;
+  private readonly newer$ = new Subject<void>();
 
   /** Completes once the back end knows the region, which decides what it answers, or can't be told. */
   readonly settled$: Observable<never> = defer(() => this.untold$ ?? EMPTY).pipe(
@@ -25,16 +39,20 @@ export class RegionService {
     ignoreElements(),
   );
 
-  /** Tells the back end which region the user looks at, signed in or not. */
-  updateRegion$(regionId: RegionId): Observable<unknown> {
+  /** Tells the back end which region the user looks at, signed in or not, as soon as the device has stored it. */
+  updateRegion$(regionId: RegionId, stored$: Observable<unknown> = of(regionId)): Observable<unknown> {
+    // Somebody may wait for the former change: its call would go on, and could reach the back end last.
+    this.newer$.next();
     const options = { params: { regionId }, withChannel: true, unread: true };
-    const told$ = this.api.put('/user/region', null, options).pipe(
+    const told$ = stored$.pipe(
+      switchMap(() => this.api.put('/user/region', null, options)),
       tap(() => {
         if (this.untold$ === told$) this.untold$ = undefined;
       }),
       // A session that is on its way may still name the region before.
       filter(() => !this.session.isRequested()),
       switchMap(() => this.storage.set(StorageKey.KEY_KNOWN_REGION, regionId)),
+      takeUntil(this.newer$),
       share(),
     );
     return (this.untold$ = told$);

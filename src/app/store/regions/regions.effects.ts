@@ -37,20 +37,15 @@ export class RegionEffects {
     () =>
       this.actions$.pipe(
         ofType(RegionActions.hasBeenChanged),
-        switchMap(({ selectedRegion }) =>
-          from(this.storage.set(StorageKey.KEY_SELECTED_REGION, JSON.stringify(selectedRegion))).pipe(
-            switchMap(() =>
-              this.regionService.updateRegion$(selectedRegion.id).pipe(
-                take(1),
-                catchError(() => EMPTY),
-              ),
-            ),
-            catchError((error: unknown) => {
-              this.errorHandler.handleError(error);
-              return EMPTY;
-            }),
-          ),
-        ),
+        switchMap(({ selectedRegion }) => {
+          const stored = this.storage
+            .set(StorageKey.KEY_SELECTED_REGION, JSON.stringify(selectedRegion))
+            .catch((error: unknown) => this.errorHandler.handleError(error));
+          return this.regionService.updateRegion$(selectedRegion.id, from(stored)).pipe(
+            take(1),
+            catchError(() => EMPTY),
+          );
+        }),
       ),
     { dispatch: false },
   );

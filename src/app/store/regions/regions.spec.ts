@@ -1,7 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
+import { lastValueFrom, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { RegionService } from '@app/core/session/region.service';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestApp } from '@testing/app';
@@ -69,6 +71,21 @@ describe('regions', () => {
     choose(99);
     expect(state().selectedRegion).toEqual(SOUTH);
     expect(storage.set).not.toHaveBeenCalled();
+  });
+
+  it('lets others wait for the back end from the moment of the choice, however slow the storage', async () => {
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
+    const stored$ = new Subject<void>();
+    storage.set.mockReturnValueOnce(lastValueFrom(stored$));
+    choose(SOUTH.id);
+    const settled = vi.fn();
+    TestBed.inject(RegionService).settled$.subscribe({ complete: settled });
+    expect(settled).not.toHaveBeenCalled();
+
+    stored$.next();
+    stored$.complete();
+    (await nextCall()).flush(null);
+    await expect.poll(() => settled.mock.calls.length).toBe(1);
   });
 
   it('remembers what the back end has heard, unless a session on its way may tell otherwise', async () => {
