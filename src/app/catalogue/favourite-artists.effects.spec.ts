@@ -66,14 +66,18 @@ describe('FavouriteArtistsEffects', () => {
     expect(urls.map((url) => url.split('?')[1])).toEqual(['names=Anna%20%26%20Ben', 'names=Cleo%2B']);
   });
 
-  it('keeps a removed artist away when the answers come in another order', () => {
+  it.each([
+    { what: 'come', answers: [['Cleo'], ['Ben', 'Cleo']] },
+    { what: 'are given', answers: [['Anna', 'Cleo'], ['Cleo']] },
+  ])('keeps a removed artist away when the answers $what in another order', ({ answers }) => {
+    store.dispatch(ProfileActions.fetchFavouriteArtistsSuccess({ artists: ['Anna', 'Ben', 'Cleo'] }));
     for (const name of ['Anna', 'Ben']) {
       store.dispatch(ProfileActions.removeArtist({ name }));
       vi.advanceTimersByTime(1000);
     }
     const [first, second] = calls('DELETE', '/customer/artists');
-    second.flush(['Cleo']);
-    first.flush(['Ben', 'Cleo']);
+    second.flush(answers[0]);
+    first.flush(answers[1]);
     expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Cleo']);
   });
 

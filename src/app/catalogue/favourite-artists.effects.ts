@@ -1,19 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import type { Observable, OperatorFunction } from 'rxjs';
-import {
-  buffer,
-  catchError,
-  concatMap,
-  debounceTime,
-  defer,
-  map,
-  mergeMap,
-  of,
-  switchMap,
-  takeUntil,
-} from 'rxjs';
+import type { OperatorFunction } from 'rxjs';
+import { buffer, catchError, concatMap, debounceTime, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
 import { ProfileProvider } from '@app/account/profile.provider';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -23,8 +12,6 @@ import { ProfileActions } from '@app/store/user/profile.actions';
 export class FavouriteArtistsEffects {
   private readonly actions$ = inject(Actions);
   private readonly profileProvider = inject(ProfileProvider);
-  private asked = 0;
-  private latest: { turn: number; favourites: string[] } = { turn: 0, favourites: [] };
 
   /** An answer that comes after the search has been cleared would fill the list again. */
   readonly searchArtist$ = createEffect(() =>
@@ -44,7 +31,7 @@ export class FavouriteArtistsEffects {
     this.actions$.pipe(
       ofType(ProfileActions.fetchFavouriteArtists),
       mergeMap(() =>
-        this.inOrder(this.profileProvider.fetchFavouriteArtists$()).pipe(
+        this.profileProvider.fetchFavouriteArtists$().pipe(
           map((artists) => ProfileActions.fetchFavouriteArtistsSuccess({ artists })),
           catchError(() => of(ProfileActions.fetchFavouriteArtistsError())),
         ),
@@ -58,7 +45,7 @@ export class FavouriteArtistsEffects {
       map(({ name }) => name),
       inBatches(),
       concatMap((names) =>
-        this.inOrder(this.profileProvider.addArtist$({ names })).pipe(
+        this.profileProvider.addArtist$({ names }).pipe(
           map((artists) => ProfileActions.addArtistSuccess({ artists })),
           catchError(() => [ProfileActions.addArtistError({ names }), showArtistError('add')]),
         ),
@@ -72,26 +59,13 @@ export class FavouriteArtistsEffects {
       map(({ name }) => name),
       inBatches(),
       mergeMap((names) =>
-        this.inOrder(this.profileProvider.removeArtist$(names)).pipe(
+        this.profileProvider.removeArtist$(names).pipe(
           map((artists) => ProfileActions.removeArtistSuccess({ artists })),
           catchError(() => [ProfileActions.removeArtistError({ names }), showArtistError('remove')]),
         ),
       ),
     ),
   );
-
-  /** Each answer names all favourites. In place of one that a later request has overtaken comes that one's. */
-  private inOrder(favourites$: Observable<string[]>): Observable<string[]> {
-    return defer(() => {
-      const turn = ++this.asked;
-      return favourites$.pipe(
-        map((favourites) => {
-          if (turn > this.latest.turn) this.latest = { turn, favourites };
-          return this.latest.favourites;
-        }),
-      );
-    });
-  }
 }
 
 /** Artists are often tapped one after the other: a second of quiet ends a batch. */

@@ -87,14 +87,15 @@ export const userReducer = createReducer(
     fetchingArtistsFailed: false,
   })),
 
-  on(
-    ProfileActions.fetchFavouriteArtistsSuccess,
-    ProfileActions.addArtistSuccess,
-    ProfileActions.removeArtistSuccess,
-    (state, { artists }) => ({
-      ...changeFavourites(state, artists),
-      confirmedFavouriteArtists: artists,
-    }),
+  on(ProfileActions.fetchFavouriteArtistsSuccess, ProfileActions.addArtistSuccess, (state, { artists }) =>
+    confirmFavourites(state, artists),
+  ),
+  // Removals overtake each other, so an answer may still name somebody who has been removed since.
+  on(ProfileActions.removeArtistSuccess, (state, { artists }) =>
+    confirmFavourites(
+      state,
+      artists.filter((name) => state.favouriteArtists.includes(name)),
+    ),
   ),
   on(ProfileActions.addArtist, (state, { name }) => addFavourites(state, [name])),
   on(ProfileActions.removeArtist, (state, { name }) =>
@@ -118,6 +119,11 @@ export const userReducer = createReducer(
 function addFavourites(state: UserState, names: string[]): UserState {
   return changeFavourites(state, [...new Set([...state.favouriteArtists, ...names])]);
 }
+
+const confirmFavourites = (state: UserState, artists: string[]): UserState => ({
+  ...changeFavourites(state, artists),
+  confirmedFavouriteArtists: artists,
+});
 
 /** The rows of the artist search show who is a favourite, too. */
 function changeFavourites(state: UserState, favouriteArtists: string[]): UserState {
