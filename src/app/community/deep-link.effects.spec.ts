@@ -9,10 +9,12 @@ import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { initAction } from '@app/store/init.actions';
+import { OrdersActions } from '@app/store/orders/orders.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
@@ -126,6 +128,13 @@ describe('following a link', () => {
     expect(consequences()).toEqual([
       RouterActions.navigate(['ticket-details/9'], { queryParams: { showProgram: 'true', title: 'März' } }),
     ]);
+  });
+
+  it("renews a customer's orders for the ticket that it leads to", () => {
+    store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'c' } }));
+    signIn();
+    follow({ deeplinkUrl: 'myticket/9' });
+    expect(consequences()).toContainEqual(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
   });
 
   it('closes what lies over the page that the user leaves, but no news, nor the login that a link completes', () => {

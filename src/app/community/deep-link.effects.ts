@@ -32,6 +32,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { keepLink } from '@app/store/deep-link/kept-link';
+import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { DeepLinkProvider } from './deep-link.provider';
 import { linkActions, openPage } from './link-actions';
@@ -46,6 +47,7 @@ export class DeepLinkEffects {
   private readonly translate = inject(TranslateService);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly router = inject(Router);
+  private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
 
   /** The onboarding ends on the home page, which would take the place of a page that a link has opened before. */
   private readonly onboardingIsLeft$ = combineLatest([
@@ -77,7 +79,13 @@ export class DeepLinkEffects {
         // A login link may come while the login is open, and ends it by itself.
         if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
       }),
-      mergeMap(({ deepLinkData }) => linkActions(deepLinkData)),
+      mergeMap(({ deepLinkData }) => [
+        ...linkActions(deepLinkData),
+        // The evening may have been moved, or cancelled. Whoever has yet to sign in gets the orders then.
+        ...(this.hasSession() && /\b(myticket|ticket-details)\//.test(deepLinkData.deeplinkUrl ?? '')
+          ? [OrdersActions.fetchCurrent(FIRST_PAGE)]
+          : []),
+      ]),
     ),
   );
 

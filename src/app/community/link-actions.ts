@@ -1,6 +1,5 @@
 import type { Action } from '@ngrx/store';
 import type { DeepLinkData } from '@app/core/records';
-import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -26,8 +25,6 @@ export function openPage({ deeplinkUrl }: DeepLinkData): Action[] {
   if (!deeplinkUrl) return [];
   const [path, query] = deeplinkUrl.split(/\?(.*)/s);
   return [
-    // It may tell that the evening has been moved, or cancelled.
-    ...(/\b(myticket|ticket-details)\//.test(path) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : []),
     query
       ? RouterActions.navigate([path], { queryParams: Object.fromEntries(new URLSearchParams(query)) })
       : RouterActions.navigate([path]),

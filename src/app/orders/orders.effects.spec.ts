@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import type { Navigation } from '@angular/router';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -99,18 +100,30 @@ describe("the customer's orders", () => {
   });
 
   it('tell of an evening that was put off beyond the first page, and of the one on the screen', () => {
-    const url = '/app/user/ticket-details/8?ticketIndex=1';
-    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+    const router = TestBed.inject(Router);
+    vi.spyOn(router, 'url', 'get').mockReturnValue('/app/user/ticket-details/8?ticketIndex=1');
     const held = [order(2, 2), order(3, 3), order(7, 7), order(8, 8)];
     store.dispatch(initAction({ currentOrderItemList: JSON.stringify(held) }));
-    store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
-    request(0, 2).flush(page(order(3, 3), order(4, 4)));
+    const fetchPage = () => {
+      store.dispatch(OrdersActions.fetchCurrent({ offset: 0, limit: 2 }));
+      request(0, 2).flush(page(order(3, 3), order(4, 4)));
+    };
     const single = (id: number) => backend.expectOne(({ url }) => url.endsWith(`/order/mytickets/${id}`));
-    single(2).flush(order(2, 9));
+    fetchPage();
+    const putOff = single(2);
+    expect(ids(current())).toEqual([2, 3, 4, 7, 8]);
+    putOff.flush(order(2, 9));
     single(8).flush(null, { status: 404, statusText: '' });
 
     expect(ids(current())).toEqual([3, 4, 7, 8, 2]);
     expect(current()).toMatchObject({ offset: 2, fetchedAll: false });
+
+    // After a start by a link the page of the ticket still waits for the session.
+    const extractedUrl = router.parseUrl('/myticket/7');
+    vi.spyOn(router, 'currentNavigation').mockReturnValue({ extractedUrl } as Navigation);
+    fetchPage();
+    single(7).flush(order(7, 1, 7));
+    expect(ids(current())).toEqual([3, 4, 8, 2, 7]);
   });
 
   it('ask the archive about an evening that is over', () => {

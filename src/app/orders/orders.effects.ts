@@ -17,7 +17,6 @@ import {
   switchMap,
   tap,
   throttleTime,
-  toArray,
 } from 'rxjs';
 import type { OrderItem, QueryResult } from '@app/core/records';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -159,29 +158,30 @@ export class OrdersEffects {
       archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,
     );
     return this.orderProvider.fetchOrderList$({ archive, offset, limit }).pipe(
-      switchMap((result) =>
-        archive || offset || result.resultsCount < limit ? of(result) : this.addMoved$(result, orderList),
-      ),
       catchError(() => of(undefined)),
+      switchMap((result) =>
+        !result || archive || offset || result.resultsCount < limit
+          ? of(result)
+          : merge(of(result), this.fetchMoved$(result, orderList)),
+      ),
     );
   }
 
   /**
    * An evening that was put off may have left the first page, and would stay on top as it was. The ticket on the screen may
-   * never have been on that page, though a message tells that it has changed.
+   * never have been on that page, though a message tells that it has changed. The page itself waits for none of them.
    */
-  private addMoved$(page: QueryResult<OrderItem>, held: OrderItem[]): Observable<QueryResult<OrderItem>> {
+  private fetchMoved$(page: QueryResult<OrderItem>, held: OrderItem[]): Observable<QueryResult<OrderItem>> {
     const end = startOf(page.items.at(-1) ?? {});
-    const onScreen = this.router.url.split(/[/?]/);
+    // A link's page opens later, when the app has just started.
+    const url = String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
+    const onScreen = url.split(/[/?]/);
     const moved$ = held
       .filter(
         (order) => (startOf(order) < end && endOf(order) > Date.now()) || onScreen.includes(String(order.id)),
       )
       .filter(({ id }) => !page.items.some((item) => item.id === id))
       .map(({ id }) => this.orderProvider.fetchOrderItem$(id).pipe(catchError(() => EMPTY)));
-    return merge(...moved$).pipe(
-      toArray(),
-      map((moved) => ({ ...page, items: [...page.items, ...moved] })),
-    );
+    return merge(...moved$).pipe(map((order) => ({ ...page, items: [order], resultsCount: 0 })));
   }
 }

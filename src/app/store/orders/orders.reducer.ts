@@ -104,7 +104,8 @@ function withNextPage(
   return {
     ...withOrders(list, mergeOrderLists(list.orderList, items, isArchive)),
     offset: list.offset + resultsCount,
-    fetchedAll: resultsCount < list.limit,
+    // Single orders may follow a full page, without counting for it.
+    fetchedAll: resultsCount < list.limit && items.length <= resultsCount,
   };
 }
 
