@@ -2,12 +2,15 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { PermissionState } from '@capacitor/core';
 import type { AlertButton, AlertOptions } from '@ionic/angular';
+import { Subject } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { ContextInfo } from '@app/core/records';
+import type { AppState, ContextInfo } from '@app/core/records';
+import { nextTask } from '@app/core/streams';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -15,11 +18,13 @@ import { NotificationsProvider } from './notifications.provider';
 
 function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = {}) {
   const openAppSettings = vi.fn(() => Promise.resolve());
+  const stateChanges$ = new Subject<AppState>();
   TestBed.configureTestingModule({
     providers: [
       provideTestApp(),
       { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
       { provide: NativeSettingsPort, useValue: { openAppSettings } },
+      { provide: AppShellPort, useValue: { stateChanges$ } },
       {
         provide: PushNotificationsPort,
         useValue: {
@@ -34,7 +39,7 @@ function setUp({ permission = 'prompt', answer = 'granted', isNative = true } = 
     (actions as ReturnType<typeof AlertActions.create>[])
       .filter(({ type }) => type === AlertActions.create.type)
       .map(({ options }) => options);
-  return { provider: TestBed.inject(NotificationsProvider), actions, alerts, openAppSettings };
+  return { provider: TestBed.inject(NotificationsProvider), actions, alerts, openAppSettings, stateChanges$ };
 }
 
 /** What the last button of an alert does; the first one only closes it. */
@@ -68,12 +73,22 @@ describe('NotificationsProvider', () => {
     expect(shown()).toHaveLength(alerts);
   });
 
-  it('leads from a denied permission to the settings of the phone', () => {
-    const { provider, alerts, openAppSettings } = setUp();
+  it.each([
+    { permission: 'granted', sent: [ProfileActions.changeNotificationSettings({ allowPush: true })] },
+    { permission: 'denied', sent: [] },
+  ])('leads from a denied permission to the settings: $permission there', async ({ permission, sent }) => {
+    const { provider, actions, alerts, openAppSettings, stateChanges$ } = setUp({ permission });
     provider.showPermissionDeniedAlert();
     expect(openAppSettings).not.toHaveBeenCalled();
     confirm(alerts()[0]);
     expect(openAppSettings).toHaveBeenCalledOnce();
+
+    stateChanges$.next({ isActive: false });
+    await nextTask();
+    expect(actions).toHaveLength(1);
+    stateChanges$.next({ isActive: true });
+    await nextTask();
+    expect(actions.slice(1)).toEqual(sent);
   });
 
   it.each([true, false])('switches push off only when that is confirmed: %s', async (isConfirmed) => {

@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -22,6 +24,7 @@ export class NotificationsProvider {
   private readonly runtime = inject(RUNTIME);
   private readonly pushNotifications = inject(PushNotificationsPort);
   private readonly nativeSettings = inject(NativeSettingsPort);
+  private readonly appShell = inject(AppShellPort);
 
   fetchDevice$({ device_uuid }: ContextInfo): Observable<Device> {
     const params = { deviceId: device_uuid, channel: this.api.channel };
@@ -70,12 +73,21 @@ export class NotificationsProvider {
             { text: this.text(`${texts}cancel`), role: 'cancel' },
             {
               text: this.text(`${texts}settings`),
-              handler: () => void this.nativeSettings.openAppSettings(),
+              handler: () => void this.goToSettings(),
             },
           ],
         },
       }),
     );
+  }
+
+  /** Whoever grants the permission there wants the messages, too. */
+  private async goToSettings(): Promise<void> {
+    const isBack = firstValueFrom(this.appShell.stateChanges$.pipe(filter(({ isActive }) => isActive)));
+    await this.nativeSettings.openAppSettings();
+    await isBack;
+    if ((await this.pushNotifications.checkPermissions()) !== 'granted') return;
+    this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true }));
   }
 
   private text(key: string, params?: Record<string, string>): string {
