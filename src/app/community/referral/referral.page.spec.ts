@@ -122,6 +122,21 @@ describe('ReferralPage', () => {
     );
   });
 
+  it('keeps its code when the settings come again, also where another link fails', async () => {
+    await open();
+    setTracking(true);
+    const code = await enabled('.code');
+    createBranchUniversalObject.mockClear();
+    setTracking(true);
+    expect(createBranchUniversalObject).not.toHaveBeenCalled();
+
+    createBranchUniversalObject.mockRejectedValueOnce(new Error('offline'));
+    setTracking(false);
+    setTracking(true);
+    await waitFor(() => expect(createBranchUniversalObject).toHaveBeenCalledOnce());
+    expect(code.textContent).toContain('REF-aBc1');
+  });
+
   it('makes no link in a browser, and says where it can be made', async () => {
     await open({ isAvailable: false });
     setTracking(true);

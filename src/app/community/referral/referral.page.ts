@@ -6,7 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, switchMap, take } from 'rxjs';
+import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -137,9 +137,13 @@ export class ReferralPage {
     this.store
       .select(UserSelectors.selectPrivacySettings)
       .pipe(
-        filter((settings) => settings?.allowTracking === true),
+        map((settings) => settings?.allowTracking === true),
+        // Another link is made only for another consent, or when there is none yet.
+        distinctUntilChanged((before, now) => before === now && !!this.linkUrl()),
+        filter(Boolean),
         switchMap(() => this.store.select(AuthSelectors.selectUser).pipe(filterNotNull(), take(1))),
         switchMap((user) => this.createLink(user)),
+        filter(Boolean),
         takeUntilDestroyed(),
       )
       .subscribe((url) => this.linkUrl.set(url));
