@@ -224,6 +224,19 @@ describe('LoginComponent', () => {
     expect(told()).toEqual(['auth.login.toast.success.message']);
   });
 
+  it('neither requires nor sends what only a former address had to tell', async () => {
+    void open();
+    const form = JSON.stringify([{ key: 'phone', type: 'input', props: { label: 'phone', required: true } }]);
+    await enterEmail({ tokenState: 'NEWUSER_PASSWORD', requiredCustomerValues: { title: '', form } });
+    await field('phone').fill('0123');
+    await button('button.back').click();
+    await enterEmail({ tokenState: 'NEWUSER_PASSWORD' });
+    await field('auth.password *').fill('Secret01');
+    await field('auth.confirmpassword *').fill('Secret01');
+    await button('button.register').click();
+    expect((await request('/register')).request.body).not.toHaveProperty('phone');
+  });
+
   it('enters a new account though the answer got lost, and none that belongs to somebody else', async () => {
     const answer = open();
     await enterEmail({ tokenState: 'NEWUSER' });

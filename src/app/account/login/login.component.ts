@@ -151,7 +151,8 @@ export class LoginComponent {
 
   /** What the edition requires beyond the fixed fields. Formly writes the values into `model`. */
   protected readonly fields = signal<FormlyFieldConfig[]>([]);
-  protected readonly model: Partial<User> = {};
+  protected model: Partial<User> = {};
+  private form?: string;
   protected readonly options = {};
 
   /** Stays on the second slide while that one moves out of sight. */
@@ -335,6 +336,11 @@ export class LoginComponent {
    * do.
    */
   private hideJSONFormFields(form?: string): void {
+    if (form === this.form) return;
+    this.form = form;
+    // What another address had to tell is neither required any more nor sent.
+    this.newUserPasswordForm.setControl('jsonForm', new FormGroup({}));
+    this.model = {};
     const controls = this.newUserPasswordForm.controls;
     try {
       const fields = parseFields(form || '[]');
