@@ -17,6 +17,15 @@ test('newcomers see the onboarding once', async ({ page }) => {
   await expect(page).toHaveURL('/app/home');
 });
 
+test('a newcomer finds the page that they came for behind the onboarding', async ({ page }) => {
+  await page.goto('/performances/901');
+  await expect(page).toHaveURL('/intro');
+  await page.getByRole('button', { name: 'Überspringen' }).first().click();
+  await expect(page).toHaveURL('/app/home/performances/901');
+  await page.getByRole('button', { name: 'Zurück' }).first().click();
+  await expect(page).toHaveURL('/app/home');
+});
+
 test('a visitor chooses a region, and it is still chosen at the next start', async ({ page }) => {
   await skipOnboarding(page);
   const region = page.getByRole('button', { name: 'Region ändern' });

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -18,6 +19,7 @@ import { nextTask } from '@app/core/streams';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeadEndService } from '../routes/dead-end.service';
 import { BackButtonService } from './back-button.service';
 import { ConnectionService } from './connection.service';
@@ -36,6 +38,7 @@ export class AppFactoryComponent {
   private readonly runtime = inject(RUNTIME);
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly store = inject(Store);
   private readonly onboarding = inject(OnboardingService);
   private readonly branch = inject(BranchProvider);
@@ -89,7 +92,17 @@ export class AppFactoryComponent {
 
   /** The router waits for this decision: a newcomer does not load the home page behind the onboarding. */
   private openFirstPage(isOnboardingDue: boolean): void {
-    if (isOnboardingDue) void this.router.navigateByUrl('/intro', { replaceUrl: true });
+    if (isOnboardingDue) {
+      this.keepAddress();
+      void this.router.navigateByUrl('/intro', { replaceUrl: true });
+    }
     this.router.initialNavigation();
+  }
+
+  /** Newcomers who came for a certain page find it behind the onboarding, like those who follow a link in the native app. */
+  private keepAddress(): void {
+    const deeplinkUrl = this.location.path();
+    if (/^(\/?|\/intro|\/app\/home)(\?|$)/.test(deeplinkUrl)) return;
+    this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: { deeplinkUrl } }));
   }
 }
