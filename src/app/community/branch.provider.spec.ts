@@ -5,6 +5,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import type { Runtime } from '@app/core/platform/runtime';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { SessionStatus } from '@app/core/session/session-status';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
@@ -62,6 +63,18 @@ describe('BranchProvider', () => {
     store.dispatch(DeepLinkActions.performDeepLinkDataActions({ deepLinkData }));
     await init();
     expect(handled()).toHaveLength(1);
+  });
+
+  it('follows a message without a session when that has failed, and keeps a link whose click has to be told', () => {
+    store.dispatch(IntroActions.introFinished());
+    TestBed.inject(SessionStatus).request.set('failed');
+    TestBed.tick();
+    for (const deepLinkData of [{ isBranchLink: true }, { deeplinkUrl: 'myticket/1' }]) {
+      store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    }
+    expect(handled()).toEqual([
+      DeepLinkActions.handleDeepLinkData({ deepLinkData: { deeplinkUrl: 'myticket/1' } }),
+    ]);
   });
 
   it('follows each link that comes while the app is in front, also the same one again', () => {

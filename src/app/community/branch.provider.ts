@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { createSelector, Store } from '@ngrx/store';
-import { firstValueFrom, mergeMap, Subject } from 'rxjs';
+import { EMPTY, filter, firstValueFrom, merge, mergeMap, Subject, switchMap } from 'rxjs';
 import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLink, DeepLinkData, EventItem } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { filterNotNull } from '@app/core/streams';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -19,11 +20,15 @@ import { DeepLinkProvider } from './deep-link.provider';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 
-const selectLinkToFollow = createSelector(
-  AuthSelectors.selectUserInitialized,
+const selectWaitingLink = createSelector(
   AppSelectors.selectIntroFinished,
   DeepLinkSelectors.selectDeepLinkData,
-  (userInitialized, introFinished, link) => (userInitialized && introFinished ? link : undefined),
+  (introFinished, link) => (introFinished ? link : undefined),
+);
+const selectLinkToFollow = createSelector(
+  AuthSelectors.selectUserInitialized,
+  selectWaitingLink,
+  (userInitialized, link) => (userInitialized ? link : undefined),
 );
 
 /**
@@ -52,9 +57,13 @@ export class BranchProvider {
         takeUntilDestroyed(),
       )
       .subscribe((link) => this.save(link));
+    // Without a network there is no session, but the ticket that a message leads to is on the device.
+    const offlineLink$ = toObservable(inject(SessionStatus).hasFailed).pipe(
+      switchMap((hasFailed) => (hasFailed ? this.store.select(selectWaitingLink) : EMPTY)),
+      filter((link) => !link?.isBranchLink),
+    );
     // A push message may also be opened while the app is in front, or arrive after the app has come back.
-    this.store
-      .select(selectLinkToFollow)
+    merge(this.store.select(selectLinkToFollow), offlineLink$)
       .pipe(filterNotNull(), takeUntilDestroyed())
       .subscribe((deepLinkData) => this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData })));
   }

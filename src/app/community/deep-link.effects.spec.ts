@@ -137,7 +137,7 @@ describe('following a link', () => {
     expect(consequences()).toContainEqual(OrdersActions.fetchCurrent({ offset: 0, limit: 10 }));
   });
 
-  it('closes what lies over the page that the user leaves, but no news, nor the login that a link completes', () => {
+  it('closes what lies over the page that the user leaves, but no news, nor the login that a link completes', async () => {
     const dismissed: string[] = [];
     for (const name of ['ion-modal', 'ion-alert']) {
       const overlay = document.body.appendChild(document.createElement(name));
@@ -149,6 +149,12 @@ describe('following a link', () => {
 
     follow({ deeplinkUrl: 'events' });
     expect(dismissed).toEqual(['ion-modal']);
+
+    signIn();
+    follow(REFERRAL);
+    dismissed.length = 0;
+    (await nextClick()).flush({ id: 77 });
+    expect(dismissed, 'what was opened since').toEqual([]);
   });
 
   it('does nothing for a link that names nothing usable', () => {

@@ -66,6 +66,11 @@ export class DeepLinkEffects {
       // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
       distinctUntilChanged(),
       switchMap((link) => this.onboardingIsLeft$.pipe(map(() => link))),
+      // Now, not once the click is registered: what is opened meanwhile stays, with all that has been typed.
+      tap(({ deeplinkUrl, secureToken }) => {
+        // A login link may come while the login is open, and ends it by itself.
+        if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
+      }),
       concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
       switchMap(([link, user]) => (link.isBranchLink && user ? this.registerClick$(link, user) : of(link))),
       map((deepLinkData) => DeepLinkActions.performDeepLinkDataActions({ deepLinkData })),
@@ -75,10 +80,6 @@ export class DeepLinkEffects {
   readonly performDeepLinkDataActions$ = createEffect(() =>
     this.actions$.pipe(
       ofType(DeepLinkActions.performDeepLinkDataActions),
-      tap(({ deepLinkData: { deeplinkUrl, secureToken } }) => {
-        // A login link may come while the login is open, and ends it by itself.
-        if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
-      }),
       mergeMap(({ deepLinkData }) => [
         ...linkActions(deepLinkData),
         // The evening may have been moved, or cancelled. Whoever has yet to sign in gets the orders then.
