@@ -175,10 +175,7 @@ export class SpecialCodeProvider {
 
   private createReferralCredit$(linkClickId: number): Observable<unknown> {
     return this.referralProvider.createReferralCredit$(linkClickId).pipe(
-      tap(() => {
-        this.store.dispatch(CreditsActions.fetch());
-        this.referralProvider.showCreditReceivedAlert();
-      }),
+      tap(() => this.referralProvider.showCreditReceivedAlert()),
       catchError((error: unknown) => {
         void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL);
         return EMPTY;

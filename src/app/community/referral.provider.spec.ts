@@ -7,10 +7,11 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { PaymentInfo } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { CreditsActions } from '@app/store/credits/credits.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { ReferralEffects } from './referral.effects';
 import { ReferralProvider } from './referral.provider';
 
@@ -54,7 +55,13 @@ describe('referrals', () => {
       creditLabel: 'referral.creditlabel.receiver',
     });
     expect(credit.request.headers.get('Content-Type')).toBe('application/vnd.zbq.referral-operation.v1+json');
+    const isSettled = vi.fn();
+    TestBed.inject(ReferralProvider).credited$.subscribe({ complete: isSettled });
+    expect(isSettled).not.toHaveBeenCalled();
+    const actions = recordActions();
     credit.flush(null);
+    expect(isSettled).toHaveBeenCalledOnce();
+    expect(actions).toContainEqual(CreditsActions.fetch());
     expect(showAlert).toHaveBeenCalledWith({
       header: 'referral.creditsreceived.title',
       subHeader: 'referral.creditsreceived.message',

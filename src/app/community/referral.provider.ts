@@ -2,9 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { AsyncSubject, EMPTY, finalize } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { ErrorContext } from '@app/core/records';
+import { CreditsActions } from '@app/store/credits/credits.actions';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
@@ -17,6 +19,8 @@ export class ReferralProvider {
   private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly errorProvider = inject(ErrorProvider);
+  /** Completes once the welcome credit of a newcomer is booked, or can't be. */
+  credited$: Observable<never> = EMPTY;
 
   getReferralLinkClickId(): number | undefined {
     return this.read(ReferralSelectors.selectReferralLinkClickId);
@@ -31,10 +35,14 @@ export class ReferralProvider {
   createReferralCredit(): void {
     const linkClickId = this.getReferralLinkClickId();
     if (!linkClickId) return;
-    this.createReferralCredit$(linkClickId).subscribe({
-      next: () => this.showCreditReceivedAlert(),
-      error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL),
-    });
+    const credited$ = new AsyncSubject<never>();
+    this.credited$ = credited$;
+    this.createReferralCredit$(linkClickId)
+      .pipe(finalize(() => credited$.complete()))
+      .subscribe({
+        next: () => this.showCreditReceivedAlert(),
+        error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL),
+      });
   }
 
   /** Runs in the background; a failure is not shown. */
@@ -48,6 +56,7 @@ export class ReferralProvider {
 
   showCreditReceivedAlert(): void {
     this.store.dispatch(ReferralActions.setReferralLinkClick({}));
+    this.store.dispatch(CreditsActions.fetch());
     this.showAlert('referral.creditsreceived.title', 'referral.creditsreceived.message');
   }
 

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
+import { concat, takeUntil, timer } from 'rxjs';
+import { ReferralProvider } from '@app/community/referral.provider';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId } from '@app/core/records';
@@ -18,6 +20,9 @@ import { ProfileActions } from '@app/store/user/profile.actions';
 import { injectLoadingUntilNavigated } from './loading-until-navigated';
 import { ReservationProvider } from './reservation.provider';
 
+/** Nobody waits longer for a welcome credit. */
+const CREDIT_PATIENCE_MS = 5000;
+
 /** The last question before the payment page: can this be paid? */
 @Injectable({ providedIn: 'root' })
 export class BookabilityService {
@@ -25,14 +30,19 @@ export class BookabilityService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly paymentService = inject(PaymentService);
+  private readonly referralProvider = inject(ReferralProvider);
   private readonly choices = inject(PurchaseChoicesService);
   private readonly keepLoadingUntilNavigated = injectLoadingUntilNavigated();
 
   /** Vouchers and donations lie in a cart without a performance. */
   isBookable$(performanceId?: PerformanceId): Observable<PaymentInfo> {
-    return performanceId
-      ? this.reservationProvider.isBookable$(performanceId)
-      : this.paymentService.fetchPaymentInfo$();
+    return concat(
+      // The answer proposes the credits that there are.
+      this.referralProvider.credited$.pipe(takeUntil(timer(CREDIT_PATIENCE_MS))),
+      performanceId
+        ? this.reservationProvider.isBookable$(performanceId)
+        : this.paymentService.fetchPaymentInfo$(),
+    );
   }
 
   buyWithoutSeats$(performanceId: PerformanceId): Observable<PaymentInfo> {
