@@ -1,13 +1,17 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
+import { firstValueFrom, Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { Package, PackageReservation } from '@app/core/records';
+import type { Package, PackageReservation, PackageReservationItem } from '@app/core/records';
 import { initialPackageState } from '@app/store/package/package.reducer';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { provideTestApp } from '@testing/app';
+import { evening, filledPlace } from '@testing/evening';
+import { waitUntil } from '@testing/wait';
 import { BookingStep } from '../package-reservation-container/booking-steps';
 import { PackageSelectSlotsComponent } from './package-select-slots.component';
 
@@ -18,9 +22,10 @@ const pkg = {
   packageItems: [{ id: 51 }, { id: 52 }],
 } as unknown as Package;
 
-it('opens the choice of the first event once by itself, whatever the back end answers after that', async () => {
-  const closed = { present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({}) };
-  const create = vi.fn(() => Promise.resolve(closed));
+/** The step at a package whose modal closes with the promise. */
+function open(closing: Promise<unknown>) {
+  const modal = { present: () => Promise.resolve(), onWillDismiss: () => closing };
+  const create = vi.fn(() => Promise.resolve(modal));
   TestBed.configureTestingModule({
     providers: [
       provideTestApp({ state: { package: { ...initialPackageState, packages: Map([[packageId, pkg]]) } } }),
@@ -29,18 +34,25 @@ it('opens the choice of the first event once by itself, whatever the back end an
     ],
   });
   const fixture = TestBed.createComponent(PackageSelectSlotsComponent);
-  const step = async (activeIndex: BookingStep) => {
-    fixture.componentRef.setInput('activeIndex', activeIndex);
-    await fixture.whenStable();
-  };
-  const answer = async () => {
-    const packageReservation = { numberOfPersons: 2 } as PackageReservation;
-    TestBed.inject<Store>(Store).dispatch(
-      PackageReservationActions.fetchSuccess({ packageId, packageReservation }),
-    );
-    await fixture.whenStable();
-  };
   fixture.componentRef.setInput('packageId', packageId);
+  return {
+    create,
+    step: async (activeIndex: BookingStep) => {
+      fixture.componentRef.setInput('activeIndex', activeIndex);
+      await fixture.whenStable();
+    },
+    answer: async (selectedItems?: PackageReservationItem[]) => {
+      const packageReservation = { numberOfPersons: 2, selectedItems } as PackageReservation;
+      TestBed.inject<Store>(Store).dispatch(
+        PackageReservationActions.fetchSuccess({ packageId, packageReservation }),
+      );
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('opens the choice of the first event once by itself, whatever the back end answers after that', async () => {
+  const { create, step, answer } = open(Promise.resolve());
   await step(BookingStep.Events);
   await answer();
   await answer();
@@ -49,4 +61,18 @@ it('opens the choice of the first event once by itself, whatever the back end an
   await step(BookingStep.People);
   await step(BookingStep.Events);
   expect(create).toHaveBeenCalledTimes(2);
+});
+
+it('asks the organiser nothing while seats are being picked, which the answer would take away', async () => {
+  const closing = new Subject<void>();
+  const { step, answer } = open(firstValueFrom(closing));
+  const questions = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/generate'));
+  await step(BookingStep.Events);
+  await answer();
+  const tosca = evening('11', '2030-05-06T19:00:00+02:00');
+  await answer([filledPlace(51, tosca, { status: 'RESERVED_MV', seatsWithPrices: [] })]);
+  expect(questions()).toEqual([]);
+
+  closing.next();
+  await waitUntil(() => questions().length === 1);
 });

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
@@ -26,6 +26,8 @@ import { checkSeats } from './check-seats';
 import type { EditOption } from './edit-options';
 import { editOptions } from './edit-options';
 import type { PackageSelectionItem, SlotStatus } from './slot';
+
+type Reservation = PackageReservation | null | undefined;
 
 /** The second step of booking a package: its evenings, and the seats for each. */
 @Component({
@@ -56,6 +58,13 @@ export class PackageSelectSlotsComponent {
   protected readonly reservation = computed(() =>
     this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
   );
+  /** The modal is open in which a place is filled. */
+  private readonly isFilling = signal(false);
+  /** As it was before the modal opened, until that closes: each question for seats would empty those being picked there. */
+  private readonly settledReservation = linkedSignal<Reservation, Reservation>({
+    source: this.reservation,
+    computation: (reservation, previous) => (this.isFilling() ? previous?.value : reservation),
+  });
   private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
   private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
   protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
@@ -98,7 +107,7 @@ export class PackageSelectSlotsComponent {
 
     // Each answer of the back end may leave something to do.
     effect(() => {
-      const reservation = this.reservation();
+      const reservation = this.settledReservation();
       if (this.activeIndex() !== BookingStep.Events) this.hasOfferedEvents = false;
       else if (reservation) untracked(() => this.followReservation(reservation));
     });
@@ -172,9 +181,12 @@ export class PackageSelectSlotsComponent {
         // The modal goes back by itself, step by step.
         backdropDismiss: false,
       });
-      const dismissal = modal.onDidDismiss();
-      await modal.present();
-      await dismissal;
+      const dismissal = modal.onWillDismiss();
+      this.isFilling.set(true);
+      await modal
+        .present()
+        .then(() => dismissal)
+        .finally(() => this.isFilling.set(false));
     });
   }
 
