@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { PackageSeatWithPrice, SeatReservation } from '@app/core/records';
+import type { PackageSeatWithPrice, ReservationErrorCode, SeatReservation } from '@app/core/records';
 import { evening, filledPlace } from '@testing/evening';
 import { isReserved } from './is-reserved';
 
@@ -24,5 +24,9 @@ it.each([
   { what: 'the first seats', had: undefined, chosen: choose('a'), same: false },
 ])('tells whether $what are news', ({ free: fields, had, chosen, same }) => {
   const performance = evening('11', '2030-05-06T19:00:00+02:00', fields);
-  expect(isReserved(filledPlace(1, performance, { seatsWithPrices: had }), chosen)).toBe(same);
+  const isKnown = (status: ReservationErrorCode) =>
+    isReserved(filledPlace(1, performance, { status, seatsWithPrices: had }), chosen);
+  expect(isKnown('RESERVED_EXTERNAL')).toBe(same);
+  // Whoever is asked to try again later does so with the same seats.
+  expect(isKnown('CONNECTIONPROBLEM')).toBe(false);
 });

@@ -1,11 +1,15 @@
 import type { PackageReservationItem, SeatReservation } from '@app/core/records';
+import { ReservationErrorCode } from '@app/core/records';
 
-/** Whether these are the seats that the place has already. Where nobody has a seat of their own, the categories count. */
+/**
+ * Whether the organiser has confirmed these very seats for the place. Otherwise the same seats are another try. Where nobody
+ * has a seat of their own, the categories count.
+ */
 export function isReserved(
-  { performance, seatsWithPrices, freeSeating }: PackageReservationItem,
+  { performance, seatsWithPrices, freeSeating, status }: PackageReservationItem,
   chosen: SeatReservation[],
 ): boolean {
-  if (!seatsWithPrices) return false;
+  if (!seatsWithPrices || status !== ReservationErrorCode.RESERVED_EXTERNAL) return false;
   const { selectedPerformance } = performance;
   const hasNoSeats =
     !selectedPerformance?.seatPlanActive && (freeSeating || selectedPerformance?.freeSeating);
