@@ -9,6 +9,8 @@ import type { PickedCreditCard } from '@app/payment/credit-card.provider';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { provideTestApp } from '@testing/app';
 import { AutomaticPaymentService } from './automatic-payment.service';
 import { PreOrderService } from './pre-order.service';
 
@@ -18,6 +20,7 @@ const expired = { id: 6, truncatedcardpan: '1881', paymentInfoState: 'INACTIVE' 
 const added = { id: 7, truncatedcardpan: '4444' } as CreditCard;
 const cart: LotteryCart = { eventId: 7, performanceId: '70', items: [] };
 const entry = { ...cart, id: 1 } as PreOrder;
+const drawn = { ...entry, id: 2 };
 const withoutCard = { ...entry, status: 'NEW' } as PreOrder;
 const payWith = (creditCardInfo: CreditCard) => ({
   creditCardInfo,
@@ -45,6 +48,12 @@ beforeEach(() => {
   preOrders.addAutoPayment$.mockReturnValue(of(entry));
   TestBed.configureTestingModule({
     providers: [
+      provideTestApp({
+        selectors: [entry, drawn].map((preOrder) => ({
+          selector: PreOrdersSelectors.canLotteryBeEdited(preOrder.id),
+          value: preOrder !== drawn,
+        })),
+      }),
       { provide: LoadingProvider, useValue: loading },
       { provide: CreditCardProvider, useValue: pickers },
       { provide: PreOrderService, useValue: preOrders },
@@ -100,6 +109,13 @@ it.each<Dialogue & { preOrder?: LotteryCart | PreOrder; addNewCreditCard?: boole
     cards: [stored],
     picks: pick(stored),
     steps: [actions.addAutoPayment({ preOrderId: 1, autoPaymentInfo: payWith(stored) })],
+  },
+  {
+    what: 'an entry that was drawn meanwhile stays as it is',
+    preOrder: drawn,
+    cards: [stored],
+    picks: pick(stored),
+    steps: [actions.handleAutomaticPaymentCancelled()],
   },
   {
     what: 'a closed picker ends it',
@@ -172,6 +188,13 @@ it.each<Dialogue & { preOrderId?: number; fails?: 'remove' | 'add' }>([
     steps: [actions.addAutoPaymentSuccess({ preOrder: entry })],
   },
   {
+    what: 'an entry that was drawn meanwhile keeps its card',
+    preOrderId: drawn.id,
+    cards: [stored],
+    picks: pick(stored),
+    steps: [],
+  },
+  {
     what: 'an entry keeps its card when that can’t be removed',
     preOrderId: 1,
     fails: 'remove',
@@ -195,6 +218,6 @@ it.each<Dialogue & { preOrderId?: number; fails?: 'remove' | 'add' }>([
   if (fails) preOrders[`${fails}AutoPayment$`].mockReturnValue(throwError(() => error));
   const request = actions.changeCreditCard({ performanceId: '70', preOrderId });
   expect(await service.changeCard(request)).toEqual(dialogue.steps);
-  expect(preOrders.addAutoPayment$).toHaveBeenCalledTimes(preOrderId && fails !== 'remove' ? 1 : 0);
+  expect(preOrders.addAutoPayment$).toHaveBeenCalledTimes(preOrderId === 1 && fails !== 'remove' ? 1 : 0);
   expect(loading.isUp).toBe(false);
 });

@@ -6,8 +6,10 @@ import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } f
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
+import { injectRead } from '@app/store/inject-read';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
+import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { PreOrderService } from './pre-order.service';
 
 /** What somebody did in the card picker. */
@@ -23,6 +25,7 @@ export class AutomaticPaymentService {
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly preOrderService = inject(PreOrderService);
   private readonly rememberPage = injectStillHere();
+  private readonly read = injectRead();
 
   /** For a cart, or for an entry that takes part already. A dialogue that begins anew is a further action. */
   async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
@@ -61,13 +64,13 @@ export class AutomaticPaymentService {
     if (choice === 'nothing') return [];
     const card = choice === 'new card' ? await this.preOrderService.addNewCreditCard() : choice;
     if (!card?.id) return [];
-    return preOrderId
-      ? this.replaceCard(preOrderId, card)
-      : [PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card })];
+    if (!preOrderId) return [PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card })];
+    return this.isOpen(preOrderId) ? this.replaceCard(preOrderId, card) : [];
   }
 
   private useCard(preOrder: LotteryCart | PreOrder, card: CreditCard): Action[] {
     if ('id' in preOrder) {
+      if (!this.isOpen(preOrder.id)) return [PreOrdersActions.handleAutomaticPaymentCancelled()];
       const autoPaymentInfo = payWith(card);
       return [PreOrdersActions.addAutoPayment({ preOrderId: preOrder.id, autoPaymentInfo })];
     }
@@ -76,6 +79,11 @@ export class AutomaticPaymentService {
       PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card }),
       RouterActions.navigate(['lottery', 'payment', eventId, performanceId]),
     ];
+  }
+
+  /** The draw may come while somebody is still choosing a card. */
+  private isOpen(id: PreOrderId): boolean {
+    return this.read(PreOrdersSelectors.canLotteryBeEdited(id));
   }
 
   /** The back end knows no exchange. Between the two calls the entry has no card, and the app says so if it stays that way. */
