@@ -176,6 +176,9 @@ test('two lotteries are entered on a slow line, and each answer is for its own p
   await signIn(page);
   await send();
   for (const step of ['payment', 'select-tickets']) {
+    // Another ticket or card wouldn't take part.
+    await expect(onPage(page, step).locator('ion-content[inert]')).toBeVisible();
+    await expect(goOn(page, step).getByRole('button')).toBeDisabled();
     await page.goBack();
     await expect(onPage(page, step)).toHaveCount(0);
   }

@@ -10,11 +10,13 @@ import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
+import { PreOrderService } from './pre-order.service';
 
 /** The date of the route, whose lottery somebody is about to enter. */
 export function injectLotteryDate() {
   const store = inject(Store);
   const fetchEvent = injectFetchEvent();
+  const { datesBeingEntered } = inject(PreOrderService);
   const { paramMap } = inject(ActivatedRoute).snapshot;
   const eventId = Number(paramMap.get('eventId'));
   const performanceId = paramMap.get('performanceId') ?? '';
@@ -44,6 +46,7 @@ export function injectLotteryDate() {
     eventItem: store.selectSignal(EventItemsSelectors.selectEventItem(eventId)),
     performance,
     cart: store.selectSignal(PreOrdersSelectors.getLotteryCart(performanceId)),
+    isBeingEntered: computed(() => datesBeingEntered().includes(performanceId)),
     /** Why there is no lottery to enter. */
     lack: computed((): ContentState | undefined => {
       const { preOrderType, activePreOrder } = performance() ?? {};

@@ -1,9 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
-import { EMPTY, map } from 'rxjs';
+import { EMPTY, finalize, map } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -39,6 +39,9 @@ export class PreOrderService {
   private readonly translate = inject(TranslateService);
   private readonly uri = '/v2/reservation/performance';
 
+  /** The dates whose carts are on their way. What would be changed in them now wouldn't take part. */
+  readonly datesBeingEntered = signal<readonly PerformanceId[]>([]);
+
   /** What waits for a draw, and for the end of the time to pay. */
   private preOrderTriggers: Subscription[] = [];
   private paymentTriggers: Subscription[] = [];
@@ -58,7 +61,12 @@ export class PreOrderService {
     const made$ = this.fetchPreOrderList().pipe(map(({ preOrders }) => preOrders.find(isOpen)));
     // A refusal says what is missing, or that there is an entry already.
     const look = (failure: unknown) => (isRefusal(failure) ? EMPTY : made$);
-    return this.api.post<PreOrder>('/preorders', preOrder).pipe(unlessDone(look));
+    const { performanceId } = preOrder;
+    this.datesBeingEntered.update((dates) => [...dates, performanceId]);
+    return this.api.post<PreOrder>('/preorders', preOrder).pipe(
+      unlessDone(look),
+      finalize(() => this.datesBeingEntered.update((dates) => dates.filter((id) => id !== performanceId))),
+    );
   }
 
   delete(id: PreOrderId): Observable<unknown> {

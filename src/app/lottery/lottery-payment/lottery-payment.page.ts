@@ -1,5 +1,4 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,10 +7,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -54,19 +51,6 @@ export class LotteryPaymentPage implements ViewWillEnter {
   private readonly errorProvider = inject(ErrorProvider);
   protected readonly date = injectLotteryDate();
 
-  /** Other calls for entries go on meanwhile, and say nothing of this one. */
-  protected readonly preOrderLoading = toSignal(
-    inject(Actions).pipe(
-      ofType(
-        PreOrdersActions.createPreOrder,
-        PreOrdersActions.createPreOrderSuccess,
-        PreOrdersActions.createPreOrderFailure,
-      ),
-      filter(({ preOrder }) => preOrder.performanceId === this.date.performanceId),
-      map(({ type }) => type === PreOrdersActions.createPreOrder.type),
-    ),
-    { initialValue: false },
-  );
   protected readonly termsAndConditionsAccepted = signal(false);
 
   protected readonly cart = injectLasting(this.date.cart);
