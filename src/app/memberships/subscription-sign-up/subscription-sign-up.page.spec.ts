@@ -208,6 +208,17 @@ describe('SubscriptionSignUpPage', () => {
     expect(leavePages).not.toHaveBeenCalled();
   });
 
+  it('keeps what may have been typed when a later question fails', async () => {
+    const { fixture } = await open();
+    fixture.componentInstance.ionViewDidEnter();
+    backend
+      .expectOne(({ url }) => url.endsWith('/subscriptions/11'))
+      .flush({}, { status: 500, statusText: 'Error' });
+    await nextTask();
+    expect(ask).not.toHaveBeenCalled();
+    expect(leavePages).not.toHaveBeenCalled();
+  });
+
   it('tells when the membership is not on offer, and leaves', async () => {
     await open({}, { subscriptionState: 'INACTIVE' });
     expect(ask).toHaveBeenCalledOnce();

@@ -262,7 +262,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
         this.subscriptionProvider.checkSubscriptionMembershipStatus$(this.request()).pipe(
           tap((subscription) => this.follow(subscription)),
           catchError((error: unknown) => {
-            void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
+            // Whoever is here already may have typed something, or be sending it.
+            if (!this.subscription()) {
+              void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
+            }
             return EMPTY;
           }),
           // Whoever comes back to the page asks anew.
