@@ -64,7 +64,7 @@ export class SheerIdSignupComponent {
 
   /** Absent while the frame is there to use. */
   protected readonly state = signal<ContentState | undefined>('loading');
-  protected readonly verificationResult = signal<'success' | 'error' | undefined>(undefined);
+  readonly verificationResult = signal<'success' | 'error' | undefined>(undefined);
   private readonly success$ = new Subject<void>();
 
   constructor() {

@@ -26,6 +26,15 @@ it.each<{ is: string; signUp: Partial<SignUp>; shows: string[] }>([
     shows: ['studentCheck', 'hint', 'button', 'others'],
   },
   {
+    is: 'a member who has just passed the student check',
+    signUp: {
+      subscription: { ...offer, validIDDocuments: [studentCheck] },
+      documentType: studentCheck,
+      isClosed: true,
+    },
+    shows: ['closed', 'others'],
+  },
+  {
     is: 'several proofs',
     signUp: {
       subscription: { ...offer, infoText: 'For all under 27', validIDDocuments: [form, studentCheck] },

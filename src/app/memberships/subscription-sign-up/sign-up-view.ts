@@ -26,7 +26,8 @@ export function signUpView(signUp: SignUp) {
   const mode = documentType?.verificationMode;
   const isFormAlone = isOnlyProof && mode === VerificationMode.FORM;
   return {
-    studentCheck: (signUp.hasOpenedStudentCheck || isOnlyProof) && mode === VerificationMode.SHEER_ID,
+    studentCheck:
+      !isClosed && (signUp.hasOpenedStudentCheck || isOnlyProof) && mode === VerificationMode.SHEER_ID,
     infoText: !isClosed && !!infoText,
     person: !isClosed && !isAuthUser,
     hint: !isClosed && !infoText && !isFormAlone,

@@ -12,6 +12,12 @@ import { page } from 'vitest/browser';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { Question } from '@app/core/overlays/alert.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { ModalController } from '@app/core/overlays/modal-controller';
+import type {
+  StudentVerificationFrame,
+  VerificationState,
+} from '@app/core/platform/student-verification.port';
+import { StudentVerificationPort } from '@app/core/platform/student-verification.port';
 import type {
   EventItem,
   IdDocument,
@@ -41,6 +47,7 @@ const u27: UserSubscription = {
   validIDDocuments: [{ id: 2, name: 'Identity card', verificationMode: 'PICTURE' }],
 };
 const booking = { eventId: 918, performanceId: '91801', quotaId: 73, allRequiredSubscriptionsActive: true };
+const SIGN_UP = 'ion-button:has(ion-icon[name=arrow-forward])';
 const idDocs = [{ documentTypeId: 2, key: 'IDFRONT', base64Image: '/9j/' }];
 
 describe('SubscriptionSignUpPage', () => {
@@ -51,6 +58,13 @@ describe('SubscriptionSignUpPage', () => {
   const createIDDocuments = vi.fn<(type: IdDocumentType) => Promise<IdDocument[]>>(() =>
     Promise.resolve(idDocs),
   );
+  let tellFrame: ((state: VerificationState) => void) | undefined;
+  const frame: StudentVerificationFrame = {
+    setViewModel: () => undefined,
+    on: (_, listener) => (tellFrame = listener),
+  };
+  const closedModal = { present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({}) };
+  const load = () => Promise.resolve({ loadInlineIframe: () => frame });
   let backend: HttpTestingController;
 
   beforeEach(() => vi.clearAllMocks());
@@ -68,6 +82,8 @@ describe('SubscriptionSignUpPage', () => {
         { provide: NavController, useValue: { navigateForward } },
         { provide: AlertService, useValue: { ask, confirm } },
         { provide: IdDocumentProvider, useValue: { createIDDocuments } },
+        { provide: ModalController, useValue: { create: () => Promise.resolve(closedModal) } },
+        { provide: StudentVerificationPort, useValue: { load, getAddress: () => '' } },
       ],
     });
     backend = TestBed.inject(HttpTestingController);
@@ -82,9 +98,7 @@ describe('SubscriptionSignUpPage', () => {
   }
 
   async function tapSignUp(): Promise<void> {
-    const button = await waitFor(() =>
-      document.querySelector<HTMLElement>('ion-button:has(ion-icon[name=arrow-forward])')!,
-    );
+    const button = await waitFor(() => document.querySelector<HTMLElement>(SIGN_UP)!);
     button.click();
   }
   const request = () => waitFor(() => backend.expectOne(({ method }) => method === 'POST'));
@@ -205,6 +219,35 @@ describe('SubscriptionSignUpPage', () => {
     await expect.poll(() => types(actions)).toContain(SubscriptionActions.startPolling.type);
     expect(createIDDocuments).toHaveBeenCalledOnce();
     expect(confirm).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ backdropDismiss: false }));
+    expect(leavePages).not.toHaveBeenCalled();
+  });
+
+  it('asks no new member to join again who thinks of signing up somebody else', async () => {
+    await open();
+    await tapSignUp();
+    await accept();
+    const subscriptionMembership = { subscriptionState: 'ACTIVE' } as const;
+    const subscription = { ...u27, subscriptionMembership, signUpOthers: true };
+    const answer = { userId: ME.id, subscription, isAuthUser: true };
+    await expect
+      .element(page.getByRole('heading', { name: 'subscription.signup.state.PENDING.subtitle' }))
+      .toBeInTheDocument();
+    TestBed.inject(Store).dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
+    const other = page.getByText('subscription.signup.state.ACTIVE.addmore.cta.yes');
+    (await waitFor(() => other.element() as HTMLElement)).click();
+    await expect.poll(() => document.querySelector(SIGN_UP)).toBeNull();
+  });
+
+  it('follows a student check that was passed, though its frame is closed at once', async () => {
+    const { actions } = await open(
+      {},
+      { validIDDocuments: [{ id: 5, name: 'University', verificationMode: 'SHEER_ID' }] },
+    );
+    await expect.poll(() => tellFrame).toBeDefined();
+    tellFrame!({ currentStep: 'success' });
+    document.querySelector<HTMLElement>('qz-close-button')!.click();
+    const pair = { subscriptionId: 11, userId: ME.id };
+    await expect.poll(() => actions).toContainEqual(SubscriptionActions.startPolling(pair));
     expect(leavePages).not.toHaveBeenCalled();
   });
 

@@ -144,6 +144,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   readonly queryItem = input<QueryItem>();
 
   private readonly swiper = viewChild.required(SwiperComponent);
+  private readonly studentCheck = viewChild(SheerIdSignupComponent);
   protected readonly swiperOptions = STEP_BY_STEP;
   protected readonly isOnLastSlide = signal(false);
 
@@ -209,11 +210,13 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     subscriptionId: this.subscriptionId() ?? 0,
     userId: this.person()?.id ?? 0,
   }));
-  private readonly requestState = computed(() => {
+  /** The membership as the latest answer about that request has told of it. */
+  private readonly followed = computed(() => {
     const { subscriptionId, userId } = this.request();
     const select = SubscriptionsSelectors.selectOtherUserSubscription(userId, subscriptionId);
-    return this.store.selectSignal(select)()?.subscriptionMembership?.subscriptionState;
+    return this.store.selectSignal(select)();
   });
+  private readonly requestState = computed(() => this.followed()?.subscriptionMembership?.subscriptionState);
   private readonly isPolling = computed(() => {
     const { subscriptionId, userId } = this.request();
     return this.store.selectSignal(SubscriptionsSelectors.subscriptionIsPolling(subscriptionId, userId))();
@@ -304,7 +307,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   /** Signs up somebody else. */
   protected async openObtainOtherUserModal(): Promise<void> {
     const person = await this.askForOtherPerson(() => {
-      if (this.isOnLastSlide()) this.swiper().slidePrev();
+      if (this.isOnLastSlide()) this.leaveRequest();
     });
     if (person) this.signUpPerson(person);
   }
@@ -325,6 +328,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   /** One step back, within the page or out of it. */
   protected goBack(): void {
     if (this.isOnLastSlide()) this.leaveRequest();
+    // Whoever has passed the check need not read the good news to the end.
+    else if (this.studentCheck()?.verificationResult() === 'success') this.showRequest(null);
     else if (this.showSheerId()) this.showSheerId.set(false);
     else void this.finish.leave(this.isMember(), 1);
   }
@@ -332,8 +337,12 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   /** Back to the first slide. What has been decided may leave other ways than before. */
   protected leaveRequest(): void {
     this.stopWaiting();
+    this.showSheerId.set(false);
     this.swiper().slidePrev();
-    if (this.requestState() !== SubscriptionMembershipState.PENDING) this.checkSubscriptionMembershipStatus();
+    const followed = this.followed();
+    if (followed && this.requestState() !== SubscriptionMembershipState.PENDING) {
+      this.follow({ ...this.subscription(), ...followed });
+    }
   }
 
   protected onMoreInfo(file: string): void {
