@@ -1,4 +1,5 @@
-import { NotBookableReason, PriceGroupType, PromotionPosition } from '../../src/app/core/records/enums.ts';
+import { PriceGroupType, PromotionPosition } from '../../src/app/core/records/enums.ts';
+import { NotBookableReason } from '../../src/app/core/records/refusals.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,

@@ -1,4 +1,5 @@
-import { PackageItemType, ReservationErrorCode } from '../../src/app/core/records/enums.ts';
+import { PackageItemType } from '../../src/app/core/records/enums.ts';
+import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type {
   PackageId,
   PackageItemId,

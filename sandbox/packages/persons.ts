@@ -1,9 +1,6 @@
 import { DateTime } from 'luxon';
-import {
-  SubscriptionMembershipState,
-  TicketAssignmentRejectReason,
-  TicketAssignmentStatus,
-} from '../../src/app/core/records/enums.ts';
+import { SubscriptionMembershipState, TicketAssignmentStatus } from '../../src/app/core/records/enums.ts';
+import { TicketAssignmentRejectReason } from '../../src/app/core/records/refusals.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
 import { describeHolder } from '../booking/companions.ts';
 import type { Language } from '../season/language.ts';

@@ -1,4 +1,5 @@
-import { PartnerStatus, ReservationErrorCode } from '../../src/app/core/records/enums.ts';
+import { PartnerStatus } from '../../src/app/core/records/enums.ts';
+import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type {
   PackageItemId,
   PerformanceId,

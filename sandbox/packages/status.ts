@@ -1,9 +1,9 @@
 import {
   PackageReservationState,
   PartnerStatus,
-  ReservationErrorCode,
   TicketAssignmentStatus,
 } from '../../src/app/core/records/enums.ts';
+import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import { freeSeats } from '../booking/seats.ts';
 import { findDate } from '../catalogue/events.ts';
 import { partnerOf, partnerStatus } from '../season/partners.ts';

@@ -1,5 +1,6 @@
 export * from './ids';
 export * from './enums';
+export * from './refusals';
 export * from './constants';
 export * from './common';
 export * from './session';

@@ -5,8 +5,8 @@ import type {
   PackageItemType,
   PackageReservationState,
   PackageRestriction,
-  ReservationErrorCode,
 } from './enums';
+import type { ReservationErrorCode } from './refusals';
 import type { EventItem } from './event';
 import type { PackageId, PackageItemId, PriceGroupId, RegionId, SeatId, UserId } from './ids';
 import type { QueryItem } from './query-item';

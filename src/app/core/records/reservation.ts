@@ -3,13 +3,11 @@ import type { CartLineItem } from './checkout';
 import type { Extensible, FormDefinition } from './common';
 import type {
   EPromotionInfoPosition,
-  NotBookableReason,
-  PromotionErrorCode,
   PromotionPosition,
   SpecialSeatType,
-  TicketAssignmentRejectReason,
   TicketAssignmentStatus,
 } from './enums';
+import type { NotBookableReason, PromotionErrorCode, TicketAssignmentRejectReason } from './refusals';
 import type {
   EventId,
   PriceGroupId,
