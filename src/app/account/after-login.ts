@@ -14,7 +14,6 @@ export function afterLogin(user: User): Action[] {
     ...(regionId ? [RegionActions.set({ regionId, userChangedRegion: false })] : []),
     ...(authenticated
       ? [
-          ...(privacySettings ? [] : [ProfileActions.fetchPrivacySettings()]),
           OrdersActions.fetchCurrent(FIRST_PAGE),
           SubscriptionActions.fetchMy(),
           ProfileActions.fetchFavouriteArtists(),

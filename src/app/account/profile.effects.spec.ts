@@ -13,7 +13,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
-import type { PrivacySettings, PushSetting } from '@app/core/records';
+import type { PrivacySettings, PushSetting, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
@@ -98,6 +98,23 @@ describe('ProfileEffects', () => {
       allowTracking: false,
       sendNewsletter: false,
     });
+  });
+
+  it('asks for the settings when a sign-in lacks them, and bothers nobody when it gets none', () => {
+    start();
+    const signIn = (user: User) => store.dispatch(AuthActions.persistLogin({ user }));
+    const questions = () => calls('GET', '/user/checkprivacysettings');
+    signIn({ id: 1, authenticated: false });
+    signIn({ id: 1, authenticated: true, privacySettings: {} });
+    expect(questions()).toEqual([]);
+
+    signIn({ id: 1, authenticated: true });
+    questions()[0].flush(null, FAILED);
+    expect(log.at(-1)).toBe(AuthActions.persistLogin.type);
+
+    signIn({ id: 1, authenticated: true });
+    questions()[0].flush({ sendNewsletter: true });
+    expect(state(UserSelectors.selectPrivacySettings)).toEqual({ sendNewsletter: true });
   });
 
   it('drops a profile that was asked for before the picture was changed', () => {

@@ -65,7 +65,18 @@ export class ProfileEffects {
     UserSelectors.selectPushSetting(this.runtime.platform),
   );
 
-  /** A profile that was requested before a change is out of date, and is dropped. */
+  /** What was requested before a change is out of date, and is dropped. */
+  private readonly changed$ = this.actions$.pipe(
+    ofType(
+      ProfileActions.updateProfileSuccess,
+      ProfileActions.updateProfilePictureSuccess,
+      ProfileActions.deleteProfilePictureSuccess,
+      ProfileActions.updateTrackingSettingsSuccess,
+      ProfileActions.updatePushSettingsSuccess,
+      ProfileActions.updateEmailSettingsSuccess,
+    ),
+  );
+
   readonly fetchProfile$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchProfile),
@@ -73,18 +84,7 @@ export class ProfileEffects {
         this.profileProvider.fetchProfile$().pipe(
           map((user) => ProfileActions.fetchProfileSuccess({ user })),
           catchError(() => of(ProfileActions.fetchProfileError())),
-          takeUntil(
-            this.actions$.pipe(
-              ofType(
-                ProfileActions.updateProfileSuccess,
-                ProfileActions.updateProfilePictureSuccess,
-                ProfileActions.deleteProfilePictureSuccess,
-                ProfileActions.updateTrackingSettingsSuccess,
-                ProfileActions.updatePushSettingsSuccess,
-                ProfileActions.updateEmailSettingsSuccess,
-              ),
-            ),
-          ),
+          takeUntil(this.changed$),
         ),
       ),
     ),
@@ -226,6 +226,21 @@ export class ProfileEffects {
         this.profileProvider.fetchPrivacySettings$().pipe(
           map((privacySettings) => ProfileActions.fetchPrivacySettingsSuccess({ privacySettings })),
           catchError((error: unknown) => [showError(error), ProfileActions.fetchPrivacySettingsError()]),
+        ),
+      ),
+    ),
+  );
+
+  /** Not every sign-in tells the settings. Nobody is waiting for them, so a failure is not shown. */
+  readonly completeLogin$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.persistLogin),
+      filter(({ user }) => !!user?.authenticated && !user.privacySettings),
+      switchMap(() =>
+        this.profileProvider.fetchPrivacySettings$().pipe(
+          map((privacySettings) => ProfileActions.fetchPrivacySettingsSuccess({ privacySettings })),
+          catchError(() => EMPTY),
+          takeUntil(this.changed$),
         ),
       ),
     ),
