@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { PaymentInfo } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -68,6 +68,17 @@ describe('referrals', () => {
       buttons: ['OK'],
     });
     expect(heldClick()).toBeUndefined();
+  });
+
+  it('keeps a newcomer waiting for the credit only for a while', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    arriveByInvitation();
+    store.dispatch(AuthActions.registerSuccess());
+    vi.advanceTimersByTime(5000);
+    const isSettled = vi.fn();
+    TestBed.inject(ReferralProvider).credited$.subscribe({ complete: isSettled });
+    expect(isSettled).toHaveBeenCalledOnce();
   });
 
   it('says why there is no credit, and keeps the click', () => {

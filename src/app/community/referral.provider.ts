@@ -12,6 +12,9 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 
+/** Nobody waits longer for a welcome credit. */
+const CREDIT_PATIENCE_MS = 5000;
+
 @Injectable({ providedIn: 'root' })
 export class ReferralProvider {
   private readonly api = inject(Api);
@@ -19,7 +22,7 @@ export class ReferralProvider {
   private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly errorProvider = inject(ErrorProvider);
-  /** Completes once the welcome credit of a newcomer is booked, or can't be. */
+  /** Completes once the welcome credit of a newcomer is booked, can't be, or takes too long. */
   credited$: Observable<never> = EMPTY;
 
   getReferralLinkClickId(): number | undefined {
@@ -37,6 +40,7 @@ export class ReferralProvider {
     if (!linkClickId) return;
     const credited$ = new AsyncSubject<never>();
     this.credited$ = credited$;
+    setTimeout(() => credited$.complete(), CREDIT_PATIENCE_MS);
     this.createReferralCredit$(linkClickId)
       .pipe(finalize(() => credited$.complete()))
       .subscribe({

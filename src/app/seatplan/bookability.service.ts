@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { concat, takeUntil, timer } from 'rxjs';
+import { concat } from 'rxjs';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -20,9 +20,6 @@ import { ProfileActions } from '@app/store/user/profile.actions';
 import { injectLoadingUntilNavigated } from './loading-until-navigated';
 import { ReservationProvider } from './reservation.provider';
 
-/** Nobody waits longer for a welcome credit. */
-const CREDIT_PATIENCE_MS = 5000;
-
 /** The last question before the payment page: can this be paid? */
 @Injectable({ providedIn: 'root' })
 export class BookabilityService {
@@ -38,7 +35,7 @@ export class BookabilityService {
   isBookable$(performanceId?: PerformanceId): Observable<PaymentInfo> {
     return concat(
       // The answer proposes the credits that there are.
-      this.referralProvider.credited$.pipe(takeUntil(timer(CREDIT_PATIENCE_MS))),
+      this.referralProvider.credited$,
       performanceId
         ? this.reservationProvider.isBookable$(performanceId)
         : this.paymentService.fetchPaymentInfo$(),
