@@ -151,10 +151,14 @@ describe('following a link', () => {
     expect(dismissed).toEqual(['ion-modal']);
 
     signIn();
-    follow(REFERRAL);
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: REFERRAL }));
     dismissed.length = 0;
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: REFERRAL }));
     (await nextClick()).flush({ id: 77 });
-    expect(dismissed, 'what was opened since').toEqual([]);
+    expect(dismissed, 'what was opened while the link waited').toEqual([]);
+
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: { deeplinkUrl: 'events' } }));
+    expect(dismissed, "at a tap on a message's button").toEqual(['ion-modal']);
   });
 
   it('does nothing for a link that names nothing usable', () => {

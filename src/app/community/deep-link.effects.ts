@@ -58,6 +58,22 @@ export class DeepLinkEffects {
     ),
   ]).pipe(first(([isFinished]) => isFinished && !this.router.url.startsWith('/intro')));
 
+  /** As soon as a link comes. What is opened while it waits to be followed stays, with all that has been typed. */
+  readonly closeOverlays$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        // The button of a message is followed without being saved.
+        ofType(DeepLinkActions.saveDeepLinkData, DeepLinkActions.handleDeepLinkData),
+        map(({ deepLinkData }) => deepLinkData),
+        distinctUntilChanged(),
+        tap(({ deeplinkUrl, secureToken }) => {
+          // A login link may come while the login is open, and ends it by itself.
+          if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
+        }),
+      ),
+    { dispatch: false },
+  );
+
   /** A newer link takes the place of one whose click is still being registered. */
   readonly handleDeepLinkData$ = createEffect(() =>
     this.actions$.pipe(
@@ -66,11 +82,6 @@ export class DeepLinkEffects {
       // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
       distinctUntilChanged(),
       switchMap((link) => this.onboardingIsLeft$.pipe(map(() => link))),
-      // Now, not once the click is registered: what is opened meanwhile stays, with all that has been typed.
-      tap(({ deeplinkUrl, secureToken }) => {
-        // A login link may come while the login is open, and ends it by itself.
-        if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
-      }),
       concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
       switchMap(([link, user]) => (link.isBranchLink && user ? this.registerClick$(link, user) : of(link))),
       map((deepLinkData) => DeepLinkActions.performDeepLinkDataActions({ deepLinkData })),
