@@ -17,7 +17,10 @@ test('newcomers see the onboarding once', async ({ page }) => {
   await expect(page).toHaveURL('/app/home');
 });
 
-test('a newcomer finds the page that they came for behind the onboarding', async ({ page }) => {
+test('a newcomer finds the page that they came for behind the onboarding, however slow the session', async ({
+  page,
+}) => {
+  await page.route('**/api/cookie', () => undefined);
   await page.goto('/performances/901');
   await expect(page).toHaveURL('/intro');
   await page.getByRole('button', { name: 'Überspringen' }).first().click();

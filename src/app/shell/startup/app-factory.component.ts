@@ -99,10 +99,13 @@ export class AppFactoryComponent {
     this.router.initialNavigation();
   }
 
-  /** Newcomers who came for a certain page find it behind the onboarding, like those who follow a link in the native app. */
+  /**
+   * Newcomers who came for a certain page find it behind the onboarding, like those who follow a link in the native app. An
+   * address needs no session: with a slow one, the page would take the place of what they have chosen meanwhile.
+   */
   private keepAddress(): void {
     const deeplinkUrl = this.location.path();
     if (/^(\/?|\/intro|\/app\/home)(\?|$)/.test(deeplinkUrl)) return;
-    this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: { deeplinkUrl } }));
+    this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: { deeplinkUrl } }));
   }
 }
