@@ -9,6 +9,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import type { ObtainedUser } from '@app/checkout/obtain-other-user/obtain-other-user.component';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { Question } from '@app/core/overlays/alert.service';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -35,11 +36,12 @@ import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { leavePage } from '@testing/page-life';
-import { waitFor } from '@testing/wait';
+import { waitFor, waitUntil } from '@testing/wait';
 import { IdDocumentProvider } from '../id-document.provider';
 import { SubscriptionSignUpPage } from './subscription-sign-up.page';
 
 const ME = { id: 9, email: 'ilva@example.test', firstname: 'Ilva', authenticated: true };
+const FRIEND = { id: 10, email: 'lotte@example.test', firstname: 'Lotte' };
 const u27: UserSubscription = {
   id: 11,
   label: 'U27',
@@ -63,7 +65,8 @@ describe('SubscriptionSignUpPage', () => {
     setViewModel: () => undefined,
     on: (_, listener) => (tellFrame = listener),
   };
-  const closedModal = { present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({}) };
+  const onDidDismiss = vi.fn<() => Promise<{ data?: ObtainedUser }>>(() => Promise.resolve({}));
+  const modal = { present: () => Promise.resolve(), onDidDismiss };
   const load = () => Promise.resolve({ loadInlineIframe: () => frame });
   let backend: HttpTestingController;
 
@@ -82,7 +85,7 @@ describe('SubscriptionSignUpPage', () => {
         { provide: NavController, useValue: { navigateForward } },
         { provide: AlertService, useValue: { ask, confirm } },
         { provide: IdDocumentProvider, useValue: { createIDDocuments } },
-        { provide: ModalController, useValue: { create: () => Promise.resolve(closedModal) } },
+        { provide: ModalController, useValue: { create: () => Promise.resolve(modal) } },
         { provide: StudentVerificationPort, useValue: { load, getAddress: () => '' } },
       ],
     });
@@ -98,14 +101,20 @@ describe('SubscriptionSignUpPage', () => {
   }
 
   async function tapSignUp(): Promise<void> {
-    const button = await waitFor(() => document.querySelector<HTMLElement>(SIGN_UP)!);
+    const button = await waitUntil(() => document.querySelector<HTMLElement>(SIGN_UP));
     button.click();
+  }
+  async function tapOthers(): Promise<void> {
+    const button = page.getByText('subscription.signup.state.ACTIVE.addmore.cta.yes');
+    (await waitFor(() => button.element() as HTMLElement)).click();
   }
   const request = () => waitFor(() => backend.expectOne(({ method }) => method === 'POST'));
   const accept = async () =>
     (await request()).flush({ ...u27, subscriptionMembership: { subscriptionState: 'PENDING' } });
   const refuse = async (errorStatusLabel: string) =>
     (await request()).flush({ errorStatusLabel }, { status: 400, statusText: 'Bad Request' });
+  const look = (person: { id: number }) =>
+    waitFor(() => backend.expectOne(({ params }) => params.get('userId') === String(person.id)));
   const types = (actions: Action[]) => actions.map(({ type }) => type);
 
   it('sends one request, however often the button is tapped', async () => {
@@ -233,9 +242,30 @@ describe('SubscriptionSignUpPage', () => {
       .element(page.getByRole('heading', { name: 'subscription.signup.state.PENDING.subtitle' }))
       .toBeInTheDocument();
     TestBed.inject(Store).dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
-    const other = page.getByText('subscription.signup.state.ACTIVE.addmore.cta.yes');
-    (await waitFor(() => other.element() as HTMLElement)).click();
+    await tapOthers();
     await expect.poll(() => document.querySelector(SIGN_UP)).toBeNull();
+  });
+
+  it('takes a late answer for nobody else’s', async () => {
+    const { fixture, actions } = await open();
+    await tapSignUp();
+    const sent = await request();
+    fixture.componentInstance.ionViewDidEnter();
+    const subscription = { ...u27, signUpOthers: true };
+    const state = (subscriptionState: SubscriptionMembershipState) => ({
+      ...subscription,
+      subscriptionMembership: { subscriptionState },
+    });
+    (await look(ME)).flush(state('PENDING'));
+    const answer = { userId: ME.id, subscription: state('ACTIVE'), isAuthUser: true };
+    TestBed.inject(Store).dispatch(SubscriptionActions.checkMembershipStateSuccess(answer));
+    onDidDismiss.mockResolvedValueOnce({ data: { user: FRIEND } });
+    await tapOthers();
+    (await look(FRIEND)).flush(u27);
+    sent.flush(null);
+    await nextTask();
+    const pair = { subscriptionId: 11, userId: FRIEND.id };
+    expect(actions).not.toContainEqual(SubscriptionActions.startPolling(pair));
   });
 
   it('follows a student check that was passed, though its frame is closed at once', async () => {

@@ -415,8 +415,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   }
 
   private async requestMembership(idDocs: IdDocument[] = []): Promise<void> {
-    const answer = await this.sendRequest({ ...this.request(), idDocs });
-    if (!answer) return;
+    const request = this.request();
+    const answer = await this.sendRequest({ ...request, idDocs });
+    // What has become of it may be known before the answer, and the next person's turn have come.
+    if (!answer || request.userId !== this.request().userId) return;
     if ('refusal' in answer) {
       const isActive = answer.refusal === SubscriptionFailReason.ALREADACTIVE;
       return this.dismiss(isActive ? SubscriptionMembershipState.ACTIVE : undefined);
