@@ -72,7 +72,8 @@ describe('SubscriptionSignUpPage', () => {
 
   beforeEach(() => vi.clearAllMocks());
 
-  async function open(state: SubscriptionSignUpState = {}, answer: Partial<UserSubscription> = {}) {
+  /** Without an `answer` the first question fails. */
+  async function open(state: SubscriptionSignUpState = {}, answer: Partial<UserSubscription> | null = {}) {
     const snapshot = { paramMap: convertToParamMap({ subscriptionId: '11' }) };
     TestBed.configureTestingModule({
       providers: [
@@ -95,7 +96,7 @@ describe('SubscriptionSignUpPage', () => {
     document.body.append(fixture.nativeElement as HTMLElement);
     await fixture.whenStable();
     fixture.componentInstance.ionViewDidEnter();
-    backend.expectOne(({ url }) => url.endsWith('/subscriptions/11')).flush({ ...u27, ...answer });
+    backend.expectOne(({ url }) => url.endsWith('/subscriptions/11')).flush(answer && { ...u27, ...answer });
     await fixture.whenStable();
     return { fixture, actions };
   }
@@ -266,6 +267,18 @@ describe('SubscriptionSignUpPage', () => {
     await nextTask();
     const pair = { subscriptionId: 11, userId: FRIEND.id };
     expect(actions).not.toContainEqual(SubscriptionActions.startPolling(pair));
+  });
+
+  it('lets people name somebody else, though the question about themselves has failed', async () => {
+    let name!: (answer: { data: ObtainedUser }) => void;
+    onDidDismiss.mockReturnValueOnce(new Promise((resolve) => (name = resolve)));
+    await open({ addExternalUser: true }, null);
+    await nextTask();
+    name({ data: { user: FRIEND } });
+    (await look(FRIEND)).flush(u27);
+    await tapSignUp();
+    expect((await request()).request.body).toMatchObject({ userId: FRIEND.id });
+    expect(ask).not.toHaveBeenCalled();
   });
 
   it('follows a student check that was passed, though its frame is closed at once', async () => {

@@ -26,7 +26,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
-import { catchError, EMPTY, filter, pipe, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, EMPTY, filter, from, pipe, switchMap, takeUntil, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -182,6 +182,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   protected readonly selectedDocumentType = signal<IdDocumentType | undefined>(undefined);
   protected readonly showSheerId = signal(false);
   protected readonly isLoading = signal(false);
+  /** The dialog with which the page may open. Whoever is named there is asked about next. */
+  private naming?: Promise<void>;
 
   protected readonly view = computed(() => {
     const subscription = this.subscription();
@@ -241,7 +243,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     }
     const queryItem = this.queryItem();
     if (queryItem) this.store.dispatch(QueryItemActions.clicked({ queryItem }));
-    if (this.signUp.addExternalUser) void this.openObtainOtherUserModal();
+    if (this.signUp.addExternalUser) this.naming = this.openObtainOtherUserModal();
   }
 
   ngOnDestroy(): void {
@@ -266,10 +268,9 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
           tap((subscription) => this.follow(subscription)),
           catchError((error: unknown) => {
             // Whoever is here already may have typed something, or be sending it.
-            if (!this.subscription()) {
-              void this.leaveWith(this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION));
-            }
-            return EMPTY;
+            if (this.subscription()) return EMPTY;
+            const message = this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION);
+            return from(Promise.allSettled([this.naming])).pipe(tap(() => void this.leaveWith(message)));
           }),
           // Whoever comes back to the page asks anew.
           takeUntil(this.hasLeft$),
