@@ -143,6 +143,7 @@ describe('an entry', () => {
     backend.expectOne(`${API}/preorders`).flush(MISSING, failure);
     const question = ProfileActions.updateRequiredCustomerValues({ partnerId: 3, continueAction: create });
     await expect.poll(() => actions).toContainEqual(question);
+    expect(loading.present, 'nothing is changed meanwhile').toHaveBeenCalled();
     expect(presentErrorAlert).not.toHaveBeenCalled();
   });
 

@@ -362,6 +362,8 @@ export class PreOrdersEffects {
     const { errorStatusLabel } = apiErrorOf(error);
     if (event && errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
       const { partnerId } = event.basicEventInfo;
+      // Until the form is there. What would be changed on the page now wouldn't be in what is sent again.
+      void this.loadingProvider.present();
       return ProfileActions.updateRequiredCustomerValues({ partnerId, continueAction });
     }
     await this.errorProvider.presentErrorAlert(error, undefined, title);
