@@ -113,8 +113,15 @@ it.each<Dialogue & { preOrder?: LotteryCart | PreOrder; addNewCreditCard?: boole
   {
     what: 'an entry that was drawn meanwhile stays as it is',
     preOrder: drawn,
+    cards: [expired],
+    adds: added,
+    steps: [actions.handleAutomaticPaymentCancelled()],
+  },
+  {
+    what: 'an entry that was drawn meanwhile needs no new card',
+    preOrder: drawn,
     cards: [stored],
-    picks: pick(stored),
+    picks: pick(),
     steps: [actions.handleAutomaticPaymentCancelled()],
   },
   {

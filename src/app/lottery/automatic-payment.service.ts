@@ -37,7 +37,7 @@ export class AutomaticPaymentService {
     // The browser's back button closes the form for a card, and leads to another page.
     if (!isStillHere()) return [PreOrdersActions.handleAutomaticPaymentCancelled()];
     if (!card && cards.length) {
-      const choice = await this.pickCard(cards);
+      const choice = await this.pickCard(cards, 'id' in preOrder ? preOrder.id : undefined);
       if (choice === 'nothing') return [PreOrdersActions.handleAutomaticPaymentCancelled()];
       if (choice === 'new card') {
         return [PreOrdersActions.handleAutomaticPayment({ preOrder, addNewCreditCard: true })];
@@ -60,7 +60,7 @@ export class AutomaticPaymentService {
     preOrderId,
   }: ReturnType<typeof PreOrdersActions.changeCreditCard>): Promise<Action[]> {
     const cards = await this.fetchActiveCards();
-    const choice = cards ? await this.pickCard(cards) : 'nothing';
+    const choice = cards ? await this.pickCard(cards, preOrderId) : 'nothing';
     if (choice === 'nothing') return [];
     const card = choice === 'new card' ? await this.preOrderService.addNewCreditCard() : choice;
     if (!card?.id) return [];
@@ -116,9 +116,11 @@ export class AutomaticPaymentService {
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }
 
-  private async pickCard(cards: CreditCard[]): Promise<Choice> {
+  /** Winners have little time, and none for the form for a card that pays nothing any more. */
+  private async pickCard(cards: CreditCard[], preOrderId?: PreOrderId): Promise<Choice> {
     const { role, data } = await this.creditCardProvider.presentCreditCardPicker(cards);
     if (!data || role === 'cancel' || role === 'backdrop') return 'nothing';
+    if (preOrderId && !this.isOpen(preOrderId)) return 'nothing';
     return data.creditCard.value ?? 'new card';
   }
 }
