@@ -1,17 +1,21 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
-import type { EventItem, Package, PackageReservation } from '@app/core/records';
+import { By } from '@angular/platform-browser';
+import { expect, it, vi } from 'vitest';
+import { ErrorProvider } from '@app/core/errors/error.provider';
+import type { EventItem, Package, PackageReservation, SeatReservation } from '@app/core/records';
+import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { event, listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { waitUntil } from '@testing/wait';
+import type { FlowOptions } from './package-reservation-selection-flow.component';
 import { PackageReservationSelectionFlowComponent } from './package-reservation-selection-flow.component';
 
 const EVENTS = 'package.select-events.title';
 const DATES = 'package.select-performances.title';
 
 /** A place that can be filled with an event from its list, at one of two dates, or through a filter. */
-function open() {
+function open(start: Partial<FlowOptions> = {}) {
   setUpContent();
   const content = startContent();
   const bookable = (date: number): EventItem => {
@@ -23,8 +27,13 @@ function open() {
   const packageReservation = { numberOfPersons: 1, selectedItems: [] as unknown } as PackageReservation;
   content.store.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
   content.store.dispatch(PackageReservationActions.fetchSuccess({ packageId: 3, packageReservation }));
-  const page = show(PackageReservationSelectionFlowComponent, { index: 1, packageId: 3, packageItemId: 31 });
-  content.answer('/package/item/31/event', listOf(bookable(1), bookable(2)));
+  const page = show(PackageReservationSelectionFlowComponent, {
+    index: 1,
+    packageId: 3,
+    packageItemId: 31,
+    ...start,
+  });
+  if (!start.page) content.answer('/package/item/31/event', listOf(bookable(1), bookable(2)));
   const tap = (selector: string) => {
     page.all(selector)[0].click();
     TestBed.tick();
@@ -53,4 +62,16 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
   tap('qz-calendar-event-item button');
   answer('/filtered', listOf(event(6)));
   expect(texts('h1')).toEqual([DATES]);
+});
+
+it('asks which seats are held when somebody leaves after a failure', async () => {
+  const { store, fixture, answer, waiting } = open({ page: 'best-seat', eventItem: event(5) });
+  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(undefined);
+  const seatReservation = { externalId: '0', ticketCategoryId: 1 } as SeatReservation;
+  store.dispatch(PackageReservationActions.addItem({ packageId: 3, packageItemId: 31, seatReservation }));
+  fixture.debugElement.query(By.directive(CheckoutFooterComponent)).triggerEventHandler('qzContinue');
+  answer('/seats/update', null);
+  await fixture.whenStable();
+  fixture.destroy();
+  expect(waiting('/reservation/package/3?')).toHaveLength(1);
 });

@@ -124,6 +124,8 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     )(),
   );
   protected readonly people = computed(() => personCount(this.reservation()));
+  /** The seats may have been reserved although the answer got lost. */
+  private isUnsure = false;
 
   protected readonly step = linkedSignal((): FlowStep => ({
     page: this.page() ?? 'select-events',
@@ -198,6 +200,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       backButton.unsubscribe();
       eventProvider.clearOther();
       this.reservationProvider.resetSeatReservations(this.packageId(), this.packageItemId());
+      if (this.isUnsure) this.reservationProvider.fetchReservation(this.packageId());
     });
   }
 
@@ -254,6 +257,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       (await firstValueFrom(
         this.reservationProvider.updateSeatsOnPackageItem$(packageId, packageItemId, seats),
       ));
+    this.isUnsure = !isDone;
     if (isDone) this.dismiss();
   }
 
