@@ -1,6 +1,9 @@
 /** Why the back end refuses something. Kept apart from the other enums, as only pages loaded on demand ask for it. */
 
-/** Only RESERVED_MV means that the seats are held; every other value says why they aren't. */
+/**
+ * With RESERVED_EXTERNAL the organiser holds the seats, with RESERVED_MV only the back end does, and the organiser has yet to
+ * confirm them. Every other value says why there are none.
+ */
 export const ReservationErrorCode = {
   RESERVED_MV: 'RESERVED_MV',
   RESERVED_EXTERNAL: 'RESERVED_EXTERNAL',
