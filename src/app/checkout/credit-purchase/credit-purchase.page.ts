@@ -141,7 +141,7 @@ export class CreditPurchasePage {
       this.store.dispatch(PaymentActions.isBookable({ navigation }));
     } catch {
       // Everything is as it was, ready to be tried again.
-      await this.loadingProvider.dismiss();
+      void this.loadingProvider.dismiss();
     } finally {
       this.isPurchasing = false;
     }

@@ -109,5 +109,10 @@ export function injectChooseEvening() {
 
   const runAlone = createRunAlone();
   return (eventItem: EventItem, place: Place) =>
-    runAlone(() => choose(eventItem, place).finally(() => loadingProvider.dismiss()));
+    runAlone(async () => {
+      const next = await choose(eventItem, place).finally(() => void loadingProvider.dismiss());
+      // Whoever stays may choose again while the overlay is still fading out.
+      if (next) await loadingProvider.dismiss();
+      return next;
+    });
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, Package, PackageReservation, SeatReservation } from '@app/core/records';
 import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { PackageActions } from '@app/store/package/package.actions';
@@ -62,6 +63,22 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
   tap('qz-calendar-event-item button');
   answer('/filtered', listOf(event(6)));
   expect(texts('h1')).toEqual([DATES]);
+});
+
+it('lets a date be tried again while the overlay of its failure is fading out', async () => {
+  const { answer, tap, waiting } = open();
+  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(undefined);
+  const loadingProvider = TestBed.inject(LoadingProvider);
+  vi.spyOn(loadingProvider, 'present').mockResolvedValue(undefined);
+  vi.spyOn(loadingProvider, 'dismiss').mockReturnValue(new Promise(() => undefined));
+  tap('qz-calendar-event-item button');
+  tap('ion-item .choose');
+  answer('/performance/update', null);
+  answer('/reservation/package/3?', null);
+  await waitUntil(() => {
+    tap('ion-item .choose');
+    return waiting('/performance/update').length;
+  });
 });
 
 it('asks which seats are held when somebody leaves after a failure', async () => {
