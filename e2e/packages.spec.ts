@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { addCard } from './cards';
 import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
@@ -206,8 +206,13 @@ test('all evenings of a day out are on one day, and a failed call takes nothing 
   await chooseEvent(page, 'Paquita');
   await expect(page.getByRole('heading', { name: 'Passende Termine' })).toBeVisible();
   await page.route('**/performance/update*', (route) => route.fulfill({ status: 500, json: {} }));
+  // What the package is like now takes a while to tell. The message can be read at once.
+  const questions: Route[] = [];
+  await page.route(/reservation\/package\/14\?/, (route) => void questions.push(route), { times: 1 });
   await chooseDate(page, 3);
   await page.locator('ion-alert').getByRole('button', { name: 'OK' }).tap();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  for (const question of questions) await question.continue();
   await expect(page.getByRole('heading', { name: 'Termin auswählen' })).toBeVisible();
   await page.unroute('**/performance/update*');
   troubles.length = 0;
