@@ -25,6 +25,7 @@ import { LoginService } from '@app/account/login.service';
 import { EventService } from '@app/catalogue/event.service';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, Quota } from '@app/core/records';
 import { ErrorContext, SpecialSubscription } from '@app/core/records';
 import { injectWhileHere } from '@app/core/routing/while-here';
@@ -37,7 +38,6 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { BookingTrackingActions } from '@app/store/tracking/booking-tracking.actions';
 import type { Booking, BookingRequest } from './booking-decision';
 import { decideOnExclusivePresale, decideOnPresale, decideOnQuota } from './booking-decision';
-import { injectWhileLoading } from './while-loading';
 
 /**
  * The way from a tap on a booking button to the seats, or to what is missing for them. Quotas and memberships are fetched

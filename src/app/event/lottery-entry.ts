@@ -6,13 +6,13 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, exhaustMap, of, pipe, tap, timeout } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { EventService } from '@app/catalogue/event.service';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, PerformanceId, PerformanceQuery } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { injectWhileHere } from '@app/core/routing/while-here';
 import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { decideOnLottery } from './booking-decision';
-import { injectWhileLoading } from './while-loading';
 
 const EVENT_TIMEOUT_MS = 8000;
 

@@ -5,11 +5,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { inTime } from '../platform/patience';
 import { injectLoadingController } from './overlay-controllers';
 
+/** The message is a translation key. */
+export type WaitOptions = LoadingOptions & { message?: string };
+
 /**
- * The app's one please-wait overlay. The caller that presents it also dismisses it, however its work ends.
- *
- * The steps of a booking share it: one page may present it and the next one dismiss it. Work that can run beside others
- * names itself as the `owner` in both calls, and the overlay stays until all owners are done.
+ * The app's one please-wait overlay. Work shows it by `injectWhileLoading`. `present` and `dismiss` are for the
+ * steps of a booking, which share it: one page presents it, and the next one dismisses it. The overlay stays until all owners
+ * are done.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {
@@ -27,8 +29,8 @@ export class LoadingProvider {
     return !!this.loading;
   }
 
-  /** The message is a translation key. While an overlay is up, another one is not shown. */
-  async present(options: LoadingOptions & { message?: string } = {}, owner: object = this): Promise<void> {
+  /** While an overlay is up, another one is not shown. */
+  async present(options: WaitOptions = {}, owner: object = this): Promise<void> {
     this.owners.add(owner);
     if (this.loading) return;
     // The work goes on without an overlay that could not be fetched, or not in time.
@@ -70,7 +72,7 @@ export class LoadingProvider {
     blockPage(false);
   }
 
-  private async create(options: LoadingOptions & { message?: string }): Promise<HTMLIonLoadingElement> {
+  private async create(options: WaitOptions): Promise<HTMLIonLoadingElement> {
     const controller = await this.loadingController();
     return controller.create({
       ...options,
