@@ -279,6 +279,7 @@ describe('ProfileEffects', () => {
 
   describe('when a partner asks for more', () => {
     const continueAction = { type: 'go on' };
+    const GIVEN_UP = ProfileActions.requiredCustomerValuesMissing.type;
     const ask = () => {
       store.dispatch(ProfileActions.updateRequiredCustomerValues({ partnerId: 7, continueAction }));
       log.splice(0);
@@ -287,8 +288,8 @@ describe('ProfileEffects', () => {
 
     it.each([
       { data: { canContinue: true }, then: ['go on'] },
-      { data: { canContinue: false }, then: [] },
-      { data: undefined, then: [] },
+      { data: { canContinue: false }, then: [GIVEN_UP] },
+      { data: undefined, then: [GIVEN_UP] },
     ])('goes on after $data with $then, without an overlay in the way', async ({ data, then }) => {
       start();
       dismissed.mockResolvedValue({ data });
@@ -310,7 +311,7 @@ describe('ProfileEffects', () => {
       const [call] = ask();
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home');
       call.flush({ form: '[]' });
-      await waitFor(() => expect(log).toEqual(['overlay gone', 'overlay gone']));
+      await waitFor(() => expect(log).toEqual(['overlay gone', 'overlay gone', GIVEN_UP]));
       expect(overlays.create).not.toHaveBeenCalled();
     });
 
@@ -318,10 +319,10 @@ describe('ProfileEffects', () => {
       start();
       vi.useFakeTimers();
       ask()[0].flush(null, FAILED);
-      await waitFor(() => expect(log).toEqual(['overlay gone']));
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
       expect(ask()).toHaveLength(1);
       vi.advanceTimersByTime(30_000);
-      await waitFor(() => expect(log).toEqual(['overlay gone']));
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
     });
   });
 });

@@ -211,9 +211,8 @@ export class ProfileEffects {
       ofType(ProfileActions.updateRequiredCustomerValues),
       exhaustMap(({ partnerId, continueAction }) =>
         from(this.completeCustomerValues(partnerId)).pipe(
-          filter((isComplete) => isComplete),
-          map(() => continueAction),
-          catchError(() => EMPTY),
+          catchError(() => of(false)),
+          map((isComplete) => (isComplete ? continueAction : ProfileActions.requiredCustomerValuesMissing())),
         ),
       ),
     ),

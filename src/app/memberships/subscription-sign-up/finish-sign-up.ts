@@ -1,19 +1,19 @@
 import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, fromEvent } from 'rxjs';
-import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { filter, firstValueFrom, take } from 'rxjs';
+import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
-import { ErrorContext, ErrorStatusLabel } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
-import { firstInTime } from '@app/core/streams/first-in-time';
-import { injectAsk } from '@app/store/inject-ask';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
 import { buyMembership } from '../buy-membership';
 import { isActive, toMembershipMap } from '../find-active-subscription';
 import { SubscriptionProvider } from '../subscription.provider';
@@ -24,12 +24,11 @@ import { SubscriptionProvider } from '../subscription.provider';
  */
 export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const store = inject(Store);
-  const ask = injectAsk();
+  const actions$ = inject(Actions);
   const owner = inject(DestroyRef);
   const navController = inject(NavController);
   const leavePages = injectLeavePages();
   const errorProvider = inject(ErrorProvider);
-  const loadingProvider = inject(LoadingProvider);
   const subscriptionProvider = inject(SubscriptionProvider);
   const isOnTop = injectStillHere()();
   let isBuying = false;
@@ -59,7 +58,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
       if (isMember) {
         await navController.navigateForward(['finishedorder-subscription', event.id], { replaceUrl: true });
       } else {
-        void buy(event);
+        buy(event);
       }
     } catch (error) {
       if (!isOnTop()) return;
@@ -77,21 +76,24 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     return isActive(subscription.id, toMembershipMap(memberships));
   }
 
-  /** Nothing on this page leads to the purchase again. If it fails, the event's own page does. */
-  async function buy(event: EventItem): Promise<void> {
-    const { isBookableSuccess, isBookableError } = PaymentActions;
+  /** Nothing on this page leads to the purchase again. If it comes to nothing, the event's own page does. */
+  function buy(event: EventItem): void {
+    const { isBookableSuccess } = PaymentActions;
     for (const purchase of buyMembership(event)) {
-      const answer = await ask(purchase, [isBookableSuccess, isBookableError]);
-      if (answer?.type !== isBookableError.type) continue;
-      const { errorStatusLabel } = apiErrorOf(answer.error);
-      if (errorStatusLabel === ErrorStatusLabel.MISSING_REQUIRED_CUSTOMER_VALUES) {
-        // A form above this page asks for them, if it can be had. Whoever has filled it in is buying by now.
-        const form$ = fromEvent(document, 'ionModalWillPresent');
-        const isAsked = await firstInTime(form$, { owner, limit: ANSWER_TIMEOUT_MS });
-        if (isAsked) await firstValueFrom(fromEvent(document, 'ionModalDidDismiss'));
-        if (loadingProvider.isUp) continue;
-      }
-      await leave(false);
+      actions$
+        .pipe(
+          // The organiser may want to know more, and the purchase is repeated once they do.
+          ofType(
+            isBookableSuccess,
+            PerformanceReservationActions.handleError,
+            ProfileActions.requiredCustomerValuesMissing,
+          ),
+          take(1),
+          filter(({ type }) => type !== isBookableSuccess.type),
+          takeUntilDestroyed(owner),
+        )
+        .subscribe(() => void leave(false));
+      store.dispatch(purchase);
     }
   }
 

@@ -34,6 +34,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
+import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { leavePage } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
@@ -357,7 +358,9 @@ describe('SubscriptionSignUpPage', () => {
       expect(leavePages).not.toHaveBeenCalled();
 
       // What can't be bought now is offered on the page before.
-      TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error: 'EMPTYCART' }));
+      TestBed.inject(Store).dispatch(
+        PerformanceReservationActions.handleError({ error: 'EMPTYCART', performanceReservation: null }),
+      );
       await expect.poll(() => leavePages.mock.calls).toHaveLength(buys ? 1 : 0);
     });
 
@@ -368,9 +371,7 @@ describe('SubscriptionSignUpPage', () => {
       TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error }));
       await nextTask();
       expect(leavePages).not.toHaveBeenCalled();
-      document.dispatchEvent(new Event('ionModalWillPresent'));
-      await nextTask();
-      document.dispatchEvent(new Event('ionModalDidDismiss'));
+      TestBed.inject(Store).dispatch(ProfileActions.requiredCustomerValuesMissing());
       await expect.poll(() => leavePages.mock.calls).toHaveLength(1);
     });
 

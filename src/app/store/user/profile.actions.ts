@@ -78,6 +78,8 @@ export const ProfileActions = {
     '[Profile] Update required customer values',
     props<{ partnerId: PartnerId; continueAction: Action }>(),
   ),
+  /** The customer would rather not say, or the form can't be had. */
+  requiredCustomerValuesMissing: createAction('[Profile] Required customer values missing'),
 
   searchArtist: createAction('[Profile] Search artist', props<{ name: string }>()),
   searchArtistSuccess: createAction('[Profile] Search artist Success', props<{ artists: string[] }>()),
