@@ -41,6 +41,7 @@ export const FILES = [
   'community/{link-actions,link-fields,login-link}.ts',
   'memberships/{subscription.provider,find-active-subscription,sign-up-route}.ts',
   'orders/order.provider.ts',
+  'payment/order-memory.service.ts',
   'seatplan/queue-it{.service,-state}.ts',
 
   // Too small to be worth a download of their own.

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import type { AlertOptions } from '@ionic/angular';
-import { of, throwError } from 'rxjs';
+import { EMPTY, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { OrderItem, OrderReminder, PaymentInfo } from '@app/core/records';
@@ -80,7 +80,7 @@ describe('InterruptedOrderService', () => {
     const payment = {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
-      repeatConsent$: answer$,
+      repeatConsent$: ({ consent }: OrderReminder) => (consent ? answer$() : EMPTY),
       fetchOrderProgress$: answer$,
     };
     const fetchOrderList$ = ({ archive = false, offset = 0, limit = 10 }) => {
@@ -90,7 +90,13 @@ describe('InterruptedOrderService', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTestApp(),
-        { provide: AlertService, useValue: { show: (options: AlertOptions) => alerts.push(options) } },
+        {
+          provide: AlertService,
+          useValue: {
+            show: (options: AlertOptions) => alerts.push(options),
+            allClosed: () => Promise.resolve(),
+          },
+        },
         { provide: PaymentService, useValue: payment },
         { provide: OrderProvider, useValue: { fetchOrderList$ } },
       ],

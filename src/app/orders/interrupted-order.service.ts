@@ -16,10 +16,17 @@ import type {
   PaymentInfo,
   RouteCommands,
 } from '@app/core/records';
-import { CartType, isSameCustomer } from '@app/core/records';
+import { CartType } from '@app/core/records';
 import { hasFailed, isPaid } from '@app/payment/order-progress/progress-view';
+import {
+  hasStarted,
+  hasUnheardConsent,
+  isFailureNews,
+  isUnanswered,
+  mayBeNews,
+  waitsFor,
+} from '@app/payment/order-memory';
 import { PaymentService } from '@app/payment/payment.service';
-import { isRefusedStart, waitsForCustomer } from '@app/payment/steps-after-start';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
@@ -28,7 +35,6 @@ import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { OrderProvider } from './order.provider';
 
-const THREE_DAYS_MS = 259_200_000;
 const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
 
@@ -55,10 +61,13 @@ export class InterruptedOrderService {
    * attempt then stays remembered for the next time.
    */
   async checkForUnfinishedOrder(): Promise<Action[]> {
+    // A message on the screen may be telling it just now.
+    await this.alerts.allClosed();
     const reminder = await this.paymentService.getOrderReminder();
     if (!reminder || this.isBeingPaid(reminder)) return [];
 
-    const outcome = this.isWorthTelling(reminder) ? await this.findOutcome(reminder) : undefined;
+    const isNews = mayBeNews(reminder, this.read(AuthSelectors.selectUser));
+    const outcome = isNews ? await this.findOutcome(reminder) : undefined;
     // By now the customer may follow it themselves.
     if (outcome === 'open' || this.isBeingPaid(reminder)) return [];
     // A newer attempt may have taken its place meanwhile.
@@ -66,7 +75,7 @@ export class InterruptedOrderService {
 
     if (outcome === 'lost') await this.tellOfLoss(reminder);
     if (outcome === 'vouchers') await this.tellOfVouchers();
-    if (outcome === 'failed' && !reminder.isReplaced) await this.tellOfFailure(reminder);
+    if (outcome === 'failed' && isFailureNews(reminder)) await this.tellOfFailure(reminder);
     if (outcome === 'booked') await this.tellOfSuccess();
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
@@ -80,27 +89,20 @@ export class InterruptedOrderService {
     );
   }
 
-  /** Where the back end has named no order, the customer has been told all there is to tell. */
-  private isWorthTelling({ date, response, userId: id, userEmail: email }: OrderReminder): boolean {
-    return (
-      Date.now() - Date.parse(date) < THREE_DAYS_MS &&
-      (!response || !!response.orderId) &&
-      (id === undefined || isSameCustomer({ id, email }, this.read(AuthSelectors.selectUser)))
-    );
-  }
-
   private async findOutcome(reminder: OrderReminder): Promise<Outcome | undefined> {
-    const { response, paymentInfo } = reminder;
+    const { paymentInfo } = reminder;
     const { bookingType } = paymentInfo.reservation;
-    if (bookingType === CartType.VOUCHER) return (await this.repeatConsent(reminder)) ? 'open' : 'vouchers';
+    if (bookingType === CartType.VOUCHER) {
+      return hasUnheardConsent(await this.repeatConsent(reminder)) ? 'open' : 'vouchers';
+    }
     if (!bookingType) return undefined;
-    if (!response) return 'lost';
+    if (isUnanswered(reminder)) return 'lost';
     if (this.isListed(reminder)) return 'booked';
-    if (isRefusedStart(response)) return 'failed';
+    if (!hasStarted(reminder)) return 'failed';
 
-    const orderId = Number(response.orderId);
-    const consent = await this.repeatConsent(reminder);
-    const isOpen = (each: OrderProcessState) => consent === undefined && waitsForCustomer(reminder, each);
+    const orderId = Number(reminder.response.orderId);
+    const latest = await this.repeatConsent(reminder);
+    const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     const state = await this.followToEnd(orderId, isOpen);
     if (state && isOpen(state)) return 'open';
     if (state && isPaid(state)) return 'booked';
@@ -115,13 +117,11 @@ export class InterruptedOrderService {
     return this.read(OrdersSelectors.selectOrders(false)).some((orderItem) => orderItem.orderId === orderId);
   }
 
-  /** The app may have been closed before the back end had heard that the customer agrees to pay. Gives what is noted then. */
-  private async repeatConsent(reminder: OrderReminder): Promise<OrderReminder['consent']> {
+  /** The app may have been closed before the back end had heard that the customer agrees to pay. */
+  private async repeatConsent(reminder: OrderReminder): Promise<OrderReminder> {
     // Whether it has arrived or not, the order's progress tells the rest.
-    if (reminder.consent) {
-      await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch(() => undefined);
-    }
-    return (await this.paymentService.getOrderReminder())?.consent;
+    await firstValueFrom(this.paymentService.repeatConsent$(reminder)).catch(() => undefined);
+    return (await this.paymentService.getOrderReminder()) ?? reminder;
   }
 
   /** Where the order has come to rest; undefined when the back end doesn't know it any more. */

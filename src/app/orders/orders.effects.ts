@@ -19,8 +19,7 @@ import {
   throttleTime,
 } from 'rxjs';
 import type { OrderItem, QueryResult } from '@app/core/records';
-import { StorageKey } from '@app/core/storage/storage-key';
-import { StorageService } from '@app/core/storage/storage.service';
+import { OrderMemoryService } from '@app/payment/order-memory.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -39,7 +38,7 @@ export class OrdersEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly storage = inject(StorageService);
+  private readonly orderMemory = inject(OrderMemoryService);
   private readonly orderProvider = inject(OrderProvider);
   private readonly router = inject(Router);
   private readonly interruptedOrder$ = injectOnDemand(
@@ -109,7 +108,7 @@ export class OrdersEffects {
     this.actions$.pipe(
       ofType(OrdersActions.fetchCurrentSuccess),
       exhaustMap(() =>
-        from(this.storage.get(StorageKey.KEY_ORDER_REMINDER)).pipe(
+        from(this.orderMemory.read()).pipe(
           filter(Boolean),
           switchMap(() => this.interruptedOrder$),
           switchMap((interruptedOrder) => interruptedOrder.checkForUnfinishedOrder()),
@@ -124,7 +123,7 @@ export class OrdersEffects {
   readonly lookAfterPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PaymentActions.clearPaymentInfo),
-      switchMap(() => from(this.storage.get(StorageKey.KEY_ORDER_REMINDER)).pipe(catchError(() => EMPTY))),
+      switchMap(() => this.orderMemory.read()),
       filter(Boolean),
       map(() => OrdersActions.fetchCurrent(FIRST_PAGE)),
     ),

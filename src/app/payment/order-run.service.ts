@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, fromEvent, retry, timeout } from 'rxjs';
+import { firstValueFrom, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -37,11 +37,13 @@ import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
 import { injectOpenCardForm } from './open-card-form';
+import type { StartedOrder } from './order-memory';
+import { hasStarted, isFor, isUnanswered, waitsFor } from './order-memory';
 import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
 import { PaymentService } from './payment.service';
-import { isSamePurchase } from './same-cart';
+import { identityOf } from './same-cart';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
-import { isRefusedStart, stepsAfterStart, waitsForCustomer } from './steps-after-start';
+import { stepsAfterStart } from './steps-after-start';
 import { StripeProvider } from './stripe.provider';
 
 const actions = PaymentActions;
@@ -92,8 +94,8 @@ export class OrderRunService {
   private readonly openCardForm = injectOpenCardForm();
 
   private starting?: StartingOrder;
-  /** Tells the cart of the last order from a later one: this list is the same as long as the cart only changes. */
-  private lastCart?: PaymentInfo['paymentProcessingTypes'];
+  /** The cart of the last order. */
+  private lastCart?: unknown;
 
   /** Goes through a station of an order. Nobody else has to tell the customer of it meanwhile. */
   async pass<Steps>(station: () => Steps | Promise<Steps>): Promise<Steps> {
@@ -168,9 +170,9 @@ export class OrderRunService {
     if (performanceId) this.store.dispatch(PerformanceReservationActions.reset({ performanceId }));
     // Whoever closes the app before the answer is told at its next start.
     const attempt = { paymentInfo, paymentProcessingType };
-    void this.paymentService.rememberOrderAttempt(attempt);
+    void this.paymentService.rememberOrderAttempt({ ...attempt, status: 'sent' });
     try {
-      this.lastCart = paymentInfo.paymentProcessingTypes;
+      this.lastCart = identityOf(paymentInfo);
       const { reservationKey, currency = orderRequest.currency } = cart;
       const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
       const response = await firstValueFrom(order$);
@@ -189,30 +191,17 @@ export class OrderRunService {
         ];
       }
       // The customer is told here. The tickets are looked for when they leave the payment.
-      await this.paymentService.rememberOrderAttempt({ ...attempt, response: {} });
+      await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
       return [actions.handleError({ error: ANSWER_LOST })];
     }
   }
 
   followStart(started: ReturnType<typeof actions.startOrderRequestSuccess>): Action[] {
     const { response, paymentInfo, paymentProcessingType } = started;
-    const steps = stepsAfterStart(started);
-    const isRefused = steps.some(tellsWhy);
-    // Where no card was sent, there is none to clear, and the order goes on.
-    const clearPaymentMethod = isRefused && response.clearPaymentMethod;
-    // It also goes on by itself where the customer has nothing to pay, or pays on a page of the bank.
-    const asksBank = steps.some(({ type }) => type === actions.handleStripe3D.type);
-    const stripeStatus = asksBank ? response.stripeStatus : undefined;
-    void this.paymentService.rememberOrderAttempt({
-      response: { ...response, clearPaymentMethod, stripeStatus },
-      paymentInfo,
-      paymentProcessingType,
-    });
+    const { status, steps } = stepsAfterStart(started, this.forgetOnceRead(response));
+    void this.paymentService.rememberOrderAttempt({ status, response, paymentInfo, paymentProcessingType });
     if (response.errorCode) this.report(response);
-    if (isRefused) {
-      void this.loadingProvider.dismiss();
-      this.forgetOnceRead(response);
-    }
+    if (status === 'refused') void this.loadingProvider.dismiss();
     return steps;
   }
 
@@ -319,8 +308,7 @@ export class OrderRunService {
     try {
       const confirmed = await firstValueFrom(confirmation$);
       if (!confirmed?.errorCode) return [progress];
-      this.forgetOnceRead(response);
-      return [actions.handleError({ error: confirmed.errorCode })];
+      return [actions.handleError({ error: confirmed.errorCode, onRead: this.forgetOnceRead(response) })];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
       // Many come back from their bank's app just now, and the network later.
@@ -401,17 +389,16 @@ export class OrderRunService {
     if (card) this.creditCardProvider.fetchCreditCardInfos();
   }
 
-  async explainError({ error, context }: ReturnType<typeof actions.handleError>): Promise<void> {
+  async explainError({ error, context, onRead }: ReturnType<typeof actions.handleError>): Promise<void> {
     await this.freeScreen();
-    await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
+    const alert = await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
+    await alert.onDidDismiss();
+    onRead?.();
   }
 
-  /** The customer is about to read why the order can't go on. Only who closes the app before that is told later on. */
-  private forgetOnceRead({ orderId }: StartOrderResponse): void {
-    void this.pass(async () => {
-      await firstValueFrom(fromEvent(document, 'ionAlertDidDismiss'));
-      await this.paymentService.forgetOrder(orderId);
-    });
+  /** Only who closes the app before having read why the order can't go on is told later. */
+  private forgetOnceRead({ orderId }: StartOrderResponse): () => void {
+    return () => void this.paymentService.forgetOrder(orderId);
   }
 
   /** Some news are late, and speak of an earlier order than the one that is starting by now. */
@@ -427,7 +414,7 @@ export class OrderRunService {
   private async findRunningOrder(
     cart: PaymentInfo,
     reminder: OrderReminder | undefined,
-  ): Promise<RunningOrder | undefined> {
+  ): Promise<StartedOrder | undefined> {
     if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
     const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {
@@ -435,12 +422,11 @@ export class OrderRunService {
     });
     const state = progress?.currentProcessState;
     if (!state) return undefined;
-    if (waitsForCustomer(reminder, state)) {
-      if (reminder.consent === undefined) return undefined;
-      if (reminder.consent) this.insist(this.paymentService.repeatConsent$(reminder));
-    }
+    const obstacle = waitsFor(reminder, state);
+    if (obstacle === 'customer') return undefined;
+    if (obstacle === 'consent') this.insist(this.paymentService.repeatConsent$(reminder));
     // Its e-mail may have failed, but what is paid is not paid again.
-    const isOver = isPaid(state) ? this.lastCart !== cart.paymentProcessingTypes : hasFailed(state);
+    const isOver = isPaid(state) ? this.lastCart !== identityOf(cart) : hasFailed(state);
     return isOver ? undefined : reminder;
   }
 
@@ -502,21 +488,6 @@ interface StartingOrder {
 /** Nobody has answered, be it that the connection broke or that the back end had an accident. */
 const isLost = (error: unknown): boolean =>
   !isRefusal(error) && error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);
-
-type RunningOrder = OrderReminder & { response: StartOrderResponse };
-
-const hasStarted = (reminder?: OrderReminder): reminder is RunningOrder =>
-  !!reminder?.response?.orderId && !isRefusedStart(reminder.response);
-
-/** The order has been refused. All other steps go on with it. */
-const tellsWhy = ({ type }: Action) => type === actions.handleError.type || type === AlertActions.create.type;
-
-/** Customers keep the key of a performance, whatever seats they choose there. */
-const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder) =>
-  paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
-
-/** Nobody knows what has become of it. */
-const isUnanswered = ({ response = {} }: OrderReminder) => !response.orderId && !isRefusedStart(response);
 
 /** The next order with the same card doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

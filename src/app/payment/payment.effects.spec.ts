@@ -66,7 +66,7 @@ describe('PaymentEffects', () => {
     present: () => Promise.resolve(void (loading.isUp = true)),
     dismiss: () => Promise.resolve(void (loading.isUp = false)),
   };
-  const presentErrorAlert = vi.fn<(error: unknown) => Promise<void>>();
+  const presentErrorAlert = vi.fn(() => Promise.resolve({ onDidDismiss: () => reading }));
   const pay = vi.fn<() => Promise<WalletOutcome>>();
   const initialize = vi.fn(() => Promise.resolve());
   const openPage = vi.fn(() => Promise.resolve());
@@ -75,10 +75,13 @@ describe('PaymentEffects', () => {
   let backend: HttpTestingController;
   let dispatched: Action[];
   let closeProgress: (result?: OrderProgressResult) => void;
+  let reading: Promise<void>;
+  let closeMessage: () => void;
 
   beforeEach(() => {
     loading.isUp = false;
     device.clear();
+    reading = new Promise((resolve) => (closeMessage = resolve));
     for (const fake of [presentErrorAlert, pay, openPage]) fake.mockClear();
     const storage = {
       get: (key: string) => Promise.resolve(device.get(key)),
@@ -150,7 +153,7 @@ describe('PaymentEffects', () => {
 
   /** Nobody is told again of an order whose failure they have read of. */
   const readMessage = async () => {
-    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    closeMessage();
     await waitFor(() => {
       expect(device.size).toBe(0);
       expect(TestBed.inject(PaymentService).openStations).toBe(0);
@@ -304,6 +307,7 @@ describe('PaymentEffects', () => {
       const question = await call('/501/isbookable');
       act();
       breakOff(question);
+      closeMessage();
       await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
       expect(loading.isUp).toBe(false);
       backend.expectNone(({ url }) => url.includes('/startorder'));
@@ -356,7 +360,7 @@ describe('PaymentEffects', () => {
     await errorIsShown('card_declined');
     const other = { response: { orderId: 8 }, paymentInfo };
     device.set(StorageKey.KEY_ORDER_REMINDER, other);
-    document.dispatchEvent(new Event('ionAlertDidDismiss'));
+    closeMessage();
     await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(other);
   });
@@ -420,7 +424,7 @@ describe('PaymentEffects', () => {
     const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER);
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
     const start = await startCall();
-    expect(remembered(), 'the app may be closed before the answer').toMatchObject({ response: undefined });
+    expect(remembered(), 'the app may be closed before the answer').toMatchObject({ status: 'sent' });
 
     // The plan below would still show the seats as chosen.
     expect(dispatched).toContainEqual(PerformanceReservationActions.reset({ performanceId: '501' }));
@@ -428,7 +432,7 @@ describe('PaymentEffects', () => {
     fail(start);
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
-    expect(remembered(), 'the customer knows').toMatchObject({ response: {} });
+    expect(remembered(), 'the customer knows').toMatchObject({ status: 'lost' });
 
     // It did go through, and has emptied the cart.
     presentErrorAlert.mockClear();
@@ -463,7 +467,11 @@ describe('PaymentEffects', () => {
       refuse: (start: TestRequest) => start.flush({ orderId: 7, errorCode: 'card_declined' }),
     },
   ])('goes on remembering the order before one that was refused $how', async ({ refuse }) => {
-    const earlier = { response: { orderId: 3 }, paymentInfo: { reservationKey: 'another cart' } };
+    const earlier = {
+      status: 'started',
+      response: { orderId: 3 },
+      paymentInfo: { reservationKey: 'another cart' },
+    };
     device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
     buy();
     refuse(await startCall());
@@ -517,7 +525,11 @@ describe('PaymentEffects', () => {
       other: { reservation: { ...paymentInfo.reservation, executedShoppingCartAmount: 55 } },
     },
   ])('never leads from a cart to the thanks for another $what that is being ordered', async ({ other }) => {
-    const earlier = { response: { orderId: 3 }, paymentInfo: { ...paymentInfo, ...other } };
+    const earlier = {
+      status: 'started',
+      response: { orderId: 3 },
+      paymentInfo: { ...paymentInfo, ...other },
+    };
     device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
     buy();
     (await startCall()).flush(CONCURRENT, REFUSED);
@@ -640,7 +652,7 @@ describe('PaymentEffects', () => {
       await waitFor(() => {
         const confirmations = backend.match(({ url }) => url.includes('/payment/confirm'));
         for (const confirmation of confirmations) confirmation.flush({ errorCode: 'declined' });
-        expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ consent: undefined });
+        expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ status: 'asked' });
       });
       await buyAgain();
       (await startCall()).flush({ orderId: 8 });

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, retry, tap } from 'rxjs';
+import { catchError, defer, EMPTY, map, of, retry, tap } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -30,8 +30,6 @@ import type {
   StorablePaymentTypes,
 } from '@app/core/records';
 import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '@app/core/records';
-import { StorageKey } from '@app/core/storage/storage-key';
-import { StorageService } from '@app/core/storage/storage.service';
 import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsActions } from '@app/store/credits/credits.actions';
@@ -41,10 +39,11 @@ import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { injectOpenCardForm } from './open-card-form';
+import type { OrderAttempt } from './order-memory';
+import { forget, giveUp, hasUnheardConsent, noteConsent, remember } from './order-memory';
+import { OrderMemoryService } from './order-memory.service';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
-import { isRefusedStart } from './steps-after-start';
-import { withoutSecrets } from './without-secrets';
 
 /** Many come back from PayPal just now, and the network a moment later. */
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
@@ -60,7 +59,7 @@ export class PaymentService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly router = inject(Router);
-  private readonly storage = inject(StorageService);
+  private readonly memory = inject(OrderMemoryService);
   private readonly runtime = inject(RUNTIME);
   private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
@@ -73,8 +72,6 @@ export class PaymentService {
   openStations = 0;
   /** From the tap until the question whether to buy is answered. */
   private isAsking = false;
-  /** The latest change to what is remembered of the last order. */
-  private reminderChange = Promise.resolve();
 
   /** What is to be paid for a cart that belongs to no performance, such as vouchers. */
   fetchPaymentInfo$(): Observable<PaymentInfo> {
@@ -119,8 +116,10 @@ export class PaymentService {
     return this.approve$(`/payment/approve/${externalTransactionId}`, externalTransactionId);
   }
 
-  /** Once more, for an order that the app has lost sight of. */
-  repeatConsent$({ response, paymentProcessingType, consent = '' }: OrderReminder): Observable<unknown> {
+  /** Once more, for an order that the app has lost sight of. Sends nothing if the back end knows already. */
+  repeatConsent$(reminder: OrderReminder): Observable<unknown> {
+    if (!hasUnheardConsent(reminder)) return EMPTY;
+    const { response, paymentProcessingType, consent = '' } = reminder;
     const { type } = paymentProcessingType;
     if (type === PaymentProcessingType.PaypalImmediateCapture) return this.approvePaypal$(consent);
     if (WALLETS[type]) return this.approvePayment$(consent);
@@ -165,20 +164,22 @@ export class PaymentService {
     { id, consent }: { id: OrderId | string; consent: string },
     call$: Observable<PaymentConfirmationResponse | null>,
   ): Observable<PaymentConfirmationResponse | null> {
+    const note = (status: 'asked' | 'agreed' | 'heard') =>
+      void this.memory.change((last) => noteConsent(last, id, { status, consent }));
     let mayHaveArrived = false;
     return defer(() => {
-      void this.noteConsent(id, consent);
+      note('agreed');
       return call$;
     }).pipe(
       map((answer) => {
         if (answer?.errorCode && mayHaveArrived) return null;
-        void this.noteConsent(id, answer?.errorCode ? undefined : '');
+        note(answer?.errorCode ? 'asked' : 'heard');
         return answer;
       }),
       catchError((error: unknown) => {
         if (!isRefusal(error)) mayHaveArrived = true;
         else if (mayHaveArrived) return of(null);
-        else void this.noteConsent(id);
+        else note('asked');
         throw error;
       }),
     );
@@ -195,64 +196,21 @@ export class PaymentService {
     this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
   }
 
-  /** People can buy on a device that keeps nothing, too: all of this does without its storage when it fails. */
-  async getOrderReminder(): Promise<OrderReminder | undefined> {
-    await this.reminderChange;
-    return this.readReminder();
+  getOrderReminder(): Promise<OrderReminder | undefined> {
+    return this.memory.read();
   }
 
-  rememberOrderAttempt(
-    attempt: Pick<OrderReminder, 'response' | 'paymentInfo' | 'paymentProcessingType'>,
-  ): Promise<void> {
+  rememberOrderAttempt(attempt: OrderAttempt): Promise<void> {
     const { id: userId, email: userEmail } = this.read(AuthSelectors.selectUser) ?? {};
-    const reminder = withoutSecrets({ ...attempt, userId, userEmail });
-    const { reservationKey } = attempt.paymentInfo;
-    const replace = (earlier: OrderReminder): OrderReminder => ({
-      ...earlier,
-      isReplaced: earlier.paymentInfo.reservationKey === reservationKey,
-    });
-    return this.changeReminder((last) => {
-      // Until the back end has answered, nothing has taken the place of the order before.
-      if (!attempt.response) return { ...reminder, earlier: last && { ...last, earlier: undefined } };
-      const earlier = last?.earlier && replace(last.earlier);
-      // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
-      const isBack = !!earlier?.response?.orderId && isRefusedStart(attempt.response);
-      return isBack ? earlier : { ...reminder, earlier };
-    });
+    return this.memory.change((last) => remember(last, { ...attempt, userId, userEmail }));
   }
 
-  /** Another window may have ordered something since. */
   removeOrderReminder(id?: OrderId): Promise<void> {
-    return this.changeReminder((last) => (id === undefined || isOf(last, id) ? undefined : last));
+    return this.memory.change((last) => forget(last, id));
   }
 
-  /** The order, named by its own id or by the provider's, has come to nothing. A later one stays remembered. */
   forgetOrder(id?: OrderId | string): Promise<void> {
-    return this.changeReminder((last) => (isOf(last, id) ? last?.earlier : last));
-  }
-
-  /** Once the back end has heard, it may refuse to hear it again. */
-  private noteConsent(id: OrderId | string, consent?: string): Promise<void> {
-    return this.changeReminder((last) =>
-      last && isOf(last, id) && last.consent !== '' ? { ...last, consent } : last,
-    );
-  }
-
-  /** One change after the other, as each begins with what the one before has left. */
-  private changeReminder(change: (last?: OrderReminder) => OrderReminder | undefined): Promise<void> {
-    const key = StorageKey.KEY_ORDER_REMINDER;
-    this.reminderChange = this.reminderChange
-      .then(async () => {
-        const last = await this.readReminder();
-        const next = change(last);
-        if (next !== last) await (next ? this.storage.set(key, next) : this.storage.remove(key));
-      })
-      .catch(() => undefined);
-    return this.reminderChange;
-  }
-
-  private readReminder(): Promise<OrderReminder | undefined> {
-    return this.storage.get<OrderReminder>(StorageKey.KEY_ORDER_REMINDER).catch(() => undefined);
+    return this.memory.change((last) => giveUp(last, id));
   }
 
   /**
@@ -437,11 +395,6 @@ export class PaymentService {
     return !this.runtime.isNative || !platform || platform === PaymentPlatform.All || platform === own;
   }
 }
-
-const isOf = (reminder: OrderReminder | undefined, id?: OrderId | string): boolean => {
-  const { orderId, externalTransactionId } = reminder?.response ?? {};
-  return orderId === id || (!!id && externalTransactionId === id);
-};
 
 const WALLETS: Partial<Record<PaymentProcessingType, Wallet>> = {
   [PaymentProcessingType.StripeApplePay]: 'ApplePay',

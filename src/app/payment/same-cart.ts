@@ -2,6 +2,9 @@ import { LINE_TEXTS } from '@app/checkout/cart/line-texts';
 import type { PaymentInfo } from '@app/core/records';
 import { purposeOf, roundToCents } from '@app/core/records';
 
+/** Tells one cart from the next: each that is laid out brings a new list of ways to pay, and changes to it keep that list. */
+export const identityOf = (cart?: PaymentInfo): unknown => cart?.paymentProcessingTypes;
+
 /**
  * Whether customers see the same things at the same prices in both. What the back end calls them, and in which order, may
  * differ from answer to answer.

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type {
   CreditCard,
   OrderRequest,
+  OrderStatus,
   PaymentInfo,
   PaymentProcessingType,
   StartOrderResponse,
@@ -18,20 +19,23 @@ it.each<{
   method?: PaymentProcessingType;
   amount?: number;
   creditCardInfo?: CreditCard;
+  status?: OrderStatus;
   steps: string[];
 }>([
   { case: 'a plain order', answer: {}, steps: ['Open Order Progress Modal'] },
-  { case: 'a refused one', answer: { errorCode: 'x', ...page }, steps: ['Order Error'] },
+  { case: 'a refused one', answer: { errorCode: 'x', ...page }, status: 'refused', steps: ['Order Error'] },
   {
     case: 'a refused one with a bad card',
     answer: { errorCode: 'x', clearPaymentMethod: true },
     creditCardInfo: card,
+    status: 'refused',
     steps: ['Order Error'],
   },
   {
     case: 'a bad card',
     answer: { clearPaymentMethod: true, ...bank },
     creditCardInfo: card,
+    status: 'refused',
     steps: ['Remove Credit Card Info', 'Show'],
   },
   {
@@ -39,10 +43,23 @@ it.each<{
     answer: { clearPaymentMethod: true, ...page },
     steps: ['Handle External Redirect'],
   },
-  { case: 'Apple Pay', answer: page, method: 'STRIPE_APPLE_PAY', steps: ['Handle Apple Pay'] },
+  {
+    case: 'Apple Pay',
+    answer: { ...page, externalTransactionId: 'tx' },
+    method: 'STRIPE_APPLE_PAY',
+    status: 'asked',
+    steps: ['Handle Apple Pay'],
+  },
   { case: 'Google Pay', answer: page, method: 'STRIPE_GOOGLE_PAY', steps: ['Handle Google Pay'] },
+  {
+    case: "PayPal's window",
+    answer: { externalTransactionId: 'tx' },
+    method: 'PAYPAL_IMMEDIATE_CAPTURE',
+    status: 'asked',
+    steps: ['Open Order Progress Modal'],
+  },
   { case: "a provider's page", answer: { ...page, ...bank }, steps: ['Handle External Redirect'] },
-  { case: "the bank's question", answer: bank, steps: ['Handle Stripe 3D'] },
+  { case: "the bank's question", answer: bank, status: 'asked', steps: ['Handle Stripe 3D'] },
   { case: 'credits alone', answer: { ...page, ...bank }, amount: 0, steps: ['Open Order Progress Modal'] },
   {
     case: 'credits alone, with a wallet',
@@ -51,13 +68,17 @@ it.each<{
     amount: 0,
     steps: ['Open Order Progress Modal'],
   },
-])('leads on from $case', ({ answer, method = 'SOFORT', amount = 12, creditCardInfo, steps }) => {
-  const following = stepsAfterStart({
-    orderRequest: { totalAmount: amount, creditCardInfo } as OrderRequest,
-    response: answer,
-    paymentInfo: {} as PaymentInfo,
-    paymentProcessingType: { type: method },
-  });
+])(
+  'leads on from $case',
+  ({ answer, method = 'SOFORT', amount = 12, creditCardInfo, status = 'started', steps }) => {
+    const start = stepsAfterStart({
+      orderRequest: { totalAmount: amount, creditCardInfo } as OrderRequest,
+      response: answer,
+      paymentInfo: {} as PaymentInfo,
+      paymentProcessingType: { type: method },
+    });
 
-  expect(following.map(({ type }) => type.replace(/^\[\w+\] /, ''))).toEqual(steps);
-});
+    expect(start.status).toBe(status);
+    expect(start.steps.map(({ type }) => type.replace(/^\[\w+\] /, ''))).toEqual(steps);
+  },
+);

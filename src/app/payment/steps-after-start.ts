@@ -1,63 +1,62 @@
 import type { Action } from '@ngrx/store';
-import type { CreditCard, OrderProcessState, OrderReminder, StartOrderResponse } from '@app/core/records';
-import { PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
+import type { CreditCard, OrderStatus } from '@app/core/records';
+import { PaymentProcessingType } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
-import { isAtProvider } from './order-progress/progress-view';
+import { isAskedByWallet } from './order-memory';
 
 type StartedOrder = Omit<ReturnType<typeof PaymentActions.startOrderRequestSuccess>, 'type'>;
 
-/** The answer may name an order all the same. That one never goes on. */
-export const isRefusedStart = ({ errorCode, clearPaymentMethod }: StartOrderResponse): boolean =>
-  !!errorCode || !!clearPaymentMethod;
-
-const { StripeApplePay, StripeGooglePay, PaypalImmediateCapture } = PaymentProcessingType;
-
-/**
- * The order goes on once the customer has agreed to pay. It doesn't say so where the app has asked them: for their bank, in a
- * wallet or at PayPal.
- */
-export function waitsForCustomer(
-  { response, paymentProcessingType: { type } }: OrderReminder,
-  state: OrderProcessState,
-): boolean {
-  const isAskedHere =
-    response?.stripeStatus === 'requires_action' ||
-    (!!response?.externalTransactionId &&
-      [StripeApplePay, StripeGooglePay, PaypalImmediateCapture].some((each) => each === type));
-  const { currentProcessStep: step, currentProcessStepStatus: status } = state;
-  const isBeingPaid =
-    step === ProcessStep.PreAuthorizePayment &&
-    (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
-  return isAtProvider(state) || (isAskedHere && isBeingPaid);
+interface Start {
+  status: OrderStatus;
+  steps: Action[];
 }
 
-/** What the back end's answer to an order leads to. The first rule that fits decides. */
-export function stepsAfterStart({ orderRequest, ...started }: StartedOrder): Action[] {
+const { StripeApplePay, StripeGooglePay } = PaymentProcessingType;
+
+/**
+ * What the back end's answer to an order makes of it, and leads to. The first rule that fits decides. `onRead` is called when
+ * the customer has read why the order can't go on.
+ */
+export function stepsAfterStart(
+  { orderRequest, ...started }: StartedOrder,
+  onRead: () => void = () => undefined,
+): Start {
   const { response, paymentProcessingType } = started;
   const { creditCardInfo, totalAmount } = orderRequest;
-  if (response.errorCode) return [PaymentActions.handleError({ error: response.errorCode })];
-  if (response.clearPaymentMethod && creditCardInfo) return refuseCard(creditCardInfo);
+  if (response.errorCode) {
+    const failure = PaymentActions.handleError({ error: response.errorCode, onRead });
+    return { status: 'refused', steps: [failure] };
+  }
+  if (response.clearPaymentMethod && creditCardInfo) {
+    return { status: 'refused', steps: refuseCard(creditCardInfo, onRead) };
+  }
 
+  const status = isAskedByWallet(started) ? 'asked' : 'started';
   // Credits have paid for everything, so there is nothing to do at a provider.
   if (totalAmount > 0) {
     if (paymentProcessingType.type === StripeApplePay) {
-      return [PaymentActions.handleApplePay({ ...started, orderRequest })];
+      return { status, steps: [PaymentActions.handleApplePay({ ...started, orderRequest })] };
     }
     if (paymentProcessingType.type === StripeGooglePay) {
-      return [PaymentActions.handleGooglePay({ ...started, orderRequest })];
+      return { status, steps: [PaymentActions.handleGooglePay({ ...started, orderRequest })] };
     }
-    if (response.redirectUrl) return [PaymentActions.handleExternalRedirect(started)];
+    if (response.redirectUrl) {
+      return { status, steps: [PaymentActions.handleExternalRedirect(started)] };
+    }
     if (response.stripeStatus === 'requires_action') {
-      return [PaymentActions.handleStripe3D({ ...started, creditCardInfo })];
+      return { status: 'asked', steps: [PaymentActions.handleStripe3D({ ...started, creditCardInfo })] };
     }
   }
-  return [PaymentActions.openOrderProgressModal(started)];
+  return { status, steps: [PaymentActions.openOrderProgressModal(started)] };
 }
 
 /** The user stays on the payment page, and chooses another card. */
-function refuseCard({ id, pseudocardpan }: CreditCard): Action[] {
+function refuseCard({ id, pseudocardpan }: CreditCard, onDidDismiss: () => void): Action[] {
   const texts = 'payment.options.creditcard.toast';
   const options = { header: `${texts}.title`, message: `${texts}.message`, buttons: ['Ok'] };
-  return [PaymentActions.removeCreditCardInfo({ id, pseudocardpan }), AlertActions.create({ options })];
+  return [
+    PaymentActions.removeCreditCardInfo({ id, pseudocardpan }),
+    AlertActions.create({ options, onDidDismiss }),
+  ];
 }

@@ -37,7 +37,11 @@ export class ErrorProvider {
   }
 
   /** A text without a context is a translation key of its own. */
-  async presentErrorAlert(error: unknown, context?: ErrorContext, header?: string): Promise<void> {
+  async presentErrorAlert(
+    error: unknown,
+    context?: ErrorContext,
+    header?: string,
+  ): Promise<HTMLIonAlertElement> {
     let subHeader =
       typeof error === 'string' && !context ? this.text(error) : this.getErrorMessage(error, context);
     if (!subHeader) {
@@ -46,7 +50,7 @@ export class ErrorProvider {
       subHeader = this.getErrorMessage(rest, context, undefined, true);
       this.captureException(subHeader, error);
     }
-    await this.alerts.show({ header, subHeader, buttons: ['OK'] });
+    return this.alerts.show({ header, subHeader, buttons: ['OK'] });
   }
 
   captureException(message: string, error: unknown): void {

@@ -203,20 +203,35 @@ export interface BluecodeCancellation {
   cancelled: boolean;
 }
 
+/** How an order stands, as far as the app knows. */
+export type OrderStatus =
+  /** The back end has yet to answer. */
+  | 'sent'
+  /** Its answer got lost. The customer has been told that the order may have gone through. */
+  | 'lost'
+  | 'refused'
+  /** It goes on by itself, or on the page of a provider. */
+  | 'started'
+  /** It goes on once the customer has agreed here: for their bank, in a wallet or at PayPal. */
+  | 'asked'
+  /** They have agreed, and the back end has yet to hear of it. */
+  | 'agreed'
+  /** The back end has heard that they agree. */
+  | 'heard';
+
 /** The last attempt to order, kept on the device in case the app is lost while it runs. It holds no secrets. */
 export interface OrderReminder {
   /** Who has ordered. Somebody else may have signed in since. */
   userId?: UserId;
   userEmail?: string;
+  /** Absent in what earlier versions of the app have stored. */
+  status?: OrderStatus;
   /** Absent until the back end has answered. */
   response?: StartOrderResponse;
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;
   date: IsoDate;
-  /**
-   * Names the payment that the customer has agreed to at their bank, in a wallet or at PayPal, until the back end has heard of
-   * it. Then it is empty, and the order runs.
-   */
+  /** Names the payment that the customer has agreed to. */
   consent?: string;
   /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
   earlier?: OrderReminder;

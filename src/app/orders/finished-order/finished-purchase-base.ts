@@ -7,6 +7,7 @@ import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { RouterService } from '@app/core/routing/router.service';
+import { identityOf } from '@app/payment/same-cart';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
@@ -63,9 +64,8 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLea
     });
   }
 
-  /** This list is the same as long as a cart only changes. */
-  private get cart() {
-    return this.read(PaymentSelectors.selectPaymentInfo)?.paymentProcessingTypes;
+  private get cart(): unknown {
+    return identityOf(this.read(PaymentSelectors.selectPaymentInfo));
   }
 
   private allowSwipe(isAllowed: boolean): void {

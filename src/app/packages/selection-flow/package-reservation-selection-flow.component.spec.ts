@@ -67,7 +67,9 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
 
 it('lets a date be tried again while the overlay of its failure is fading out', async () => {
   const { answer, tap, waiting } = open();
-  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(undefined);
+  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(
+    document.createElement('ion-alert'),
+  );
   const loadingProvider = TestBed.inject(LoadingProvider);
   vi.spyOn(loadingProvider, 'present').mockResolvedValue(undefined);
   vi.spyOn(loadingProvider, 'dismiss').mockReturnValue(new Promise(() => undefined));
@@ -83,7 +85,9 @@ it('lets a date be tried again while the overlay of its failure is fading out', 
 
 it('asks which seats are held when somebody leaves after a failure', async () => {
   const { store, fixture, answer, waiting } = open({ page: 'best-seat', eventItem: event(5) });
-  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(undefined);
+  vi.spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert').mockResolvedValue(
+    document.createElement('ion-alert'),
+  );
   const seatReservation = { externalId: '0', ticketCategoryId: 1 } as SeatReservation;
   store.dispatch(PackageReservationActions.addItem({ packageId: 3, packageItemId: 31, seatReservation }));
   fixture.debugElement.query(By.directive(CheckoutFooterComponent)).triggerEventHandler('qzContinue');

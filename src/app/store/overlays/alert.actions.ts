@@ -3,5 +3,5 @@ import type { AlertOptions } from '@ionic/angular';
 
 export const AlertActions = {
   /** Header, sub-header and message may be translation keys; button texts are shown as they are. */
-  create: createAction('[Alert] Show', props<{ options: AlertOptions }>()),
+  create: createAction('[Alert] Show', props<{ options: AlertOptions; onDidDismiss?: () => void }>()),
 };

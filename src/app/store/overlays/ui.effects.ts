@@ -35,7 +35,7 @@ export class UiEffects {
     () =>
       this.actions$.pipe(
         ofType(AlertActions.create),
-        tap(({ options }) => void this.alerts.show(options)),
+        tap(({ options, onDidDismiss }) => void this.alerts.ask(options).then(onDidDismiss)),
       ),
     { dispatch: false },
   );

@@ -131,8 +131,11 @@ export const PaymentActions = {
     '[Payment] Handle Cancellation',
     props<{ response: PaymentCancellation }>(),
   ),
-  /** `error` is an error code or the failed call. */
-  handleError: createAction('[Payment] Order Error', props<{ error: unknown; context?: ErrorContext }>()),
+  /** `error` is an error code or the failed call. `onRead` is called when its message has been closed. */
+  handleError: createAction(
+    '[Payment] Order Error',
+    props<{ error: unknown; context?: ErrorContext; onRead?: () => void }>(),
+  ),
   /** A late failure may speak of an earlier order than the one that is followed by now. */
   stopPolling: createAction('[Payment] Stop Polling', props<{ paypalOrderId: string }>()),
 

@@ -1,0 +1,138 @@
+import type {
+  OrderId,
+  OrderProcessState,
+  OrderReminder,
+  OrderStatus,
+  PaymentInfo,
+  StartOrderResponse,
+  User,
+} from '@app/core/records';
+import { isSameCustomer, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
+import { isAtProvider } from './order-progress/progress-view';
+import { isSamePurchase } from './same-cart';
+import { withoutSecrets } from './without-secrets';
+
+/*
+ * What the app remembers of the last order, and what it makes of that. `OrderMemoryService` keeps it on the device.
+ *
+ *   sent ─┬─ lost
+ *         ├─ refused
+ *         ├─ started
+ *         └─ asked ── agreed ── heard
+ *
+ * A consent that the back end refuses leads from "agreed" back to "asked".
+ */
+
+const THREE_DAYS_MS = 259_200_000;
+
+export type OrderAttempt = Omit<OrderReminder, 'date' | 'consent' | 'earlier' | 'isReplaced'> & {
+  status: OrderStatus;
+};
+
+/** The order that is remembered once an attempt has been sent, and again once it has been answered. */
+export function remember(last: OrderReminder | undefined, attempt: OrderAttempt): OrderReminder | undefined {
+  const reminder = withoutSecrets(attempt);
+  // Until the back end has answered, nothing has taken the place of the order before.
+  if (attempt.status === 'sent') return { ...reminder, earlier: last && { ...last, earlier: undefined } };
+  const earlier = last?.earlier && {
+    ...last.earlier,
+    isReplaced: last.earlier.paymentInfo.reservationKey === attempt.paymentInfo.reservationKey,
+  };
+  // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
+  const isBack = attempt.status === 'refused' && !!earlier?.response?.orderId;
+  return isBack ? earlier : { ...reminder, earlier };
+}
+
+/** An order has come to nothing. It is named by its own id or by the provider's; a later one stays remembered. */
+export const giveUp = (last?: OrderReminder, id?: OrderId | string): OrderReminder | undefined =>
+  isOf(last, id) ? last?.earlier : last;
+
+/** There is nothing left to tell of an order. Another window may have ordered something since. */
+export const forget = (last?: OrderReminder, id?: OrderId): OrderReminder | undefined =>
+  id === undefined || isOf(last, id) ? undefined : last;
+
+/** Once the back end has heard that the customer agrees, it may refuse to hear it again. */
+export const noteConsent = (
+  last: OrderReminder | undefined,
+  id: OrderId | string,
+  change: { status: 'asked' | 'agreed' | 'heard'; consent: string },
+): OrderReminder | undefined =>
+  last && isOf(last, id) && statusOf(last) !== 'heard' ? { ...last, ...change } : last;
+
+export type StartedOrder = OrderReminder & { response: StartOrderResponse };
+
+/** The back end has taken the order, whose progress can be followed. */
+export const hasStarted = (reminder?: OrderReminder): reminder is StartedOrder =>
+  !!reminder?.response?.orderId && statusOf(reminder) !== 'refused';
+
+/** Nobody knows whether the back end has taken the order. */
+export const isUnanswered = (reminder: OrderReminder): boolean =>
+  !reminder.response?.orderId && statusOf(reminder) !== 'refused';
+
+/** Customers keep the key of a performance, whatever seats they choose there. */
+export const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder): boolean =>
+  paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
+
+/** The customer has agreed to pay, and the back end doesn't know yet. */
+export const hasUnheardConsent = (reminder: OrderReminder): boolean => statusOf(reminder) === 'agreed';
+
+/**
+ * What an order stands still for: that the customer agrees to pay, or that the back end hears of it. The back end's own
+ * state says so only where the customer pays on the page of a provider.
+ */
+export function waitsFor(
+  reminder: OrderReminder,
+  state: OrderProcessState,
+): 'customer' | 'consent' | undefined {
+  const status = statusOf(reminder);
+  const isAskedHere = status === 'asked' || status === 'agreed';
+  if (status === 'heard' || !(isAtProvider(state) || (isAskedHere && isBeingPaid(state)))) return undefined;
+  return status === 'agreed' ? 'consent' : 'customer';
+}
+
+/**
+ * Whether the customer may have to be told what has become of an order. Where the back end has named none, they have been told
+ * all there is to tell.
+ */
+export function mayBeNews(reminder: OrderReminder, user: User | undefined): boolean {
+  const { date, response, userId: id, userEmail: email } = reminder;
+  return (
+    Date.now() - Date.parse(date) < THREE_DAYS_MS &&
+    (statusOf(reminder) === 'sent' || !!response?.orderId) &&
+    (id === undefined || isSameCustomer({ id, email }, user))
+  );
+}
+
+/** Whoever has tried another way to pay for the same doesn't have to hear that this one has failed. */
+export const isFailureNews = ({ isReplaced }: OrderReminder): boolean => !isReplaced;
+
+const isBeingPaid = ({ currentProcessStep, currentProcessStepStatus: status }: OrderProcessState): boolean =>
+  currentProcessStep === ProcessStep.PreAuthorizePayment &&
+  (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
+
+function isOf(reminder: OrderReminder | undefined, id?: OrderId | string): boolean {
+  const { orderId, externalTransactionId } = reminder?.response ?? {};
+  return orderId === id || (!!id && externalTransactionId === id);
+}
+
+const { StripeApplePay, StripeGooglePay, PaypalImmediateCapture } = PaymentProcessingType;
+
+/** Without the id of the payment, the back end couldn't be told that the customer has agreed. */
+export const isAskedByWallet = ({
+  response,
+  paymentProcessingType: { type },
+}: Pick<OrderReminder, 'response' | 'paymentProcessingType'>): boolean =>
+  !!response?.externalTransactionId &&
+  [StripeApplePay, StripeGooglePay, PaypalImmediateCapture].some((each) => each === type);
+
+const statusOf = (reminder: OrderReminder): OrderStatus => reminder.status ?? oldStatus(reminder);
+
+/** Earlier versions of the app have told it by the presence of other fields. */
+function oldStatus(reminder: OrderReminder): OrderStatus {
+  const { response, consent } = reminder;
+  if (!response) return 'sent';
+  if (response.errorCode || response.clearPaymentMethod) return 'refused';
+  if (!response.orderId) return 'lost';
+  if (consent !== undefined) return consent ? 'agreed' : 'heard';
+  return response.stripeStatus === 'requires_action' || isAskedByWallet(reminder) ? 'asked' : 'started';
+}
