@@ -5,12 +5,9 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, map, of, retry, tap } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
-import { AlertService } from '@app/core/overlays/alert.service';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
 import { RUNTIME } from '@app/core/platform/runtime';
-import type { Wallet } from '@app/core/platform/wallet.port';
-import { WalletPort } from '@app/core/platform/wallet.port';
 import type {
   BluecodeCancellation,
   CartType,
@@ -29,19 +26,16 @@ import type {
   StartOrderResponse,
   StorablePaymentTypes,
 } from '@app/core/records';
-import { amountToPayWithCredits, PaymentPlatform, PaymentProcessingType } from '@app/core/records';
-import { injectKnownKey } from '@app/shared/pipes/known.pipe';
+import { PaymentPlatform, PaymentProcessingType } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
-import { cardsOfMethod } from '@app/store/payment/card-to-pay-with';
 import { PaymentActions } from '@app/store/payment/payment.actions';
-import { PaymentSelectors } from '@app/store/payment/payment.selectors';
-import { injectOpenCardForm } from './open-card-form';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
+import { PurchaseService, WALLETS } from './purchase.service';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
 
@@ -52,7 +46,7 @@ const CANCEL_RETRY = { count: 2, delay: 500 };
 /** Starting an order asks several systems in turn. */
 const START_TIMEOUT_MS = 60_000;
 
-/** The back end's calls about paying, and the way from the tap on "Purchase" to the start of the order. */
+/** The back end's calls about paying, and what is remembered of the last order. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly api = inject(Api);
@@ -60,18 +54,13 @@ export class PaymentService {
   private readonly read = injectRead();
   private readonly router = inject(Router);
   private readonly memory = inject(OrderMemoryService);
+  private readonly purchase = inject(PurchaseService);
   private readonly runtime = inject(RUNTIME);
-  private readonly alerts = inject(AlertService);
   private readonly modalController = injectModalController();
-  private readonly openCardForm = injectOpenCardForm();
   private readonly inAppBrowser = inject(InAppBrowserPort);
-  private readonly wallets = inject(WalletPort);
-  private readonly known = injectKnownKey();
 
   /** Stations of an order that are under way here, where the customer sees what becomes of it. */
   openStations = 0;
-  /** From the tap until the question whether to buy is answered. */
-  private isAsking = false;
 
   /** What is to be paid for a cart that belongs to no performance, such as vouchers. */
   fetchPaymentInfo$(): Observable<PaymentInfo> {
@@ -271,123 +260,15 @@ export class PaymentService {
   }
 
   /**
-   * Checks that everything is there to pay with, asks whether to buy, and starts the order. With PayPal's own button it
-   * resolves with PayPal's id of the payment; nothing comes back when no order has started.
+   * Asks whether to buy, and starts the order. With PayPal's own button it resolves with PayPal's id of the payment; nothing
+   * comes back when no order has started.
    */
-  async startPaymentProcess(): Promise<string | undefined> {
-    // `createRunAlone` would wait for PayPal's promise, which may never settle.
-    if (this.isAsking) return undefined;
-    this.isAsking = true;
-    try {
-      const option = await this.checkPaymentMethod();
-      if (!option) return undefined;
-      // PayPal's window asks by itself. It doesn't open when credits pay for everything.
-      const isAskedByPayPal =
-        option.type === PaymentProcessingType.PaypalImmediateCapture &&
-        this.read(PaymentSelectors.selectAmountToPay) !== 0;
-      if (isAskedByPayPal) {
-        return new Promise((resolve) => this.userConfirmBooking(option, resolve));
-      }
-      // A donation may reach the cart while the question is open: nobody pays a sum that they haven't seen.
-      let seen: number | undefined;
-      do {
-        seen = this.read(PaymentSelectors.selectAmountToPay);
-        // Whoever has left the payment meanwhile is asked nothing more.
-        if (seen === undefined || !(await this.confirm())) return undefined;
-      } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
-      this.userConfirmBooking(option);
-      return undefined;
-    } finally {
-      this.isAsking = false;
-    }
+  startPaymentProcess(): Promise<string | undefined> {
+    return this.purchase.start();
   }
 
   createOrderRequest(paymentInfo: PaymentInfo, paymentProcessingType: PaymentProcessingType): OrderRequest {
-    const selectedCredits = this.read(CreditsSelectors.selectSelectedCredits).toList().toArray();
-    const totalAmount = amountToPayWithCredits(paymentInfo.reservation, selectedCredits);
-    return {
-      totalAmount,
-      currency: paymentInfo.currency,
-      sendPartnerNewsletter: paymentInfo.newsletterSend,
-      paymentProcessingType,
-      selectedCredits,
-      reservationKey: paymentInfo.reservationKey,
-      ...(totalAmount !== 0 &&
-        isCard(paymentProcessingType) && {
-          creditCardInfo: this.read(PaymentSelectors.selectCardToPayWith),
-        }),
-      ...(totalAmount !== 0 &&
-        isBankTransfer(paymentProcessingType) && {
-          selectedSofortBankingCountry: paymentInfo.selectedSofortBankingCountry,
-        }),
-    };
-  }
-
-  /** Opens the form for a new card, which then is the selected one. False when the customer thinks better of it. */
-  async askForCard(type: PaymentProcessingType): Promise<boolean> {
-    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
-    const data = await this.openCardForm<{ addedCard?: boolean }>(type, { remember: false, paymentInfo });
-    return !!data && data.addedCard !== false;
-  }
-
-  /** The chosen method, once it has what it needs. */
-  private async checkPaymentMethod(): Promise<PaymentProcessingOption | undefined> {
-    const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
-    if (!paymentInfo) return undefined;
-    const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
-    const isCovered = this.read(PaymentSelectors.selectAmountToPay) === 0;
-    // The customer's usual wallet may be on another device. It is proposed here, but not on the list.
-    const wallet = option && WALLETS[option.type];
-    if (!option || (!isCovered && wallet && !(await this.wallets.isAvailable(wallet)))) {
-      await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
-      return undefined;
-    }
-    if (isCovered) return option;
-    if (isCard(option.type) && (await this.creditCardMissing(option.type))) return undefined;
-    if (isBankTransfer(option.type) && !paymentInfo.selectedSofortBankingCountry) {
-      await this.explain('payment.options.sofort.confirm');
-      return undefined;
-    }
-    return option;
-  }
-
-  /** Somebody without a card enters one here, and the purchase goes on with it. */
-  private async creditCardMissing(type: PaymentProcessingType): Promise<boolean> {
-    const state = this.read(PaymentSelectors.selectPaymentState);
-    if (!cardsOfMethod(state).length) return !(await this.askForCard(type));
-    if (this.read(PaymentSelectors.selectCardToPayWith)) return false;
-    await this.explain('payment.options.creditcard.toast');
-    return true;
-  }
-
-  private explain(texts: string): Promise<unknown> {
-    return this.alerts.show({ header: `${texts}.title`, subHeader: `${texts}.message`, buttons: ['OK'] });
-  }
-
-  private confirm(): Promise<boolean> {
-    const bookingType = this.read(PaymentSelectors.selectPaymentInfo)?.reservation.bookingType;
-    const texts = 'payment.confirm';
-    return this.alerts.confirm({
-      header: `${texts}.title`,
-      // There is none for packages.
-      message: this.known(`${texts}.message.${bookingType}`) || undefined,
-      no: `${texts}.no`,
-      yes: `${texts}.yes`,
-    });
-  }
-
-  /** The cart is read anew: it may have changed, or be gone, since the question was asked. */
-  private userConfirmBooking(
-    paymentProcessingType: PaymentProcessingOption,
-    resolve?: (externalTransactionId?: string) => void,
-  ): void {
-    const paymentInfo = this.read(PaymentSelectors.selectPaymentInfo);
-    if (!paymentInfo) {
-      resolve?.();
-      return;
-    }
-    const orderRequest = this.createOrderRequest(paymentInfo, paymentProcessingType.type);
-    this.store.dispatch(PaymentActions.startOrderRequest({ orderRequest, paymentProcessingType, resolve }));
+    return this.purchase.createOrderRequest(paymentInfo, paymentProcessingType);
   }
 
   private isOffered(platform: PaymentProcessingOption['platform']): boolean {
@@ -395,14 +276,3 @@ export class PaymentService {
     return !this.runtime.isNative || !platform || platform === PaymentPlatform.All || platform === own;
   }
 }
-
-const WALLETS: Partial<Record<PaymentProcessingType, Wallet>> = {
-  [PaymentProcessingType.StripeApplePay]: 'ApplePay',
-  [PaymentProcessingType.StripeGooglePay]: 'GooglePay',
-};
-
-const isCard = (type: PaymentProcessingType) =>
-  type === PaymentProcessingType.StripeCC || type === PaymentProcessingType.CC;
-
-const isBankTransfer = (type: PaymentProcessingType) =>
-  type === PaymentProcessingType.StripeSofort || type === PaymentProcessingType.Sofort;

@@ -11,7 +11,7 @@ import type { CreditCard, PaymentInfo, PaymentProcessingType } from '@app/core/r
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { provideTestApp, recordActions } from '@testing/app';
-import { PaymentService } from '../payment.service';
+import { PurchaseService } from '../purchase.service';
 import { PaymentSelectionComponent } from './payment-selection.component';
 
 const card = (pseudocardpan: string, paymentProcessingType: PaymentProcessingType): CreditCard => ({
@@ -50,7 +50,7 @@ async function render({ types, paymentInfo, method = types[0], merchantIdentifie
       { provide: RUNTIME, useValue: { isNative: false, platform: 'android', ...setting.runtime } },
       { provide: WalletPort, useValue: { isAvailable } },
       { provide: SystemBrowserPort, useValue: { open } },
-      { provide: PaymentService, useValue: { askForCard } },
+      { provide: PurchaseService, useValue: { askForCard } },
     ],
   });
   const store = TestBed.inject(Store);

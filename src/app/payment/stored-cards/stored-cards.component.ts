@@ -12,7 +12,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditCardItemComponent } from '../credit-card-item/credit-card-item.component';
-import { PaymentService } from '../payment.service';
+import { PurchaseService } from '../purchase.service';
 
 /** The customer's cards at one provider, to choose from, and the way to add another. */
 @Component({
@@ -27,7 +27,7 @@ import { PaymentService } from '../payment.service';
 })
 export class StoredCardsComponent {
   private readonly store = inject(Store);
-  private readonly paymentService = inject(PaymentService);
+  private readonly purchase = inject(PurchaseService);
   private readonly paymentInfo = this.store.selectSignal(PaymentSelectors.selectPaymentInfo);
 
   readonly type = input.required<PaymentProcessingType>();
@@ -59,6 +59,6 @@ export class StoredCardsComponent {
 
   /** The form puts its card into the store. */
   protected async openCreditCardForm(): Promise<void> {
-    await this.runAlone(() => this.paymentService.askForCard(this.type()));
+    await this.runAlone(() => this.purchase.askForCard(this.type()));
   }
 }
