@@ -11,17 +11,16 @@ import {
   delay,
   exhaustMap,
   from,
-  groupBy,
   map,
   mergeMap,
   of,
-  pipe,
   take,
   takeUntil,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { RegionId } from '@app/core/records';
+import { forEachKey } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
@@ -187,9 +186,9 @@ export class QueryItemEffects {
 
   /** A tab's page and the reload often want the same at the same time: one answer serves both. */
   private fetchUnlessRunning(): OperatorFunction<GroupQuery, Action> {
-    return pipe(
-      groupBy(({ queryData: { groupId, regionId } }) => `${groupId} in ${regionId}`),
-      mergeMap((sameQueries$) => sameQueries$.pipe(exhaustMap((query) => this.fetchGroup$(query)))),
+    return forEachKey(
+      ({ queryData: { groupId, regionId } }) => `${groupId} in ${regionId}`,
+      exhaustMap((query) => this.fetchGroup$(query)),
     );
   }
 

@@ -11,7 +11,6 @@ import {
   exhaustMap,
   filter,
   from,
-  groupBy,
   map,
   mergeMap,
   of,
@@ -29,6 +28,7 @@ import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, Quota } from '@app/core/records';
 import { ErrorContext, SpecialSubscription } from '@app/core/records';
 import { injectWhileHere } from '@app/core/routing/while-here';
+import { forEachKey } from '@app/core/streams';
 import type { MembershipMap } from '@app/memberships/find-active-subscription';
 import { findActiveSubscription, toMembershipMap } from '@app/memberships/find-active-subscription';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
@@ -189,11 +189,9 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
 
   /** No date waits for another one, but a second tap for the same date does nothing. */
   const continueBooking = rxMethod<Booking>(
-    pipe(
-      groupBy(({ performance }) => performance.id),
-      mergeMap((bookings$) =>
-        bookings$.pipe(exhaustMap((booking) => defer(() => openSeats$(booking)).pipe(orReport()))),
-      ),
+    forEachKey(
+      ({ performance }) => performance.id,
+      exhaustMap((booking) => defer(() => openSeats$(booking)).pipe(orReport())),
     ),
   );
 

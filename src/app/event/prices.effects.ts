@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, filter, groupBy, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
+import { catchError, filter, map, of, switchMap, takeUntil } from 'rxjs';
+import { forEachKey } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { pricesKey } from '@app/store/prices/prices-query';
@@ -19,24 +20,22 @@ export class PricesEffects {
   readonly fetch$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PricesActions.fetch),
-      groupBy(pricesKey),
-      mergeMap((fetches$) =>
-        fetches$.pipe(
-          switchMap(({ performanceId, packageId, quotaId }) => {
-            const query = { performanceId, packageId, quotaId };
-            return this.pricesProvider$.pipe(
-              switchMap((provider) => provider.fetchPrices$(query)),
-              map(({ items }) => PricesActions.fetchSuccess({ ...query, ticketpriceGroups: items })),
-              catchError(() => of(PricesActions.fetchError(query))),
-              takeUntil(
-                this.actions$.pipe(
-                  ofType(PricesActions.clear),
-                  filter((cleared) => pricesKey(cleared) === fetches$.key),
-                ),
+      forEachKey(
+        pricesKey,
+        switchMap(({ performanceId, packageId, quotaId }) => {
+          const query = { performanceId, packageId, quotaId };
+          return this.pricesProvider$.pipe(
+            switchMap((provider) => provider.fetchPrices$(query)),
+            map(({ items }) => PricesActions.fetchSuccess({ ...query, ticketpriceGroups: items })),
+            catchError(() => of(PricesActions.fetchError(query))),
+            takeUntil(
+              this.actions$.pipe(
+                ofType(PricesActions.clear),
+                filter((cleared) => pricesKey(cleared) === pricesKey(query)),
               ),
-            );
-          }),
-        ),
+            ),
+          );
+        }),
       ),
     ),
   );

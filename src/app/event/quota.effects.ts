@@ -12,7 +12,6 @@ import {
   filter,
   first,
   from,
-  groupBy,
   map,
   mergeMap,
   of,
@@ -30,7 +29,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
-import { filterNotNull } from '@app/core/streams';
+import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -214,8 +213,7 @@ export class QuotaEffects {
   ): OperatorFunction<Request, Result> {
     return pipe(
       map((request) => ({ ...request, isStillHere: this.rememberPage() })),
-      groupBy(({ performanceId }) => performanceId),
-      mergeMap((requests$) => requests$.pipe(handle)),
+      forEachKey(({ performanceId }) => performanceId, handle),
     );
   }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import type { Observable, OperatorFunction } from 'rxjs';
+import type { Observable } from 'rxjs';
 import {
   asapScheduler,
   catchError,
@@ -10,7 +10,6 @@ import {
   filter,
   finalize,
   from,
-  groupBy,
   map,
   mergeMap,
   observeOn,
@@ -28,7 +27,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, LotteryCart } from '@app/core/records';
 import { displayDateInZone, ErrorStatusLabel, stripTags } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
-import { DOUBLE_TAP_MS } from '@app/core/streams/double-tap';
+import { DOUBLE_TAP_MS, forEachKey } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { injectRead } from '@app/store/inject-read';
@@ -91,26 +90,24 @@ export class PreOrdersEffects {
   readonly fetchPreOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.fetchPreOrder),
-      groupBy(({ id }) => id),
-      mergeMap((requests$) =>
-        requests$.pipe(
-          concatMap(({ id }) => {
-            const start = Date.now();
-            return this.preOrderService.fetchPreOrderById(id).pipe(
-              retry({
-                count: 3,
-                delay: (error: unknown) =>
-                  Date.now() - start < ANSWER_TIMEOUT_MS ? timer(2000) : throwError(() => error),
-              }),
-              map((preOrder) =>
-                preOrder
-                  ? actions.fetchPreOrderSuccess({ preOrder })
-                  : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
-              ),
-              catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
-            );
-          }),
-        ),
+      forEachKey(
+        ({ id }) => id,
+        concatMap(({ id }) => {
+          const start = Date.now();
+          return this.preOrderService.fetchPreOrderById(id).pipe(
+            retry({
+              count: 3,
+              delay: (error: unknown) =>
+                Date.now() - start < ANSWER_TIMEOUT_MS ? timer(2000) : throwError(() => error),
+            }),
+            map((preOrder) =>
+              preOrder
+                ? actions.fetchPreOrderSuccess({ preOrder })
+                : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
+            ),
+            catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
+          );
+        }),
       ),
     ),
   );
@@ -118,9 +115,9 @@ export class PreOrdersEffects {
   readonly createPreOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrder),
-      exhaustEach(
+      forEachKey(
         ({ preOrder }) => preOrder.performanceId,
-        ({ preOrder }) =>
+        exhaustMap(({ preOrder }) =>
           this.preOrderService.create(preOrder).pipe(
             map((created) => {
               const { eventId, performanceId } = preOrder;
@@ -132,6 +129,7 @@ export class PreOrdersEffects {
             }),
             catchError((error: unknown) => of(actions.createPreOrderFailure({ preOrder, error }))),
           ),
+        ),
       ),
     ),
   );
@@ -159,8 +157,7 @@ export class PreOrdersEffects {
   readonly createPreOrderFailure$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderFailure),
-      groupBy(({ preOrder }) => preOrder.performanceId),
-      mergeMap((failures$) => failures$.pipe(throttleTime(DOUBLE_TAP_MS))),
+      forEachKey(({ preOrder }) => preOrder.performanceId, throttleTime(DOUBLE_TAP_MS)),
       mergeMap(({ preOrder, error }) => {
         const { eventId, performanceId } = preOrder;
         const event = this.read(EventItemsSelectors.selectEventItem(eventId));
@@ -176,13 +173,14 @@ export class PreOrdersEffects {
   readonly deleteOrder$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.deletePreOrder),
-      exhaustEach(
+      forEachKey(
         ({ preOrder }) => preOrder.id,
-        ({ preOrder }) =>
+        exhaustMap(({ preOrder }) =>
           this.preOrderService.delete(preOrder.id).pipe(
             map(() => actions.deletePreOrderSuccess({ preOrder })),
             catchError((error: unknown) => of(actions.deletePreOrderFailure({ id: preOrder.id, error }))),
           ),
+        ),
       ),
     ),
   );
@@ -379,16 +377,4 @@ export class PreOrdersEffects {
       }),
     );
   }
-}
-
-/** Ignores what is asked for again while it is under way. What is asked for another entry or date doesn't wait for it. */
-function exhaustEach<T, R>(
-  toKey: (request: T) => unknown,
-  send: (request: T) => Observable<R>,
-): OperatorFunction<T, R> {
-  return (requests$) =>
-    requests$.pipe(
-      groupBy(toKey),
-      mergeMap((same$) => same$.pipe(exhaustMap(send))),
-    );
 }

@@ -7,7 +7,6 @@ import {
   catchError,
   exhaustMap,
   filter,
-  groupBy,
   interval,
   map,
   mergeMap,
@@ -20,6 +19,7 @@ import {
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { injectRead } from '@app/store/inject-read';
@@ -104,8 +104,10 @@ export class SubscriptionEffects {
   readonly checkSubscriptionMembershipState$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubscriptionActions.checkMembershipState),
-      groupBy(({ subscriptionId, userId }) => `${subscriptionId} ${userId}`),
-      mergeMap((checks$) => checks$.pipe(exhaustMap((request) => this.check$(request)))),
+      forEachKey(
+        ({ subscriptionId, userId }) => `${subscriptionId} ${userId}`,
+        exhaustMap((request) => this.check$(request)),
+      ),
     ),
   );
 

@@ -3,7 +3,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { MonoTypeOperatorFunction, Observable, ObservableInput, OperatorFunction } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable, ObservableInput } from 'rxjs';
 import {
   catchError,
   concat,
@@ -13,12 +13,10 @@ import {
   exhaustMap,
   filter,
   from,
-  groupBy,
   ignoreElements,
   map,
   mergeMap,
   of,
-  pipe,
   switchMap,
   takeUntil,
   tap,
@@ -29,7 +27,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId, PerformanceReservationState } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
-import { filterNotNull } from '@app/core/streams';
+import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -61,15 +59,6 @@ type ReservationEdit =
   | typeof actions.removeUser;
 
 type PaymentRequest = Omit<ReturnType<typeof PaymentActions.isBookable>, 'type'> & { purchase?: Action };
-
-/** Of each performance the latest request counts. */
-const latestOfEach = <Request extends { performanceId: PerformanceId }, Result>(
-  follow: (request: Request) => Observable<Result>,
-): OperatorFunction<Request, Result> =>
-  pipe(
-    groupBy(({ performanceId }) => performanceId),
-    mergeMap((requests$) => requests$.pipe(switchMap(follow))),
-  );
 
 /**
  * Keeps the reservation of a performance in step with the back end, from the first seat to the payment page. Every change
@@ -136,23 +125,26 @@ export class PerformanceReservationEffects {
   readonly fetchReservation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.fetch),
-      latestOfEach(({ performanceId, bestSeat, quotaId, afterFailure }) =>
-        this.provider$.pipe(
-          switchMap((provider) => provider.fetchReservation$({ performanceId, bestSeat, quotaId })),
-          map((performanceReservation) =>
-            actions.fetchSuccess({ performanceId, performanceReservation, checkForAlternatives: true }),
-          ),
-          catchError((error: unknown) => [
-            actions.fetchError({ performanceId, error }),
-            ...(afterFailure ? [] : [actions.handleError({ error, performanceReservation: null })]),
-          ]),
-          takeUntil(
-            this.actions$.pipe(
-              ofType(actions.fetchCancel, actions.reset, actions.simulatePrice, actions.reserve),
-              filter(
-                (later) =>
-                  later.type === actions.fetchCancel.type ||
-                  (later.performanceId ?? performanceId) === performanceId,
+      forEachKey(
+        ({ performanceId }) => performanceId,
+        switchMap(({ performanceId, bestSeat, quotaId, afterFailure }) =>
+          this.provider$.pipe(
+            switchMap((provider) => provider.fetchReservation$({ performanceId, bestSeat, quotaId })),
+            map((performanceReservation) =>
+              actions.fetchSuccess({ performanceId, performanceReservation, checkForAlternatives: true }),
+            ),
+            catchError((error: unknown) => [
+              actions.fetchError({ performanceId, error }),
+              ...(afterFailure ? [] : [actions.handleError({ error, performanceReservation: null })]),
+            ]),
+            takeUntil(
+              this.actions$.pipe(
+                ofType(actions.fetchCancel, actions.reset, actions.simulatePrice, actions.reserve),
+                filter(
+                  (later) =>
+                    later.type === actions.fetchCancel.type ||
+                    (later.performanceId ?? performanceId) === performanceId,
+                ),
               ),
             ),
           ),
@@ -197,15 +189,18 @@ export class PerformanceReservationEffects {
   readonly simulatePrice$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.simulatePrice),
-      latestOfEach((request) =>
-        this.send$(request, 'calculateSimulatedPrice$', (performanceReservation) => {
-          const { performanceId, checkForAlternatives } = request;
-          return actions.simulatePriceSuccess({
-            performanceId,
-            performanceReservation,
-            checkForAlternatives,
-          });
-        }),
+      forEachKey(
+        ({ performanceId }) => performanceId,
+        switchMap((request) =>
+          this.send$(request, 'calculateSimulatedPrice$', (performanceReservation) => {
+            const { performanceId, checkForAlternatives } = request;
+            return actions.simulatePriceSuccess({
+              performanceId,
+              performanceReservation,
+              checkForAlternatives,
+            });
+          }),
+        ),
       ),
     ),
   );
@@ -226,28 +221,31 @@ export class PerformanceReservationEffects {
     this.actions$.pipe(
       ofType(actions.reserve),
       map((request) => ({ ...request, isStillHere: this.rememberPage() })),
-      latestOfEach((request) =>
-        this.send$(
-          request,
-          'reserve$',
-          (performanceReservation) => {
-            const { performanceId, checkForAlternatives, isBookable, navigation, isStillHere } = request;
-            return actions.reserveSuccess({
-              performanceId,
-              performanceReservation,
-              checkForAlternatives,
-              // Nobody pays who has gone elsewhere.
-              isBookable: isBookable && isStillHere(),
-              navigation,
-            });
-          },
-          // The seats are still held as they were before the change, and the screen must not say anything else.
-          ({ selected }) => {
-            const { performanceId, isBookable } = request;
-            const fetch = actions.fetch({ performanceId, quotaId: selected?.quotaId, afterFailure: true });
-            return isBookable ? [] : [fetch];
-          },
-        ).pipe(this.freeScreenOnLeaving(request.isBookable), defaultIfEmpty(undefined)),
+      forEachKey(
+        ({ performanceId }) => performanceId,
+        switchMap((request) =>
+          this.send$(
+            request,
+            'reserve$',
+            (performanceReservation) => {
+              const { performanceId, checkForAlternatives, isBookable, navigation, isStillHere } = request;
+              return actions.reserveSuccess({
+                performanceId,
+                performanceReservation,
+                checkForAlternatives,
+                // Nobody pays who has gone elsewhere.
+                isBookable: isBookable && isStillHere(),
+                navigation,
+              });
+            },
+            // The seats are still held as they were before the change, and the screen must not say anything else.
+            ({ selected }) => {
+              const { performanceId, isBookable } = request;
+              const fetch = actions.fetch({ performanceId, quotaId: selected?.quotaId, afterFailure: true });
+              return isBookable ? [] : [fetch];
+            },
+          ).pipe(this.freeScreenOnLeaving(request.isBookable), defaultIfEmpty(undefined)),
+        ),
       ),
       mergeMap((answer) => (answer ? [answer] : this.freeScreen())),
     ),

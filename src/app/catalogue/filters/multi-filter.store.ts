@@ -3,9 +3,10 @@ import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withHooks, withMethods, withState } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { concatMap, groupBy, map, mergeMap, pipe } from 'rxjs';
+import { concatMap, map, mergeMap, pipe } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { CalendarFilterCategory } from '@app/core/records';
+import { forEachKey } from '@app/core/streams';
 import type { PromotionTagLabel } from '@app/seatplan/promotion.provider';
 import { PromotionProvider } from '@app/seatplan/promotion.provider';
 import { HostProvider } from '../host.provider';
@@ -57,19 +58,17 @@ export const MultiFilterStore = signalStore(
       fetch: rxMethod<{ filterCategories: readonly CalendarFilterCategory[] }>(
         pipe(
           mergeMap(({ filterCategories }) => filterCategories),
-          groupBy((category) => category),
-          mergeMap((requests) =>
-            requests.pipe(
-              concatMap((category) => {
-                update(category, { fetching: true });
-                return sources[category]().pipe(
-                  tapResponse({
-                    next: (list) => update(category, { list, fetching: false, loaded: true }),
-                    error: () => update(category, { fetching: false, loaded: false }),
-                  }),
-                );
-              }),
-            ),
+          forEachKey(
+            (category) => category,
+            concatMap((category) => {
+              update(category, { fetching: true });
+              return sources[category]().pipe(
+                tapResponse({
+                  next: (list) => update(category, { list, fetching: false, loaded: true }),
+                  error: () => update(category, { fetching: false, loaded: false }),
+                }),
+              );
+            }),
           ),
         ),
       ),

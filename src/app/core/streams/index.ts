@@ -3,6 +3,7 @@ export * from './create-run-alone';
 export * from './double-tap';
 export * from './filter-not-null';
 export * from './first-in-time';
+export * from './for-each-key';
 export * from './next-task';
 export * from './select-snapshot';
 export * from './tap-async';

@@ -1,6 +1,7 @@
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { BehaviorSubject, exhaustMap, firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { forEachKey } from './for-each-key';
 import { selectSnapshot } from './select-snapshot';
 import { tapAsync } from './tap-async';
 import { unlessDone } from './unless-done';
@@ -13,6 +14,34 @@ describe('selectSnapshot', () => {
     expect(selectSnapshot(new BehaviorSubject(3))).toBe(3);
     expect(selectSnapshot(silent)).toBeUndefined();
     expect(silent.observed).toBe(false);
+  });
+});
+
+describe('forEachKey', () => {
+  it('applies the rule for overlapping work to each key alone', () => {
+    const requests = new Subject<{ id: number; answer$: Subject<string> }>();
+    const send = (id: number) => {
+      const answer$ = new Subject<string>();
+      requests.next({ id, answer$ });
+      return answer$;
+    };
+    const answers: string[] = [];
+    requests
+      .pipe(
+        forEachKey(
+          ({ id }) => id,
+          exhaustMap(({ answer$ }) => answer$),
+        ),
+      )
+      .subscribe((answer) => answers.push(answer));
+
+    const first = send(1);
+    expect(send(1).observed, 'ignored while the first is under way').toBe(false);
+    send(2).next('other key');
+    first.next('first');
+    first.complete();
+    send(1).next('later');
+    expect(answers).toEqual(['other key', 'first', 'later']);
   });
 });
 
