@@ -1,6 +1,6 @@
 import type { PaymentMethod } from '@stripe/stripe-js';
 import { expect, it } from 'vitest';
-import { cardToPayWith } from './entered-card';
+import { toCreditCard } from './entered-card';
 
 it.each([
   { exp_month: 2, exp_year: 2027, expirationDate: '2027-02-28' },
@@ -9,7 +9,7 @@ it.each([
 ])('a card of $exp_month/$exp_year can be used until $expirationDate', ({ expirationDate, ...end }) => {
   const card = { id: 'pm_1', card: { last4: '0042', ...end } } as PaymentMethod;
 
-  expect(cardToPayWith(card, true)).toEqual({
+  expect(toCreditCard(card, true)).toEqual({
     pseudocardpan: 'pm_1',
     truncatedcardpan: '●●●● ●●●● ●●●● 0042',
     expirationDate,

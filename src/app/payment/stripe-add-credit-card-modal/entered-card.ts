@@ -5,7 +5,7 @@ import { PaymentProcessingType } from '@app/core/records';
 const NEW = { newCreditcard: true, paymentProcessingType: PaymentProcessingType.StripeCC };
 
 /** A card for the purchase at hand. Only Stripe knows its number. */
-export function cardToPayWith({ id, card }: PaymentMethod, saveCreditCard: boolean): CreditCard {
+export function toCreditCard({ id, card }: PaymentMethod, saveCreditCard: boolean): CreditCard {
   const { last4, exp_month: month, exp_year: year } = card!;
   return {
     ...NEW,

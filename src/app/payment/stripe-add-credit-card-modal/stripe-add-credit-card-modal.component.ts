@@ -30,7 +30,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { injectKeepCard } from '../keep-card';
 import { OfficialPaymentPartnerComponent } from '../official-payment-partner/official-payment-partner.component';
 import { StripeProvider } from '../stripe.provider';
-import { cardToPayWith, cardToStore } from './entered-card';
+import { cardToStore, toCreditCard } from './entered-card';
 
 /**
  * Takes a new card through Stripe's card field, and closes with it. During a purchase it becomes the selected card, else
@@ -121,7 +121,7 @@ export class StripeAddCreditCardModalComponent {
     const result = await this.stripeProvider.createPaymentMethod();
     if (result?.error) this.explainRefusal(result.error);
     if (!result?.paymentMethod || this.destroyRef.destroyed) return;
-    const creditCardInfo = cardToPayWith(result.paymentMethod, this.remember());
+    const creditCardInfo = toCreditCard(result.paymentMethod, this.remember());
     this.store.dispatch(PaymentActions.addCreditCardInfo({ creditCardInfo }));
     await this.close(creditCardInfo);
   }
