@@ -36,6 +36,7 @@ import { isSameReservation } from '@app/store/performance-reservation/is-same-re
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import type { BookabilityService } from './bookability.service';
+import type { ReservationProvider } from './reservation.provider';
 
 const actions = PerformanceReservationActions;
 
@@ -192,14 +193,18 @@ export class PerformanceReservationEffects {
       forEachKey(
         ({ performanceId }) => performanceId,
         switchMap((request) =>
-          this.send$(request, 'calculateSimulatedPrice$', (performanceReservation) => {
-            const { performanceId, checkForAlternatives } = request;
-            return actions.simulatePriceSuccess({
-              performanceId,
-              performanceReservation,
-              checkForAlternatives,
-            });
-          }),
+          this.send$(
+            request,
+            (provider, state) => provider.calculateSimulatedPrice$(state),
+            (performanceReservation) => {
+              const { performanceId, checkForAlternatives } = request;
+              return actions.simulatePriceSuccess({
+                performanceId,
+                performanceReservation,
+                checkForAlternatives,
+              });
+            },
+          ),
         ),
       ),
     ),
@@ -226,7 +231,7 @@ export class PerformanceReservationEffects {
         switchMap((request) =>
           this.send$(
             request,
-            'reserve$',
+            (provider, state) => provider.reserve$(state),
             (performanceReservation) => {
               const { performanceId, checkForAlternatives, isBookable, navigation, isStillHere } = request;
               return actions.reserveSuccess({
@@ -362,7 +367,10 @@ export class PerformanceReservationEffects {
   /** Sends what the store holds by then. What a later change has overtaken ends without an answer. */
   private send$(
     { performanceId, uuid }: PriceRequest,
-    call: 'calculateSimulatedPrice$' | 'reserve$',
+    ask: (
+      provider: ReservationProvider,
+      state: PerformanceReservationState,
+    ) => Observable<PerformanceReservationState>,
     toSuccess: (answer: PerformanceReservationState) => Action,
     afterFailure: (reservation: PerformanceReservationState) => Action[] = () => [],
   ): Observable<Action> {
@@ -375,7 +383,7 @@ export class PerformanceReservationEffects {
       filterNotNull(),
       switchMap((performanceReservation) =>
         this.provider$.pipe(
-          switchMap((provider) => provider[call](performanceReservation)),
+          switchMap((provider) => ask(provider, performanceReservation)),
           map(toSuccess),
           catchError((error: unknown) =>
             latest()
