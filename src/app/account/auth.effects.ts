@@ -1,57 +1,41 @@
-import { HttpErrorResponse } from '@angular/common/http';
-import { Location } from '@angular/common';
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import type { Observable, OperatorFunction } from 'rxjs';
+import type { Observable } from 'rxjs';
 import {
   catchError,
-  combineLatest,
   defer,
   EMPTY,
   exhaustMap,
   filter,
   finalize,
-  first,
   from,
   map,
-  merge,
   mergeMap,
   of,
-  pipe,
   switchMap,
   tap,
-  throttle,
   timeout,
 } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
-import { inTime, PATIENCE_MS } from '@app/core/platform/patience';
+import { PATIENCE_MS } from '@app/core/platform/patience';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import type { Cookies, CookieSession, User } from '@app/core/records';
+import type { User } from '@app/core/records';
 import { ErrorContext, isSameCustomer } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
-import { atMoment$ } from '@app/core/streams/at-moment';
 import { OrderProvider } from '@app/orders/order.provider';
-import { QueueItService } from '@app/seatplan/queue-it.service';
-import { isLetIn } from '@app/seatplan/queue-it-state';
-import { IntroActions } from '@app/store/app/intro.actions';
-import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { keepLink } from '@app/store/deep-link/kept-link';
@@ -64,16 +48,13 @@ import { parseStored } from '@app/store/stored-json';
 import { afterLogin } from './after-login';
 import { AuthProvider } from './auth.provider';
 
-/** A session that has just been asked for is taken to last that long. */
-const SESSION_TRUST_MS = 300_000;
-
 /** A notification that the app has scheduled on the phone. */
 interface ScheduledNotification {
   id: number | string;
   extra?: { type?: string };
 }
 
-/** The life of a session: start, sign-in, sign-out. */
+/** Signs customers in and out. `SessionEffects` looks after the session itself. */
 @Injectable()
 export class AuthEffects {
   private readonly actions$ = inject(Actions);
@@ -82,14 +63,12 @@ export class AuthEffects {
   private readonly authProvider = inject(AuthProvider);
   private readonly settleRegion = injectSettleRegion();
   private readonly sessionStatus = inject(SessionStatus);
-  private readonly queueItService = inject(QueueItService);
   private readonly orderProvider = inject(OrderProvider);
   private readonly branchProvider = inject(BranchProvider);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly localNotifications = inject(LocalNotificationsPort);
   private readonly webView = inject(WebViewPort);
   private readonly otherWindows = inject(OtherWindowsPort);
-  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly rollbar = inject(rollbar);
@@ -100,89 +79,6 @@ export class AuthEffects {
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
   private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
-  private readonly sessionFailure$ = toObservable(this.sessionStatus.hasFailed).pipe(filter(Boolean));
-
-  /** The waiting room that has just let the user in. */
-  private passedRoomId?: string;
-  /**
-   * The waiting room must not open again by itself. Android tells of a return to the app when it closes, too, and calls that
-   * run in the background go on being refused.
-   */
-  private hasLeftRoom = false;
-
-  /**
-   * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
-   * initialised, so `ConnectionService` asks again once the network is back.
-   *
-   * An answer that was on its way when somebody signed in may still speak of the visitor: it is asked for again.
-   */
-  readonly requestCookies$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.requestCookies, AuthActions.resetAfterAuth),
-      filter(({ type }) => type === AuthActions.requestCookies.type || this.sessionStatus.isRequested()),
-      tap(() => {
-        this.hasLeftRoom = false;
-        this.sessionStatus.request.set('running');
-      }),
-      switchMap(() =>
-        from(this.authProvider.collectContextInfo()).pipe(
-          switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
-          timeout(ANSWER_TIMEOUT_MS),
-          tap({
-            next: () => this.sessionStatus.request.set('none'),
-            error: () => this.sessionStatus.request.set('failed'),
-          }),
-          mergeMap((session) => this.enterSession(session)),
-          catchError((error: unknown) =>
-            isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
-          ),
-        ),
-      ),
-    ),
-  );
-
-  readonly requestCookiesAgain$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(NativeShellActions.appStateChange),
-      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
-      map(() => AuthActions.requestCookies()),
-    ),
-  );
-
-  /**
-   * The waiting room opens when the onboarding is over. Whoever leaves it without a pass has no session, and comes back to
-   * it by "Try again".
-   */
-  readonly checkQueueIt$ = createEffect(() =>
-    combineLatest([
-      this.actions$.pipe(ofType(AuthActions.checkQueueIt)),
-      this.actions$.pipe(ofType(IntroActions.introFinished)),
-    ]).pipe(
-      switchMap(([{ queueItConfig }]) =>
-        this.queueItService.retrieveQueueItResult$(queueItConfig).pipe(
-          first(isLetIn),
-          map(() => {
-            this.passedRoomId = queueItConfig.waitingRoomId;
-            return AuthActions.requestCookies();
-          }),
-          catchError(() => {
-            this.hasLeftRoom = true;
-            this.sessionStatus.request.set('failed');
-            return EMPTY;
-          }),
-        ),
-      ),
-    ),
-  );
-
-  readonly requestCookiesSuccess$ = createEffect(
-    () =>
-      this.actions$.pipe(
-        ofType(AuthActions.requestCookiesSuccess),
-        tap(({ cookies }) => void this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(cookies))),
-      ),
-    { dispatch: false },
-  );
 
   /**
    * On `resetAfterAuth` most slices drop what they have fetched for the visitor; messages and recommendations restart
@@ -324,29 +220,6 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  /**
-   * Another window has signed somebody in or out, mostly in the session that this visitor has, too. Without asking for
-   * it, the visitor would have to sign in again, or go on in a session that has ended.
-   */
-  readonly followOtherWindow$ = createEffect(() =>
-    this.otherWindows.customer$.pipe(
-      filter(() => !this.authenticated()),
-      this.askWithStoredCookies(),
-    ),
-  );
-
-  /**
-   * The session in which a call is refused may have ended. If it has not, calls are refused for another reason, maybe also
-   * those that follow each answer: only a question without an answer is worth another one at once.
-   */
-  readonly checkSession$ = createEffect(() =>
-    this.sessionStatus.refusedCall$.pipe(
-      filter(() => !this.sessionStatus.isRequested() && !this.hasLeftRoom),
-      throttle(() => merge(atMoment$(Date.now() + SESSION_TRUST_MS), this.sessionFailure$)),
-      this.askWithStoredCookies(),
-    ),
-  );
-
   readonly resetAndReloadApp$ = createEffect(
     () =>
       this.actions$.pipe(
@@ -396,51 +269,6 @@ export class AuthEffects {
       ),
     { dispatch: false },
   );
-
-  /** Asks for the session as a new start would: another window may have stored a newer one. */
-  private askWithStoredCookies(): OperatorFunction<unknown, Action> {
-    return pipe(
-      // At once, as the calls that were refused together wait for the same answer.
-      tap(() => this.sessionStatus.request.set('running')),
-      switchMap(() => inTime(this.storage.get<string>(StorageKey.KEY_COOKIES)).catch(() => undefined)),
-      mergeMap((stored) => [
-        CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
-        AuthActions.requestCookies(),
-      ]),
-    );
-  }
-
-  /**
-   * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
-   * and again. Nobody is sent there out of a session that goes on, as when a wrong password had it checked.
-   */
-  private enterSession(session: CookieSession): Action[] {
-    const queueItConfig = session.config?.queueItConfig;
-    const goesOn = this.userInitialized() && session.cookies.MARVAL_COOKIE === this.cookies().MARVAL_COOKIE;
-    const hasPassed = goesOn || queueItConfig?.waitingRoomId === this.passedRoomId;
-    this.passedRoomId = undefined;
-    if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
-      return [AuthActions.checkQueueIt({ queueItConfig })];
-    }
-    const customer = session.user?.authenticated ? session.user : undefined;
-    if (this.authenticated() && !isSameCustomer(this.user(), customer)) {
-      // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
-      keepLink({ deeplinkUrl: this.location.path() });
-      return [AuthActions.resetAndReloadApp()];
-    }
-    const hasSignedIn = this.userInitialized() && !this.authenticated() && customer;
-    return [
-      AuthActions.requestCookiesSuccess(session),
-      AuthActions.persistLogin({ user: session.user }),
-      ...(hasSignedIn
-        ? [
-            AuthActions.resetAfterAuth(),
-            MessagesActions.restartPolling(),
-            RecommendationsActions.restartPolling(),
-          ]
-        : [MessagesActions.startPolling(), RecommendationsActions.startPolling()]),
-    ];
-  }
 
   /**
    * Keeps the user on the device, with the language that the user chose, else the phone's. Another window may have stored
@@ -520,7 +348,10 @@ export class AuthEffects {
     }).pipe(tap({ error: () => void this.loadingProvider.dismiss(this) }));
   }
 
-  /** The page that a login link leads to waits as it does for a session, instead of asking for another sign-in. */
+  /**
+   * The page that a login link leads to opens meanwhile, under the overlay. It waits as it does for a session, instead of
+   * asking for another sign-in.
+   */
   private whileSigningIn(call$: Observable<User>): Observable<User> {
     const settle = () => this.sessionStatus.request.set('none');
     return defer(() => {
@@ -536,9 +367,4 @@ export class AuthEffects {
   private showAlert(options: AlertOptions): void {
     this.store.dispatch(AlertActions.create({ options }));
   }
-}
-
-/** A request that never reached the back end has the status 0. */
-function isWithoutAnswer(error: unknown): boolean {
-  return !(error instanceof HttpErrorResponse) || error.status === 0;
 }

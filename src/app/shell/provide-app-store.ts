@@ -5,6 +5,7 @@ import { AuthEffects } from '@app/account/auth.effects';
 import { NotificationsEffects } from '@app/account/notifications.effects';
 import { ProfileEffects } from '@app/account/profile.effects';
 import { SaleschannelEffects } from '@app/account/saleschannel.effects';
+import { SessionEffects } from '@app/account/session.effects';
 import { ZendeskEffects } from '@app/account/zendesk.effects';
 import { EventsEffects } from '@app/catalogue/events.effects';
 import { FavouriteArtistsEffects } from '@app/catalogue/favourite-artists.effects';
@@ -77,6 +78,7 @@ export function provideAppStore(): EnvironmentProviders {
       RouterEffects,
       SaleschannelEffects,
       SearchEffects,
+      SessionEffects,
       SubscriptionEffects,
       TrackingEffects,
       UiEffects,

@@ -1,0 +1,223 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
+import type { OperatorFunction } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  EMPTY,
+  filter,
+  first,
+  from,
+  map,
+  merge,
+  mergeMap,
+  of,
+  pipe,
+  switchMap,
+  tap,
+  throttle,
+  timeout,
+} from 'rxjs';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
+import { inTime } from '@app/core/platform/patience';
+import type { Cookies, CookieSession } from '@app/core/records';
+import { isSameCustomer } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
+import { StorageKey } from '@app/core/storage/storage-key';
+import { StorageService } from '@app/core/storage/storage.service';
+import { atMoment$ } from '@app/core/streams/at-moment';
+import { QueueItService } from '@app/seatplan/queue-it.service';
+import { isLetIn } from '@app/seatplan/queue-it-state';
+import { IntroActions } from '@app/store/app/intro.actions';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { keepLink } from '@app/store/deep-link/kept-link';
+import { MessagesActions } from '@app/store/messages/messages.actions';
+import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
+import { parseStored } from '@app/store/stored-json';
+import { AuthProvider } from './auth.provider';
+
+/** A session that has just been asked for is taken to last that long. */
+const SESSION_TRUST_MS = 300_000;
+
+/** Obtains the session at the start, and asks for it again when it may have ended. */
+@Injectable()
+export class SessionEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly storage = inject(StorageService);
+  private readonly authProvider = inject(AuthProvider);
+  private readonly sessionStatus = inject(SessionStatus);
+  private readonly queueItService = inject(QueueItService);
+  private readonly otherWindows = inject(OtherWindowsPort);
+  private readonly location = inject(Location);
+  private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
+  private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
+  private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
+  private readonly sessionFailure$ = toObservable(this.sessionStatus.hasFailed).pipe(filter(Boolean));
+
+  /** The waiting room that has just let the user in. */
+  private passedRoomId?: string;
+  /**
+   * The waiting room must not open again by itself. Android tells of a return to the app when it closes, too, and calls that
+   * run in the background go on being refused.
+   */
+  private hasLeftRoom = false;
+
+  /**
+   * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
+   * initialised, so `ConnectionService` asks again once the network is back.
+   *
+   * An answer that was on its way when somebody signed in may still speak of the visitor: it is asked for again.
+   */
+  readonly requestCookies$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.requestCookies, AuthActions.resetAfterAuth),
+      filter(({ type }) => type === AuthActions.requestCookies.type || this.sessionStatus.isRequested()),
+      tap(() => {
+        this.hasLeftRoom = false;
+        this.sessionStatus.request.set('running');
+      }),
+      switchMap(() =>
+        from(this.authProvider.collectContextInfo()).pipe(
+          switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
+          timeout(ANSWER_TIMEOUT_MS),
+          tap({
+            next: () => this.sessionStatus.request.set('none'),
+            error: () => this.sessionStatus.request.set('failed'),
+          }),
+          mergeMap((session) => this.enterSession(session)),
+          catchError((error: unknown) =>
+            isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
+          ),
+        ),
+      ),
+    ),
+  );
+
+  readonly requestCookiesAgain$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(NativeShellActions.appStateChange),
+      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
+      map(() => AuthActions.requestCookies()),
+    ),
+  );
+
+  /**
+   * The waiting room opens when the onboarding is over. Whoever leaves it without a pass has no session, and comes back to
+   * it by "Try again".
+   */
+  readonly checkQueueIt$ = createEffect(() =>
+    combineLatest([
+      this.actions$.pipe(ofType(AuthActions.checkQueueIt)),
+      this.actions$.pipe(ofType(IntroActions.introFinished)),
+    ]).pipe(
+      switchMap(([{ queueItConfig }]) =>
+        this.queueItService.retrieveQueueItResult$(queueItConfig).pipe(
+          first(isLetIn),
+          map(() => {
+            this.passedRoomId = queueItConfig.waitingRoomId;
+            return AuthActions.requestCookies();
+          }),
+          catchError(() => {
+            this.hasLeftRoom = true;
+            this.sessionStatus.request.set('failed');
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+  );
+
+  readonly requestCookiesSuccess$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.requestCookiesSuccess),
+        tap(({ cookies }) => void this.storage.set(StorageKey.KEY_COOKIES, JSON.stringify(cookies))),
+      ),
+    { dispatch: false },
+  );
+
+  /**
+   * Another window has signed somebody in or out, mostly in the session that this visitor has, too. Without asking for
+   * it, the visitor would have to sign in again, or go on in a session that has ended.
+   */
+  readonly followOtherWindow$ = createEffect(() =>
+    this.otherWindows.customer$.pipe(
+      filter(() => !this.authenticated()),
+      this.askWithStoredCookies(),
+    ),
+  );
+
+  /**
+   * The session in which a call is refused may have ended. If it has not, calls are refused for another reason, maybe also
+   * those that follow each answer: only a question without an answer is worth another one at once.
+   */
+  readonly checkSession$ = createEffect(() =>
+    this.sessionStatus.refusedCall$.pipe(
+      filter(() => !this.sessionStatus.isRequested() && !this.hasLeftRoom),
+      throttle(() => merge(atMoment$(Date.now() + SESSION_TRUST_MS), this.sessionFailure$)),
+      this.askWithStoredCookies(),
+    ),
+  );
+
+  /** Asks for the session as a new start would: another window may have stored a newer one. */
+  private askWithStoredCookies(): OperatorFunction<unknown, Action> {
+    return pipe(
+      // At once, as the calls that were refused together wait for the same answer.
+      tap(() => this.sessionStatus.request.set('running')),
+      switchMap(() => inTime(this.storage.get<string>(StorageKey.KEY_COOKIES)).catch(() => undefined)),
+      mergeMap((stored) => [
+        CookiesActions.setCookies({ cookies: parseStored<Cookies>(stored) ?? this.cookies() }),
+        AuthActions.requestCookies(),
+      ]),
+    );
+  }
+
+  /**
+   * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
+   * and again. Nobody is sent there out of a session that goes on, as when a wrong password had it checked.
+   */
+  private enterSession(session: CookieSession): Action[] {
+    const queueItConfig = session.config?.queueItConfig;
+    const goesOn = this.userInitialized() && session.cookies.MARVAL_COOKIE === this.cookies().MARVAL_COOKIE;
+    const hasPassed = goesOn || queueItConfig?.waitingRoomId === this.passedRoomId;
+    this.passedRoomId = undefined;
+    if (queueItConfig && !hasPassed && this.queueItService.checkIfNeedToOpenWaitingRoom(queueItConfig)) {
+      return [AuthActions.checkQueueIt({ queueItConfig })];
+    }
+    const customer = session.user?.authenticated ? session.user : undefined;
+    if (this.authenticated() && !isSameCustomer(this.user(), customer)) {
+      // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
+      keepLink({ deeplinkUrl: this.location.path() });
+      return [AuthActions.resetAndReloadApp()];
+    }
+    const hasSignedIn = this.userInitialized() && !this.authenticated() && customer;
+    return [
+      AuthActions.requestCookiesSuccess(session),
+      AuthActions.persistLogin({ user: session.user }),
+      ...(hasSignedIn
+        ? [
+            AuthActions.resetAfterAuth(),
+            MessagesActions.restartPolling(),
+            RecommendationsActions.restartPolling(),
+          ]
+        : [MessagesActions.startPolling(), RecommendationsActions.startPolling()]),
+    ];
+  }
+}
+
+/** A request that never reached the back end has the status 0. */
+function isWithoutAnswer(error: unknown): boolean {
+  return !(error instanceof HttpErrorResponse) || error.status === 0;
+}
