@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
 import { inTime, PATIENCE_MS, untilBack } from '@app/core/platform/patience';
@@ -13,6 +13,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { SharingApp } from '@app/core/platform/social-sharing.port';
 import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import type { DeepLink, EventItem, Friend } from '@app/core/records';
+import { createRunAlone } from '@app/core/streams';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -41,18 +42,18 @@ export class SocialSharingService {
   private readonly runtime = inject(RUNTIME);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly branchProvider = inject(BranchProvider);
   private readonly socialSharing = inject(SocialSharingPort);
   private readonly filesystem = inject(FilesystemPort);
 
-  private isSharing = false;
+  private readonly runAlone = createRunAlone();
   private readonly shareableCache = new Map<string, Promise<Shareable | undefined>>();
 
   async share({ eventItem, target, templateType, branchUniversalObject }: ShareRequest): Promise<void> {
     if (!eventItem) return;
     const way = chooseShareWay(target, this.saleschannelConfig().META);
-    await this.showLoadingWhile(async () => {
+    await this.shareOnce(async () => {
       if (way === 'facebook-stories' || way === 'instagram-stories') {
         const story = this.createShareAsset(eventItem, templateType);
         await this.shareWithMetaStories(way, story).finally(() => this.track(eventItem, target, true));
@@ -66,7 +67,7 @@ export class SocialSharingService {
   }
 
   async shareWithFriend(friend: Friend, eventItem: EventItem, object?: BranchUniversalObject): Promise<void> {
-    await this.showLoadingWhile(async () => {
+    await this.shareOnce(async () => {
       const message = await this.createMessage(eventItem, object);
       const hasEmail = await inTime(this.socialSharing.isEmailAvailable()).catch(() => false);
       await untilBack(hasEmail ? this.writeEmail(friend.email, message) : this.shareWithOptions(message));
@@ -110,17 +111,8 @@ export class SocialSharingService {
   }
 
   /** One tap shares once, and whatever fails ends with the same alert. */
-  private async showLoadingWhile(work: () => Promise<void>): Promise<void> {
-    if (this.isSharing) return;
-    this.isSharing = true;
-    void this.loadingProvider.present();
-    const hasFailed = await work().then(
-      () => false,
-      () => true,
-    );
-    await this.loadingProvider.dismiss();
-    this.isSharing = false;
-    if (hasFailed) this.presentShareErrorAlert();
+  private shareOnce(work: () => Promise<void>): Promise<void> {
+    return this.runAlone(() => this.whileLoading(work()).catch(() => this.presentShareErrorAlert()));
   }
 
   private async createMessage(eventItem: EventItem, object?: BranchUniversalObject): Promise<string> {

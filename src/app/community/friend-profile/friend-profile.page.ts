@@ -13,7 +13,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { peopleOutline } from 'ionicons/icons';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
@@ -55,7 +55,7 @@ export class FriendProfilePage {
   private readonly store = inject(Store);
   private readonly ask = injectAsk();
   private readonly alerts = inject(AlertService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly navController = inject(NavController);
   private readonly translate = inject(TranslateService);
   private readonly openInTab = injectOpenInTab();
@@ -104,11 +104,9 @@ export class FriendProfilePage {
   private async endFriendship(permissionId: Friend['permissionId']): Promise<void> {
     const { rejectSuccess } = FriendsActions;
     const { fetchError } = PermissionsActions;
-    void this.loadingProvider.present();
     this.lack.set('loading');
     const request = PermissionsActions.reject({ id: permissionId });
-    const answer = await this.ask(request, [rejectSuccess, fetchError]);
-    await this.loadingProvider.dismiss();
+    const answer = await this.whileLoading(this.ask(request, [rejectSuccess, fetchError]));
     if (answer?.type === rejectSuccess.type) await this.navController.navigateBack('/app/community');
     if (answer?.type === fetchError.type) this.store.dispatch(showToast('friends.remove-friend.error'));
     // In another tab than that of the community, the page stays.

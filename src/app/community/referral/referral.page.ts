@@ -9,7 +9,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
@@ -62,7 +62,7 @@ export class ReferralPage {
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly modalController = inject(ModalController);
   private readonly branchProvider = inject(BranchProvider);
   private readonly socialSharing = inject(SocialSharingPort);
@@ -104,10 +104,8 @@ export class ReferralPage {
 
   /** Without tracking nobody would know who has followed an invitation. */
   protected async allowTracking(): Promise<void> {
-    void this.loadingProvider.present();
     const change = updateTrackingSettings({ privacySettings: { allowTracking: true } });
-    await this.ask(change, [updateTrackingSettingsSuccess, updateTrackingSettingsError]);
-    await this.loadingProvider.dismiss();
+    await this.whileLoading(this.ask(change, [updateTrackingSettingsSuccess, updateTrackingSettingsError]));
   }
 
   protected async copyInviteCode(): Promise<void> {
@@ -121,14 +119,12 @@ export class ReferralPage {
 
   protected async share(campaign: ReferralCampaign): Promise<void> {
     await this.runAlone(async () => {
-      void this.loadingProvider.present();
       const sheet = this.socialSharing.openShareSheet(
         this.text('share.referral.subject'),
         this.writeMessage(campaign),
       );
       this.store.dispatch(ReferralActions.sendInvite({ shareChannel: ShareChannel.SHARESHEET }));
-      const hasWorked = await untilBack(sheet).then(() => true, isChangeOfMind);
-      await this.loadingProvider.dismiss();
+      const hasWorked = await this.whileLoading(untilBack(sheet).then(() => true, isChangeOfMind));
       if (!hasWorked) this.showShareError();
     });
   }
