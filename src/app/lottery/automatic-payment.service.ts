@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
 import { PAYMENTINFOSTATE, PaymentProcessingType } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -21,7 +21,7 @@ const { addAutoPaymentSuccess, addAutoPaymentError, removeAutoPaymentError, remo
 /** Finds the card that pays for what is won. Each dialogue ends with the actions that follow from it. */
 @Injectable({ providedIn: 'root' })
 export class AutomaticPaymentService {
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly preOrderService = inject(PreOrderService);
   private readonly rememberPage = injectStillHere();
@@ -65,7 +65,7 @@ export class AutomaticPaymentService {
     const card = choice === 'new card' ? await this.preOrderService.addNewCreditCard() : choice;
     if (!card?.id) return [];
     if (!preOrderId) return [PreOrdersActions.setProvidedCreditCard({ performanceId, creditCardInfo: card })];
-    return this.isOpen(preOrderId) ? this.replaceCard(preOrderId, card) : [];
+    return this.isOpen(preOrderId) ? this.whileLoading(this.replaceCard(preOrderId, card)) : [];
   }
 
   private useCard(preOrder: LotteryCart | PreOrder, card: CreditCard): Action[] {
@@ -88,7 +88,6 @@ export class AutomaticPaymentService {
 
   /** The back end knows no exchange. Between the two calls the entry has no card, and the app says so if it stays that way. */
   private async replaceCard(preOrderId: PreOrderId, card: CreditCard): Promise<Action[]> {
-    await this.loadingProvider.present();
     let withoutCard: PreOrder | undefined;
     try {
       withoutCard = await firstValueFrom(this.preOrderService.removeAutoPayment$(preOrderId));
@@ -98,8 +97,6 @@ export class AutomaticPaymentService {
       return withoutCard
         ? [removeAutoPaymentSuccess({ preOrder: withoutCard }), addAutoPaymentError({ preOrderId, error })]
         : [removeAutoPaymentError({ preOrderId, error })];
-    } finally {
-      await this.loadingProvider.dismiss();
     }
   }
 
@@ -109,9 +106,9 @@ export class AutomaticPaymentService {
    */
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
     const isStillHere = this.rememberPage();
-    await this.loadingProvider.present();
-    const cards = await firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []);
-    await this.loadingProvider.dismiss();
+    const cards = await this.whileLoading(
+      firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []),
+    );
     if (!isStillHere()) return undefined;
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }

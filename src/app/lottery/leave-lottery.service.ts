@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PreOrder } from '@app/core/records';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -15,7 +15,7 @@ export class LeaveLotteryService {
   private readonly store = inject(Store);
   private readonly fetchEvent = injectFetchEvent();
   private readonly alerts = inject(AlertService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly requests = injectEntryRequests();
 
   /** True once the back end has forgotten the entry. */
@@ -30,9 +30,7 @@ export class LeaveLotteryService {
     });
     if (!isSure) return false;
 
-    void this.loadingProvider.present();
-    const left = await this.requests.delete(preOrder);
-    await this.loadingProvider.dismiss();
+    const left = await this.whileLoading(this.requests.delete(preOrder));
     if (!left) {
       // It may have been left all the same, here or on another device.
       this.store.dispatch(PreOrdersActions.fetchPreOrder({ id }));

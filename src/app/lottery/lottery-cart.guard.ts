@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PreOrder } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
@@ -17,13 +17,12 @@ export class LotteryCartGuard implements CanActivate {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly requests = injectEntryRequests();
 
   async canActivate({ paramMap }: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
-    await this.loadingProvider.present();
-    const preOrder = await this.requests.fetch(Number(paramMap.get('preOrderId')) || 0);
-    await this.loadingProvider.dismiss();
+    const id = Number(paramMap.get('preOrderId')) || 0;
+    const preOrder = await this.whileLoading(this.requests.fetch(id));
     if (preOrder) return this.decide(preOrder);
     if (preOrder === undefined) this.explain('lottery-cart.fetch-failed');
     return false;

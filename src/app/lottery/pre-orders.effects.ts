@@ -8,7 +8,6 @@ import {
   concatMap,
   exhaustMap,
   filter,
-  finalize,
   from,
   map,
   mergeMap,
@@ -24,6 +23,7 @@ import {
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, LotteryCart } from '@app/core/records';
 import { displayDateInZone, ErrorStatusLabel, stripTags } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -53,6 +53,7 @@ export class PreOrdersEffects {
   private readonly pushPrompt = inject(PushPromptService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly routerService = inject(RouterService);
   private readonly read = injectRead();
   private readonly fetchEvent = injectFetchEvent();
@@ -295,7 +296,7 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.addAutoPayment),
       exhaustMap(({ preOrderId, autoPaymentInfo }) =>
-        this.whileLoading$(this.preOrderService.addAutoPayment$(preOrderId, autoPaymentInfo)).pipe(
+        this.whileLoading(this.preOrderService.addAutoPayment$(preOrderId, autoPaymentInfo)).pipe(
           map((preOrder) => actions.addAutoPaymentSuccess({ preOrder })),
           catchError((error: unknown) => of(actions.addAutoPaymentError({ preOrderId, error }))),
         ),
@@ -307,7 +308,7 @@ export class PreOrdersEffects {
     this.actions$.pipe(
       ofType(actions.removeAutoPayment),
       exhaustMap(({ preOrderId }) =>
-        this.whileLoading$(this.preOrderService.removeAutoPayment$(preOrderId)).pipe(
+        this.whileLoading(this.preOrderService.removeAutoPayment$(preOrderId)).pipe(
           map((preOrder) => actions.removeAutoPaymentSuccess({ preOrder })),
           catchError((error: unknown) => of(actions.removeAutoPaymentError({ preOrderId, error }))),
         ),
@@ -323,11 +324,6 @@ export class PreOrdersEffects {
       map(({ preOrderId }) => actions.fetchPreOrder({ id: preOrderId })),
     ),
   );
-
-  private whileLoading$<T>(call$: Observable<T>): Observable<T> {
-    void this.loadingProvider.present();
-    return call$.pipe(finalize(() => void this.loadingProvider.dismiss()));
-  }
 
   /** The user may have gone elsewhere before an answer came. */
   private isOnPage(...step: (string | number)[]): boolean {
@@ -368,13 +364,8 @@ export class PreOrdersEffects {
     return noopAction();
   }
 
-  /** Whatever fails in a dialogue, the user gets the screen back. */
+  /** The code of a dialogue may be out of reach. */
   private talk$(dialogue: Promise<Action[]>): Observable<Action[]> {
-    return from(dialogue).pipe(
-      catchError(() => {
-        void this.loadingProvider.dismiss();
-        return of([showToast('loading.failed')]);
-      }),
-    );
+    return from(dialogue).pipe(catchError(() => of([showToast('loading.failed')])));
   }
 }
