@@ -345,7 +345,8 @@ describe('TicketExportService', () => {
     http.expectOne(`${TICKET}/wallet`).flush(new Blob());
     await first;
     http.verify();
-    expect(seen).toEqual(['tracked', 'overlay', 'overlay', 'overlay', 'viewer', 'overlay closed']);
+    const each = (what: string) => [what, what, what];
+    expect(seen).toEqual(['tracked', ...each('overlay'), 'viewer', ...each('overlay closed')]);
 
     await service.openICal(orderItem);
     expect(seen.at(-1)).toBe('editor');

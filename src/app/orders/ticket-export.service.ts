@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { LoadingOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
@@ -13,7 +12,8 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { WaitOptions } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import type { CalendarEntry } from '@app/core/platform/calendar.port';
 import { CalendarPort } from '@app/core/platform/calendar.port';
@@ -34,8 +34,6 @@ import { FileProvider } from './file.provider';
 
 type TicketId = Ticket['ticketId'];
 
-type Overlay = Pick<LoadingOptions, 'backdropDismiss'>;
-
 /** After this time a calendar entry does without its link. */
 const LINK_PATIENCE_MS = 5000;
 
@@ -51,7 +49,7 @@ export class TicketExportService {
   private readonly rollbar = inject(rollbar);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly alerts = inject(AlertService);
   private readonly branchProvider = inject(BranchProvider);
   private readonly fileProvider = inject(FileProvider);
@@ -63,7 +61,7 @@ export class TicketExportService {
 
   private readonly runAlone = createRunAlone();
   /** Of the work that is under way, which goes on when the user closes the overlay with a tap beside it. */
-  private overlay?: Overlay;
+  private showOverlay?: () => void;
   /** The address of the latest pass that was asked for. */
   private wantedPass?: string;
 
@@ -131,19 +129,16 @@ export class TicketExportService {
 
   /** One thing at a time: until it is done, another tap only brings back an overlay that was closed. */
   private async runOnce(work: () => Promise<void>): Promise<void> {
-    if (this.overlay) void this.loadingProvider.present(this.overlay, this);
+    this.showOverlay?.();
     await this.runAlone(work);
   }
 
-  private async showLoadingWhile<T>(work: Promise<T>, overlay: Overlay = {}): Promise<T> {
-    this.overlay = overlay;
-    void this.loadingProvider.present(overlay, this);
-    try {
-      return await work;
-    } finally {
-      this.overlay = undefined;
-      await this.loadingProvider.dismiss(this);
-    }
+  private showLoadingWhile<T>(work: Promise<T>, overlay?: WaitOptions): Promise<T> {
+    this.showOverlay = () => void this.whileLoading(work, overlay);
+    return this.whileLoading(
+      work.finally(() => (this.showOverlay = undefined)),
+      overlay,
+    );
   }
 
   /** The entry leads back to its tickets. */
