@@ -7,7 +7,6 @@ import type { Observable } from 'rxjs';
 import {
   catchError,
   debounceTime,
-  defer,
   EMPTY,
   finalize,
   first,
@@ -25,7 +24,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type {
   Credit,
   CreditCodeRedemption,
@@ -61,7 +60,7 @@ export class SpecialCodeProvider {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly referralProvider = inject(ReferralProvider);
 
@@ -107,20 +106,15 @@ export class SpecialCodeProvider {
     eventId?: EventId,
     performanceId?: PerformanceId | null,
   ): Observable<PromotionCodeRedemption> {
-    return defer(() => {
-      // A change of the tickets that is still on its way would take the promotion back. Its answer ends a nameless overlay.
-      void this.loadingProvider.present({}, this);
-      return this.store.select(PerformanceReservationSelectors.isFetching).pipe(
-        debounceTime(0),
-        first((isFetching) => !isFetching),
-        switchMap(() =>
-          this.get$<PromotionCodeRedemption>('redeem/promotion', { specialCode, performanceId }),
-        ),
-      );
-    }).pipe(
+    // A change of the tickets that is still on its way would take the promotion back.
+    const redemption$ = this.store.select(PerformanceReservationSelectors.isFetching).pipe(
+      debounceTime(0),
+      first((isFetching) => !isFetching),
+      switchMap(() => this.get$<PromotionCodeRedemption>('redeem/promotion', { specialCode, performanceId })),
+    );
+    return this.whileLoading(redemption$).pipe(
       tap((redemption) => this.applyPromotion(redemption, eventId)),
       catchError(this.explain),
-      finalize(() => void this.loadingProvider.dismiss(this)),
     );
   }
 

@@ -6,7 +6,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { EventItem, UserId } from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
@@ -28,7 +28,7 @@ export class LegacyMembershipService {
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly alerts = inject(AlertService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly webView = inject(WebViewPort);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -41,10 +41,8 @@ export class LegacyMembershipService {
   async activate({ eventItem, userId, fromSignUp }: Request): Promise<Action[]> {
     const back = fromSignUp ? [backToEvent(eventItem)] : [];
     const isStillHere = this.rememberPage();
-    void this.loadingProvider.present();
     try {
-      const state = await this.request(userId);
-      await this.loadingProvider.dismiss();
+      const state = await this.whileLoading(this.request(userId));
       if (!isStillHere()) return state === SubscriptionMembershipState.ACTIVE ? [showToast(WELCOME)] : [];
       switch (state) {
         case SubscriptionMembershipState.ACTIVE:
@@ -55,7 +53,6 @@ export class LegacyMembershipService {
           return [];
       }
     } catch (error) {
-      await this.loadingProvider.dismiss();
       if (!isStillHere()) return [];
       await this.alerts.ask({
         header: this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION),

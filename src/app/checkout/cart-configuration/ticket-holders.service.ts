@@ -120,7 +120,8 @@ export class TicketHoldersService {
     const addUser = PerformanceReservationActions.addUser({ performanceId, seatId, email });
     if (!this.selected()?.contactForm?.perTicket) return this.store.dispatch(addUser);
 
-    // Where everybody is wanted by name, the form follows as soon as the ticket has its holder.
+    // Where everybody is wanted by name, the form follows as soon as the ticket has its holder. A reservation that ends
+    // without an answer dismisses the overlay itself.
     void this.loadingProvider.present();
     await this.askForReservation(addUser);
     await this.loadingProvider.dismiss();
