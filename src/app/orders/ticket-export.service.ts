@@ -134,7 +134,7 @@ export class TicketExportService {
   }
 
   private showLoadingWhile<T>(work: Promise<T>, overlay?: WaitOptions): Promise<T> {
-    this.showOverlay = () => void this.whileLoading(work, overlay);
+    this.showOverlay = () => void this.whileLoading(work, overlay).catch(() => undefined);
     return this.whileLoading(
       work.finally(() => (this.showOverlay = undefined)),
       overlay,

@@ -4,15 +4,8 @@ import { filter, firstValueFrom } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { injectNotice } from '@app/core/overlays/inject-notice';
-import { injectWhileLoading } from '@app/core/overlays/while-loading';
-import type {
-  EventItem,
-  Package,
-  PackageItemId,
-  Performance,
-  PerformanceId,
-  PriceGroup,
-} from '@app/core/records';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import type { EventItem, Package, PackageItemId, PerformanceId, PriceGroup } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { createRunAlone, firstInTime } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -33,8 +26,6 @@ interface Place {
   packageItemId: PackageItemId;
 }
 
-type Next = FlowPage | 'confirm' | 'close' | undefined;
-
 /**
  * Fills a place of the package with an event at one of its dates, and says what comes next: a page where its seats are
  * chosen, their confirmation if there was nothing to choose, or the end of the modal. Nothing does when the date could not
@@ -45,13 +36,15 @@ export function injectChooseEvening() {
   const fetchPrices = injectPackagePrices();
   const read = injectRead();
   const notice = injectNotice();
-  const whileLoading = injectWhileLoading();
+  const loadingProvider = inject(LoadingProvider);
   const eventService = inject(EventService);
   const reservationProvider = inject(PackageReservationProvider);
   const owner = inject(DestroyRef);
 
-  async function choose(eventItem: EventItem, place: Place): Promise<Next> {
-    const { pkg, packageItemId } = place;
+  async function choose(
+    eventItem: EventItem,
+    { pkg, packageItemId }: Place,
+  ): Promise<FlowPage | 'confirm' | 'close' | undefined> {
     const before = read(PackageReservationSelectors.selectPackageReservation(pkg.id)) ?? {};
     const { selectedPerformance } = eventItem;
     const judgement = judgeChoice(eventItem, packageItemId, before);
@@ -63,30 +56,18 @@ export function injectChooseEvening() {
       return undefined;
     }
 
-    const ruledOut = mustBeOnOneDay(pkg) ? ruledOutBy(eventItem, packageItemId, before) : [];
-    const next = takeDate(selectedPerformance, place, ruledOut);
-    const overlayGone = whileLoading(next);
-    // Whoever stays may choose again while the overlay is still fading out.
-    if (await next) await overlayGone;
-    return next;
-  }
-
-  async function takeDate(
-    performance: Performance,
-    { pkg, packageItemId }: Place,
-    ruledOut: PackageItemId[],
-  ): Promise<Next> {
-    const { id: performanceId } = performance;
+    void loadingProvider.present({}, owner);
+    const { id: performanceId } = selectedPerformance;
     const updated = await firstValueFrom(
       reservationProvider.updatePerformanceOnPackageItem$(pkg.id, packageItemId, performanceId),
     );
     if (!updated) return undefined;
     // Every answer takes the seats away that were only picked here, so the choice of seats waits for the last one.
-    for (const id of ruledOut) {
+    for (const id of mustBeOnOneDay(pkg) ? ruledOutBy(eventItem, packageItemId, before) : []) {
       await firstValueFrom(reservationProvider.deselectPackageItem$(pkg.id, id));
     }
     if (pkg.useBestSeatReservation) return 'close';
-    if ((await eventService.getSeatPage(performance)) === 'seatplan') return 'select-seats';
+    if ((await eventService.getSeatPage(selectedPerformance)) === 'seatplan') return 'select-seats';
 
     const prices = await fetchPrices({ performanceId, packageId: pkg.id });
     const priceGroup = prices?.find(({ defaultPriceGroup }) => defaultPriceGroup);
@@ -127,5 +108,11 @@ export function injectChooseEvening() {
   }
 
   const runAlone = createRunAlone();
-  return (eventItem: EventItem, place: Place) => runAlone(() => choose(eventItem, place));
+  return (eventItem: EventItem, place: Place) =>
+    runAlone(async () => {
+      const next = await choose(eventItem, place).finally(() => void loadingProvider.dismiss(owner));
+      // Whoever stays may choose again while the overlay is still fading out.
+      if (next) await loadingProvider.dismiss(owner);
+      return next;
+    });
 }

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
-import { Router } from '@angular/router';
-import { NEVER } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -20,7 +18,6 @@ const DATES = 'package.select-performances.title';
 /** A place that can be filled with an event from its list, at one of two dates, or through a filter. */
 function open(start: Partial<FlowOptions> = {}) {
   setUpContent();
-  TestBed.overrideProvider(Router, { useValue: { events: NEVER } });
   const content = startContent();
   const bookable = (date: number): EventItem => {
     const item = event(5, date);
