@@ -1,4 +1,4 @@
-import type { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import type { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
   Contact,

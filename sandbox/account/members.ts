@@ -1,11 +1,7 @@
 import { DateTime } from 'luxon';
-import {
-  FriendRelation,
-  PaymentProcessingType,
-  PerformanceAlertType,
-  Salutation,
-  SubscriptionMembershipState,
-} from '../../src/app/core/records/enums.ts';
+import { FriendRelation, Salutation, SubscriptionMembershipState } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import { PerformanceAlertType } from '../../src/app/core/records/performance-alert.ts';
 import { toContributionOption, youngOpera } from '../season/donations.ts';
 import { supportingMembership, membership } from '../season/memberships.ts';
 import { CURRENCY } from '../season/price-lists.ts';

@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { AuthHeader, ImageType } from '../../src/app/core/records/enums.ts';
+import { AuthHeader } from '../../src/app/core/records/enums.ts';
+import { ImageType } from '../../src/app/core/records/session.ts';
 import type { CookieSession, SessionConfig } from '../../src/app/core/records/index.ts';
 import { posterFormats } from '../images/posters.ts';
 import { regions } from '../season/regions.ts';

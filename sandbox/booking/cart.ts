@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { CartType } from '../../src/app/core/records/enums.ts';
+import { CartType } from '../../src/app/core/records/checkout.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,

@@ -1,12 +1,10 @@
 import type { Context } from 'hono';
-import {
-  CartType,
-  PackageReservationState,
-  PaymentPlatform,
-  PaymentProcessingType,
-  PreOrderStatus,
-  TicketAssignmentStatus,
-} from '../../src/app/core/records/enums.ts';
+import { CartType } from '../../src/app/core/records/checkout.ts';
+import { PaymentPlatform } from '../../src/app/core/records/enums.ts';
+import { PackageReservationState } from '../../src/app/core/records/package.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { isSpendable } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   ContributionRequest,

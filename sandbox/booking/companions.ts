@@ -1,4 +1,4 @@
-import { TicketAssignmentStatus } from '../../src/app/core/records/enums.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships, membershipsOf } from '../account/accounts.ts';

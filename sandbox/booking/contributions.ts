@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { ContributionInputType } from '../../src/app/core/records/enums.ts';
+import { ContributionInputType } from '../../src/app/core/records/contribution.ts';
 import type { CartReservation, ContributionOption } from '../../src/app/core/records/index.ts';
 import type { Donation } from '../season/donations.ts';
 import { toContributionOption } from '../season/donations.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
-import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { amountToPayWithCredits } from '../../src/app/core/records/helpers/credits.ts';
 import type { CreditCard, PaymentInfo } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   BluecodeCancellation,
   Contribution,

@@ -1,8 +1,7 @@
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
 import { renderSVG } from 'uqr';
-import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
-import { ProcessStepStatus } from '../../src/app/core/records/payment.ts';
+import { PaymentProcessingType, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 import type { Localized } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
 import type { State } from '../server/state.ts';

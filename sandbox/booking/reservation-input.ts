@@ -1,4 +1,4 @@
-import { SpecialSeatType } from '../../src/app/core/records/enums.ts';
+import { SpecialSeatType } from '../../src/app/core/records/seatplan.ts';
 import type {
   Contact,
   PerformanceId,

@@ -1,4 +1,5 @@
-import { PriceGroupType, PromotionPosition } from '../../src/app/core/records/enums.ts';
+import { PriceGroupType } from '../../src/app/core/records/price.ts';
+import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import { NotBookableReason } from '../../src/app/core/records/refusals.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {

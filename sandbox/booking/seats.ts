@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import type { SeatState } from '../../src/app/core/records/enums.ts';
-import { SeatStatus } from '../../src/app/core/records/enums.ts';
+import { SeatStatus } from '../../src/app/core/records/seatplan.ts';
 import type {
   Performance,
   QuotaId,

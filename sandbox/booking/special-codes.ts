@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { SpecialCodeType } from '../../src/app/core/records/enums.ts';
+import { SpecialCodeType } from '../../src/app/core/records/checkout.ts';
 import type {
   Credit,
   CreditCodeRedemption,

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
-import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   Credit,
   CreditCodeRedemption,

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { Hono } from 'hono';
-import { CartType } from '../../src/app/core/records/enums.ts';
+import { CartType } from '../../src/app/core/records/checkout.ts';
 import type {
   CartReservation,
   VoucherReservationItem,

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { FriendRelation, PermissionState } from '../../src/app/core/records/enums.ts';
+import { PermissionState } from '../../src/app/core/records/community.ts';
+import { FriendRelation } from '../../src/app/core/records/enums.ts';
 import type { Friend, Permission } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { notFound } from '../server/errors.ts';

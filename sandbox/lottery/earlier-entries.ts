@@ -1,4 +1,4 @@
-import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { OrderId, PerformanceId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';

@@ -1,4 +1,4 @@
-import { PreOrderStatus } from '../../src/app/core/records/enums.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type {
   AccessibilityRequest,
   CreditCard,

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { PaymentProcessingType, PreOrderStatus } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type {
   AccessibilityRequest,
   CreditCard,

@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { SubscriptionMembershipState, VerificationMode } from '../../src/app/core/records/enums.ts';
+import { SubscriptionMembershipState } from '../../src/app/core/records/enums.ts';
 import { isRenewable } from '../../src/app/core/records/helpers/is-renewable.ts';
 import type {
   IdDocument,
@@ -9,7 +9,7 @@ import type {
   SubscriptionMembership,
   UserSubscription,
 } from '../../src/app/core/records/index.ts';
-import { SubscriptionFailReason } from '../../src/app/core/records/subscription.ts';
+import { SubscriptionFailReason, VerificationMode } from '../../src/app/core/records/subscription.ts';
 import type { Account } from '../account/accounts.ts';
 import { membershipsOf } from '../account/accounts.ts';
 import { DATE_OF_BIRTH } from '../season/proofs.ts';

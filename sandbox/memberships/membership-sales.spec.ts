@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
 import { DateTime } from 'luxon';
-import { PaymentProcessingType } from '../../src/app/core/records/enums.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   EventItem,
   OrderRequest,

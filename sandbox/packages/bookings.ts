@@ -1,4 +1,4 @@
-import { PackageItemType } from '../../src/app/core/records/enums.ts';
+import { PackageItemType } from '../../src/app/core/records/package.ts';
 import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type {
   PackageId,

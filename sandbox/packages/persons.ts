@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
-import { SubscriptionMembershipState, TicketAssignmentStatus } from '../../src/app/core/records/enums.ts';
+import { SubscriptionMembershipState } from '../../src/app/core/records/enums.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { TicketAssignmentRejectReason } from '../../src/app/core/records/refusals.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
 import { describeHolder } from '../booking/companions.ts';

@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { PackageItemStatus, PackageRestriction } from '../../src/app/core/records/enums.ts';
+import { PackageItemStatus, PackageRestriction } from '../../src/app/core/records/package.ts';
 import type {
   EventItem,
   Package,

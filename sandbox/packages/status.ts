@@ -1,8 +1,6 @@
-import {
-  PackageReservationState,
-  PartnerStatus,
-  TicketAssignmentStatus,
-} from '../../src/app/core/records/enums.ts';
+import { PartnerStatus } from '../../src/app/core/records/enums.ts';
+import { PackageReservationState } from '../../src/app/core/records/package.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import { freeSeats } from '../booking/seats.ts';
 import { findDate } from '../catalogue/events.ts';

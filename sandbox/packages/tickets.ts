@@ -1,4 +1,4 @@
-import { CartType } from '../../src/app/core/records/enums.ts';
+import { CartType } from '../../src/app/core/records/checkout.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type { CartLineItem, CartReservation, SeatReservation } from '../../src/app/core/records/index.ts';
 import { placeOf } from '../booking/reservation-lines.ts';

@@ -1,4 +1,4 @@
-import { ContributionInputType, ContributionOptionType } from '../../src/app/core/records/enums.ts';
+import { ContributionInputType, ContributionOptionType } from '../../src/app/core/records/contribution.ts';
 import type { ContributionOption } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';

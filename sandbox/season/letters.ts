@@ -1,4 +1,5 @@
-import { EMessageActionType, MessageType, PerformanceComponents } from '../../src/app/core/records/enums.ts';
+import { EMessageActionType } from '../../src/app/core/records/community.ts';
+import { MessageType, PerformanceComponents } from '../../src/app/core/records/enums.ts';
 import type { EmbeddedEvent, MessageButton } from '../../src/app/core/records/index.ts';
 import { illustration } from '../images/illustrations.ts';
 import type { Localized } from './language.ts';

@@ -6,7 +6,7 @@ import type {
   PriceGroupId,
   QueryItemData,
 } from '../../src/app/core/records/index.ts';
-import { PackageItemType } from '../../src/app/core/records/enums.ts';
+import { PackageItemType } from '../../src/app/core/records/package.ts';
 import { illustration } from '../images/illustrations.ts';
 import type { Localized } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';

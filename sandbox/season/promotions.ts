@@ -1,4 +1,4 @@
-import { EPromotionInfoPosition, PromotionPosition } from '../../src/app/core/records/enums.ts';
+import { EPromotionInfoPosition, PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { ApplicabilityFailReason, PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';

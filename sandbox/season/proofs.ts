@@ -1,4 +1,4 @@
-import { VerificationMode } from '../../src/app/core/records/enums.ts';
+import { VerificationMode } from '../../src/app/core/records/subscription.ts';
 import type { IdDocumentType } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';

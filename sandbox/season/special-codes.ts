@@ -1,4 +1,4 @@
-import { PromotionPosition } from '../../src/app/core/records/enums.ts';
+import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { Credit } from '../../src/app/core/records/index.ts';
 import type { Localized } from './language.ts';
 import type { PromotionOffer } from './promotions.ts';

@@ -1,4 +1,4 @@
-import { SpecialSeatType } from '../../../src/app/core/records/enums.ts';
+import { SpecialSeatType } from '../../../src/app/core/records/seatplan.ts';
 import type { Block, Hall, Level, Sector } from './hall.ts';
 
 const { Wheelchair, WheelchairCompanion, WheelchairOrCompanion, PartialView, Armrest } = SpecialSeatType;

@@ -1,4 +1,4 @@
-import { SeatplanType } from '../../../src/app/core/records/enums.ts';
+import { SeatplanType } from '../../../src/app/core/records/seatplan.ts';
 import type { Performance, Person, Tag } from '../../../src/app/core/records/index.ts';
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';

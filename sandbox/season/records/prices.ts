@@ -1,4 +1,4 @@
-import { PriceGroupType } from '../../../src/app/core/records/enums.ts';
+import { PriceGroupType } from '../../../src/app/core/records/price.ts';
 import type {
   PriceGroup,
   QuotaId,

@@ -1,7 +1,6 @@
 import type { Html, IsoDate } from './common';
-import type { CartType, PromotionPosition, SpecialCodeType } from './enums';
 import type { CreditId, PackageId, PromotionId } from './ids';
-import type { PerformancePromotion } from './promotion';
+import type { PerformancePromotion, PromotionPosition } from './promotion';
 import type { PerformanceReservationResponse, SeatReservation } from './reservation';
 
 /** An open balance of the customer: a redeemed voucher, a welcome or referral bonus. */
@@ -60,6 +59,9 @@ export interface CartReservationItem {
   seatReservations: SeatReservation[];
 }
 
+export const CartType = { MULTI_ITEM: 'MULTI_ITEM', VOUCHER: 'VOUCHER', PACKAGE: 'PACKAGE' } as const;
+export type CartType = (typeof CartType)[keyof typeof CartType];
+
 /** The cart as the back end keeps it until it is paid. */
 export interface CartReservation {
   bookingType: CartType;
@@ -80,6 +82,9 @@ export interface CartReservation {
   packageId?: PackageId;
   reservationItems?: CartReservationItem[];
 }
+
+export const SpecialCodeType = { PROMOTION: 'PROMOTION', CREDIT: 'CREDIT' } as const;
+export type SpecialCodeType = (typeof SpecialCodeType)[keyof typeof SpecialCodeType];
 
 /** A code that the back end accepted, in the spelling that redeems it. */
 export interface SpecialCodeValidation {

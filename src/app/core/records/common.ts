@@ -38,6 +38,9 @@ export interface QueryResult<T> {
   totalCount: number;
 }
 
+export const FormFieldType = { Input: 'input', Select: 'select', Datetime: 'datetime' } as const;
+export type FormFieldType = (typeof FormFieldType)[keyof typeof FormFieldType];
+
 /** A form that the back end defines. */
 export interface FormDefinition {
   title?: string;

@@ -1,5 +1,5 @@
 import type { Html, Image, IsoDate } from './common';
-import type { EMessageActionType, FriendRelation, PermissionState } from './enums';
+import type { FriendRelation } from './enums';
 import type { EventId, MessageId, PerformanceId, UserId } from './ids';
 import type { User } from './user';
 
@@ -16,6 +16,14 @@ export interface Friend {
   status: FriendRelation;
 }
 
+export const PermissionState = {
+  REQUESTED: 'REQUESTED',
+  APPROVED: 'APPROVED',
+  REJECTED: 'REJECTED',
+  BLOCKED: 'BLOCKED',
+} as const;
+export type PermissionState = (typeof PermissionState)[keyof typeof PermissionState];
+
 /** One customer lets another book tickets in their name. */
 export interface Permission {
   id: number;
@@ -23,6 +31,14 @@ export interface Permission {
   permitter: User;
   permittee: User;
 }
+
+export const EMessageActionType = {
+  Close: 'CLOSE',
+  Deeplink: 'DEEPLINK',
+  Extlink: 'EXTLINK',
+  Promocode: 'PROMOCODE',
+} as const;
+export type EMessageActionType = (typeof EMessageActionType)[keyof typeof EMessageActionType];
 
 export interface MessageAction {
   messageActionType: EMessageActionType;
@@ -71,3 +87,11 @@ export interface ReferralCampaign {
   maxUsesPerLink: number;
   currency: string;
 }
+
+export const ShareChannel = {
+  EMAIL: 'email',
+  SMS: 'sms',
+  WHATSAPP: 'whatsapp',
+  SHARESHEET: 'sharesheet',
+} as const;
+export type ShareChannel = (typeof ShareChannel)[keyof typeof ShareChannel];

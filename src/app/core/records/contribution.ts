@@ -1,11 +1,21 @@
 import type { Html } from './common';
-import type { ContributionInputType, ContributionOptionType } from './enums';
 import type { OrderId, PartnerId } from './ids';
 import type { Subscription } from './subscription';
 
 export interface ContributionAmount {
   amount: number;
 }
+
+export const ContributionInputType = {
+  SliderSteps: 'SLIDER_STEPS',
+  SliderStepless: 'SLIDER_STEPLESS',
+  Button: 'BUTTON',
+  NoMultiInput: 'NO_MULTI_INPUT',
+} as const;
+export type ContributionInputType = (typeof ContributionInputType)[keyof typeof ContributionInputType];
+
+export const ContributionOptionType = { Membership: 'MEMBERSHIP', Gift: 'GIFT' } as const;
+export type ContributionOptionType = (typeof ContributionOptionType)[keyof typeof ContributionOptionType];
 
 /** A donation, or a membership fee sold like one, that can be added to the cart. */
 export interface ContributionOption {

@@ -1,6 +1,9 @@
 /**
  * The closed vocabulary that travels between the app, the back end and the configuration files. A value that isn't
  * listed matches no member.
+ *
+ * The first page uses most of it. A file is never split between two scripts, so what only later pages use stands beside
+ * the records that it belongs to.
  */
 
 export const AuthHeader = { MVAUTHSI: 'MVAUTHSI', MVAUTHSE: 'MVAUTHSE' } as const;
@@ -134,18 +137,6 @@ export type LinkType = (typeof LinkType)[keyof typeof LinkType];
 export const EEventProgramType = { Issuu: 'ISSUU' } as const;
 export type EEventProgramType = (typeof EEventProgramType)[keyof typeof EEventProgramType];
 
-export const ImageType = { Srce: 'SRCE', Full: 'FULL', Map: 'MAP', Host: 'HOST' } as const;
-export type ImageType = (typeof ImageType)[keyof typeof ImageType];
-
-export const EAttendingType = { General: 'GENERAL', Friends: 'FRIENDS' } as const;
-export type EAttendingType = (typeof EAttendingType)[keyof typeof EAttendingType];
-
-/** ISO weekday numbers. */
-export const FirstWeekday = { MONDAY: 1, SUNDAY: 7 } as const;
-export type FirstWeekday = (typeof FirstWeekday)[keyof typeof FirstWeekday];
-
-// Event page, packages, seat plan and reservation
-
 export const PerformanceComponents = {
   IMAGES: 'IMAGES',
   OVERVIEW: 'OVERVIEW',
@@ -163,133 +154,20 @@ export const PerformanceComponents = {
 } as const;
 export type PerformanceComponents = (typeof PerformanceComponents)[keyof typeof PerformanceComponents];
 
-export const PerformanceAlertType = {
-  PromoAvailable: 'PROMO_AVAILABLE',
-  SeatAvailable: 'SEAT_AVAILABLE',
-} as const;
-export type PerformanceAlertType = (typeof PerformanceAlertType)[keyof typeof PerformanceAlertType];
+export const EAttendingType = { General: 'GENERAL', Friends: 'FRIENDS' } as const;
+export type EAttendingType = (typeof EAttendingType)[keyof typeof EAttendingType];
+
+/** ISO weekday numbers. */
+export const FirstWeekday = { MONDAY: 1, SUNDAY: 7 } as const;
+export type FirstWeekday = (typeof FirstWeekday)[keyof typeof FirstWeekday];
+
+// Customers, memberships and payment
 
 export const SpecialSubscription = {
   RequiredSubscription: 'REQUIRED_SUBSCRIPTION',
   PresaleSubscription: 'PRESALE_SUBSCRIPTION',
 } as const;
 export type SpecialSubscription = (typeof SpecialSubscription)[keyof typeof SpecialSubscription];
-
-export const PackageItemType = {
-  EVENTSELECTABLE: 'EVENTSELECTABLE',
-  DATESELECTABLE: 'DATESELECTABLE',
-  FIX: 'FIX',
-} as const;
-export type PackageItemType = (typeof PackageItemType)[keyof typeof PackageItemType];
-
-export const PackageItemStatus = { AVAILABLE: 'AVAILABLE', UNAVAILABLE: 'UNAVAILABLE' } as const;
-export type PackageItemStatus = (typeof PackageItemStatus)[keyof typeof PackageItemStatus];
-
-export const PackageRestriction = { SAME_DAY: 'SAME_DAY' } as const;
-export type PackageRestriction = (typeof PackageRestriction)[keyof typeof PackageRestriction];
-
-export const PackageReservationState = {
-  INCOMPLETE: 'INCOMPLETE',
-  BOOKABLE: 'BOOKABLE',
-  COMPLETED: 'COMPLETED',
-  READYFORRESERVATION: 'READYFORRESERVATION',
-  BROKEN: 'BROKEN',
-  INVALID_DUE_TO_RESTRICTION: 'INVALID_DUE_TO_RESTRICTION',
-} as const;
-export type PackageReservationState = (typeof PackageReservationState)[keyof typeof PackageReservationState];
-
-export const SeatplanType = { SIMPLE: 'SIMPLE', COMPLEX: 'LAYERED' } as const;
-export type SeatplanType = (typeof SeatplanType)[keyof typeof SeatplanType];
-
-export const SeatStatus = {
-  FREE: 'FREE',
-  RESERVED: 'RESERVED',
-  OCCUPIED: 'OCCUPIED',
-  BLOCKED: 'BLOCKED',
-  UNDEFINED: 'UNDEFINED',
-} as const;
-export type SeatStatus = (typeof SeatStatus)[keyof typeof SeatStatus];
-
-export const SpecialSeatType = {
-  Wheelchair: 'WHEELCHAIR',
-  WheelchairCompanion: 'WHEELCHAIRCOMP',
-  WheelchairOrCompanion: 'WHEELCHAIRORCOMP',
-  PartialView: 'PARTIAL',
-  Armrest: 'ARMREST',
-} as const;
-export type SpecialSeatType = (typeof SpecialSeatType)[keyof typeof SpecialSeatType];
-
-export const PriceGroupType = { ListPriceGroup: 'PRICE_LIST', PromotionPriceGroup: 'PROMOTION' } as const;
-export type PriceGroupType = (typeof PriceGroupType)[keyof typeof PriceGroupType];
-
-export const PromotionPosition = {
-  HIDDEN: 'PosHide',
-  PERFORMANCE: 'PosPerf',
-  EVENT: 'PosEvent',
-  LIST: 'PosBoth',
-} as const;
-export type PromotionPosition = (typeof PromotionPosition)[keyof typeof PromotionPosition];
-
-export const EPromotionInfoPosition = { Ticket: 'TICKET', ShoppingCart: 'SHOPPING_CART' } as const;
-export type EPromotionInfoPosition = (typeof EPromotionInfoPosition)[keyof typeof EPromotionInfoPosition];
-
-// Cart, payment and orders
-
-export const CartType = { MULTI_ITEM: 'MULTI_ITEM', VOUCHER: 'VOUCHER', PACKAGE: 'PACKAGE' } as const;
-export type CartType = (typeof CartType)[keyof typeof CartType];
-
-export const SpecialCodeType = { PROMOTION: 'PROMOTION', CREDIT: 'CREDIT' } as const;
-export type SpecialCodeType = (typeof SpecialCodeType)[keyof typeof SpecialCodeType];
-
-export const TicketAssignmentStatus = {
-  APPROVED: 'APPROVED',
-  PENDING: 'PENDING',
-  REJECTED: 'REJECTED',
-  UNKNOWN: 'UNKNOWN',
-  BROKEN: 'BROKEN',
-} as const;
-export type TicketAssignmentStatus = (typeof TicketAssignmentStatus)[keyof typeof TicketAssignmentStatus];
-
-export const PermissionState = {
-  REQUESTED: 'REQUESTED',
-  APPROVED: 'APPROVED',
-  REJECTED: 'REJECTED',
-  BLOCKED: 'BLOCKED',
-} as const;
-export type PermissionState = (typeof PermissionState)[keyof typeof PermissionState];
-
-export const PaymentProcessingType = {
-  StripeCC: 'STRIPE_CREDITCARD',
-  CC: 'CREDITCARD',
-  PP: 'PAYPALEXPRESS',
-  Sofort: 'SOFORT',
-  StripeSofort: 'STRIPE_SOFORT',
-  PayoneBluecode: 'PAYONE_BLUECODE',
-  None: 'NONE',
-  PaypalImmediateCapture: 'PAYPAL_IMMEDIATE_CAPTURE',
-  StripeApplePay: 'STRIPE_APPLE_PAY',
-  StripeGooglePay: 'STRIPE_GOOGLE_PAY',
-} as const;
-export type PaymentProcessingType = (typeof PaymentProcessingType)[keyof typeof PaymentProcessingType];
-
-export const PaymentPlatform = { All: 'ALL', Ios: 'IOS', Android: 'ANDROID', Other: 'OTHER' } as const;
-export type PaymentPlatform = (typeof PaymentPlatform)[keyof typeof PaymentPlatform];
-
-export const ContributionInputType = {
-  SliderSteps: 'SLIDER_STEPS',
-  SliderStepless: 'SLIDER_STEPLESS',
-  Button: 'BUTTON',
-  NoMultiInput: 'NO_MULTI_INPUT',
-} as const;
-export type ContributionInputType = (typeof ContributionInputType)[keyof typeof ContributionInputType];
-
-export const ContributionOptionType = { Membership: 'MEMBERSHIP', Gift: 'GIFT' } as const;
-export type ContributionOptionType = (typeof ContributionOptionType)[keyof typeof ContributionOptionType];
-
-export const ETicketWalletType = { TrueTicket: 'TRUE_TICKET' } as const;
-export type ETicketWalletType = (typeof ETicketWalletType)[keyof typeof ETicketWalletType];
-
-// Memberships, lottery, community and account
 
 /** CANCELED has one L here and two in a lottery entry's status. */
 export const SubscriptionMembershipState = {
@@ -310,20 +188,8 @@ export const SubscriptionSignUpType = {
 } as const;
 export type SubscriptionSignUpType = (typeof SubscriptionSignUpType)[keyof typeof SubscriptionSignUpType];
 
-export const VerificationMode = { PICTURE: 'PICTURE', FORM: 'FORM', QR: 'QR', SHEER_ID: 'SHEER_ID' } as const;
-export type VerificationMode = (typeof VerificationMode)[keyof typeof VerificationMode];
-
-export const PreOrderStatus = {
-  New: 'NEW',
-  InProgress: 'IN_PROGRESS',
-  WaitingForUser: 'WAITING_FOR_USER',
-  Cancelled: 'CANCELLED',
-  Completed: 'COMPLETED',
-  NotExecutable: 'NOT_EXECUTABLE',
-  NoReaction: 'NO_REACTION',
-  Failed: 'FAILED',
-} as const;
-export type PreOrderStatus = (typeof PreOrderStatus)[keyof typeof PreOrderStatus];
+export const PaymentPlatform = { All: 'ALL', Ios: 'IOS', Android: 'ANDROID', Other: 'OTHER' } as const;
+export type PaymentPlatform = (typeof PaymentPlatform)[keyof typeof PaymentPlatform];
 
 export const FriendRelation = {
   Approved: 'APPROVED',
@@ -345,32 +211,6 @@ export const MessageType = {
 } as const;
 export type MessageType = (typeof MessageType)[keyof typeof MessageType];
 
-export const EMessageActionType = {
-  Close: 'CLOSE',
-  Deeplink: 'DEEPLINK',
-  Extlink: 'EXTLINK',
-  Promocode: 'PROMOCODE',
-} as const;
-export type EMessageActionType = (typeof EMessageActionType)[keyof typeof EMessageActionType];
-
-export const ShareChannel = {
-  EMAIL: 'email',
-  SMS: 'sms',
-  WHATSAPP: 'whatsapp',
-  SHARESHEET: 'sharesheet',
-} as const;
-export type ShareChannel = (typeof ShareChannel)[keyof typeof ShareChannel];
-
-export const TokenStates = {
-  NEWUSER: 'NEWUSER',
-  NEWUSER_PASSWORD: 'NEWUSER_PASSWORD',
-  USEREXIST: 'USEREXIST',
-  TOKENUSER: 'TOKENUSER',
-  SOCIALNETWORKUSER: 'SOCIALNETWORKUSER',
-  LOGOUT: 'LOGOUT',
-} as const;
-export type TokenStates = (typeof TokenStates)[keyof typeof TokenStates];
-
 export const UserRole = {
   Anonymous: 'ANONYMOUS',
   Registered: 'REGISTERED',
@@ -382,18 +222,14 @@ export type UserRole = (typeof UserRole)[keyof typeof UserRole];
 export const Salutation = { MS: 'MS', MR: 'MR', MX: 'MX', NONE: 'NONE', COMPANY: 'COMPANY' } as const;
 export type Salutation = (typeof Salutation)[keyof typeof Salutation];
 
+export const LegalTextType = {
+  TERMS_AND_CONDITIONS: 'TERMS_AND_CONDITIONS',
+  PRIVACY_POLICY: 'PRIVACY_POLICY',
+} as const;
+export type LegalTextType = (typeof LegalTextType)[keyof typeof LegalTextType];
+
 export const PushSetting = { Allowed: 'ALLOWED', Denied: 'DENIED', Unknown: 'UNKNOWN' } as const;
 export type PushSetting = (typeof PushSetting)[keyof typeof PushSetting];
-
-export const ZendeskSupportFormType = {
-  GeneralRequest: 'general-request',
-  ReportRating: 'report-rating',
-  NameChangeRequest: 'name-change-request',
-} as const;
-export type ZendeskSupportFormType = (typeof ZendeskSupportFormType)[keyof typeof ZendeskSupportFormType];
-
-export const FormFieldType = { Input: 'input', Select: 'select', Datetime: 'datetime' } as const;
-export type FormFieldType = (typeof FormFieldType)[keyof typeof FormFieldType];
 
 export const PartnerStatus = { OK: 'OK', WARNING: 'WARNING', ERROR: 'ERROR' } as const;
 export type PartnerStatus = (typeof PartnerStatus)[keyof typeof PartnerStatus];

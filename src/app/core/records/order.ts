@@ -83,3 +83,6 @@ export interface OrderListState {
   limit: number;
   fetchedAll: boolean;
 }
+
+export const ETicketWalletType = { TrueTicket: 'TRUE_TICKET' } as const;
+export type ETicketWalletType = (typeof ETicketWalletType)[keyof typeof ETicketWalletType];

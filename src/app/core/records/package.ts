@@ -1,11 +1,5 @@
 import type { Map } from 'immutable';
 import type { Html, Image, IsoDate } from './common';
-import type {
-  PackageItemStatus,
-  PackageItemType,
-  PackageReservationState,
-  PackageRestriction,
-} from './enums';
 import type { ReservationErrorCode } from './refusals';
 import type { EventItem } from './event';
 import type { PackageId, PackageItemId, PriceGroupId, RegionId, SeatId, UserId } from './ids';
@@ -32,6 +26,19 @@ export interface PackageItem {
   /** May stay empty. */
   optional?: boolean;
 }
+
+export const PackageItemType = {
+  EVENTSELECTABLE: 'EVENTSELECTABLE',
+  DATESELECTABLE: 'DATESELECTABLE',
+  FIX: 'FIX',
+} as const;
+export type PackageItemType = (typeof PackageItemType)[keyof typeof PackageItemType];
+
+export const PackageItemStatus = { AVAILABLE: 'AVAILABLE', UNAVAILABLE: 'UNAVAILABLE' } as const;
+export type PackageItemStatus = (typeof PackageItemStatus)[keyof typeof PackageItemStatus];
+
+export const PackageRestriction = { SAME_DAY: 'SAME_DAY' } as const;
+export type PackageRestriction = (typeof PackageRestriction)[keyof typeof PackageRestriction];
 
 /** Several performances that are sold as one booking. */
 export interface Package {
@@ -95,6 +102,16 @@ export interface PackageReservationItem {
   /** The box office had to move the party to other seats. */
   seatsChanged?: boolean;
 }
+
+export const PackageReservationState = {
+  INCOMPLETE: 'INCOMPLETE',
+  BOOKABLE: 'BOOKABLE',
+  COMPLETED: 'COMPLETED',
+  READYFORRESERVATION: 'READYFORRESERVATION',
+  BROKEN: 'BROKEN',
+  INVALID_DUE_TO_RESTRICTION: 'INVALID_DUE_TO_RESTRICTION',
+} as const;
+export type PackageReservationState = (typeof PackageReservationState)[keyof typeof PackageReservationState];
 
 /** The booking of a package, kept by the back end; every answer replaces it as a whole. */
 export interface PackageReservation {

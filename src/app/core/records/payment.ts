@@ -2,10 +2,24 @@ import type { CartReservation, Credit } from './checkout';
 import type { Html, IsoDate } from './common';
 import type { PAYMENTINFOSTATE } from './constants';
 import type { ContributionOption } from './contribution';
-import type { PaymentPlatform, PaymentProcessingType } from './enums';
+import type { PaymentPlatform } from './enums';
 import type { EventItem } from './event';
 import type { OrderId, UserId } from './ids';
 import type { PreOrder } from './pre-order';
+
+export const PaymentProcessingType = {
+  StripeCC: 'STRIPE_CREDITCARD',
+  CC: 'CREDITCARD',
+  PP: 'PAYPALEXPRESS',
+  Sofort: 'SOFORT',
+  StripeSofort: 'STRIPE_SOFORT',
+  PayoneBluecode: 'PAYONE_BLUECODE',
+  None: 'NONE',
+  PaypalImmediateCapture: 'PAYPAL_IMMEDIATE_CAPTURE',
+  StripeApplePay: 'STRIPE_APPLE_PAY',
+  StripeGooglePay: 'STRIPE_GOOGLE_PAY',
+} as const;
+export type PaymentProcessingType = (typeof PaymentProcessingType)[keyof typeof PaymentProcessingType];
 
 /** A way to pay that the back end offers for a cart. */
 export interface PaymentProcessingOption {

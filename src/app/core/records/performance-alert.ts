@@ -1,6 +1,11 @@
-import type { PerformanceAlertType } from './enums';
 import type { EventItem } from './event';
 import type { EventId } from './ids';
+
+export const PerformanceAlertType = {
+  PromoAvailable: 'PROMO_AVAILABLE',
+  SeatAvailable: 'SEAT_AVAILABLE',
+} as const;
+export type PerformanceAlertType = (typeof PerformanceAlertType)[keyof typeof PerformanceAlertType];
 
 /** Tells the user when seats or a promotion become available. Its performance ids travel as numbers. */
 export interface PerformanceAlert {

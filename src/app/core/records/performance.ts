@@ -1,5 +1,5 @@
 import type { Extensible, Html, IsoDate } from './common';
-import type { PreOrderStatus, SeatplanType, SeatState } from './enums';
+import type { SeatState } from './enums';
 import type { Person, Tag } from './event';
 import type {
   EventId,
@@ -11,9 +11,10 @@ import type {
   QuotaId,
   SubscriptionId,
 } from './ids';
-import type { PreOrderType } from './pre-order';
+import type { PreOrderStatus, PreOrderType } from './pre-order';
 import type { Promotion } from './promotion';
 import type { Quota } from './quota';
+import type { SeatplanType } from './seatplan';
 import type { SubscriptionOption } from './subscription';
 
 /** One date of an event. */

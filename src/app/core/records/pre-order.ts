@@ -1,9 +1,8 @@
 import type { IsoDate } from './common';
-import type { PaymentProcessingType, PreOrderStatus } from './enums';
 import type { EventItem } from './event';
 import type { EventId, PerformanceId, PreOrderId } from './ids';
 import type { Order } from './order';
-import type { CreditCard } from './payment';
+import type { CreditCard, PaymentProcessingType } from './payment';
 import type { PerformanceReservation, SeatReservation } from './reservation';
 
 /** A price at which lottery tickets are to be had. Two prices of the same amount count as one. */
@@ -46,6 +45,18 @@ export interface LotteryCart {
   providedCreditCard?: CreditCard;
   accessibilityRequest?: AccessibilityRequest;
 }
+
+export const PreOrderStatus = {
+  New: 'NEW',
+  InProgress: 'IN_PROGRESS',
+  WaitingForUser: 'WAITING_FOR_USER',
+  Cancelled: 'CANCELLED',
+  Completed: 'COMPLETED',
+  NotExecutable: 'NOT_EXECUTABLE',
+  NoReaction: 'NO_REACTION',
+  Failed: 'FAILED',
+} as const;
+export type PreOrderStatus = (typeof PreOrderStatus)[keyof typeof PreOrderStatus];
 
 /** An entry in the ticket lottery of a sold-out performance. */
 export interface PreOrder extends LotteryCart {

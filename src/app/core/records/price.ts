@@ -1,6 +1,9 @@
 import type { Html } from './common';
-import type { PriceGroupType, SeatState } from './enums';
+import type { SeatState } from './enums';
 import type { PriceGroupId, PromotionId, QuotaId, TicketCategoryId } from './ids';
+
+export const PriceGroupType = { ListPriceGroup: 'PRICE_LIST', PromotionPriceGroup: 'PROMOTION' } as const;
+export type PriceGroupType = (typeof PriceGroupType)[keyof typeof PriceGroupType];
 
 /** One price list of a performance. */
 export interface PriceGroup {

@@ -1,7 +1,17 @@
 import type { Html } from './common';
-import type { PromotionPosition } from './enums';
 import type { PerformanceId, PromotionId, QuotaId, SubscriptionId } from './ids';
 import type { QueryItem } from './query-item';
+
+export const PromotionPosition = {
+  HIDDEN: 'PosHide',
+  PERFORMANCE: 'PosPerf',
+  EVENT: 'PosEvent',
+  LIST: 'PosBoth',
+} as const;
+export type PromotionPosition = (typeof PromotionPosition)[keyof typeof PromotionPosition];
+
+export const EPromotionInfoPosition = { Ticket: 'TICKET', ShoppingCart: 'SHOPPING_CART' } as const;
+export type EPromotionInfoPosition = (typeof EPromotionInfoPosition)[keyof typeof EPromotionInfoPosition];
 
 export interface Promotion {
   id: PromotionId;

@@ -1,12 +1,6 @@
 import type { List } from 'immutable';
 import type { CartLineItem } from './checkout';
 import type { Extensible, FormDefinition } from './common';
-import type {
-  EPromotionInfoPosition,
-  PromotionPosition,
-  SpecialSeatType,
-  TicketAssignmentStatus,
-} from './enums';
 import type { NotBookableReason, PromotionErrorCode, TicketAssignmentRejectReason } from './refusals';
 import type {
   EventId,
@@ -19,7 +13,8 @@ import type {
   UserId,
 } from './ids';
 import type { PriceGroup } from './price';
-import type { RowTicketLabelType } from './seatplan';
+import type { EPromotionInfoPosition, PromotionPosition } from './promotion';
+import type { RowTicketLabelType, SpecialSeatType } from './seatplan';
 import type { SubscriptionOption, UserSubscription } from './subscription';
 import type { User } from './user';
 
@@ -64,6 +59,15 @@ export interface SeatReservation {
 
 /** Codes of the promotions, and the back end's own rules for a reservation. */
 export type ApplicabilityFailReason = Extensible<PromotionErrorCode>;
+
+export const TicketAssignmentStatus = {
+  APPROVED: 'APPROVED',
+  PENDING: 'PENDING',
+  REJECTED: 'REJECTED',
+  UNKNOWN: 'UNKNOWN',
+  BROKEN: 'BROKEN',
+} as const;
+export type TicketAssignmentStatus = (typeof TicketAssignmentStatus)[keyof typeof TicketAssignmentStatus];
 
 export interface AssignedUser {
   userEmail: string;

@@ -1,6 +1,8 @@
 import type { Map } from 'immutable';
-import type { SeatplanType, SeatStatus, SpecialSeatType } from './enums';
 import type { PriceGroupId, SeatId, SectorId, TicketCategoryId } from './ids';
+
+export const SeatplanType = { SIMPLE: 'SIMPLE', COMPLEX: 'LAYERED' } as const;
+export type SeatplanType = (typeof SeatplanType)[keyof typeof SeatplanType];
 
 export interface Seatplan {
   /** The house without its seats: rows, sector outlines, stage. */
@@ -22,6 +24,24 @@ export interface SeatplanLevel {
   zlevel: number;
   backgroundSVG: string;
 }
+
+export const SeatStatus = {
+  FREE: 'FREE',
+  RESERVED: 'RESERVED',
+  OCCUPIED: 'OCCUPIED',
+  BLOCKED: 'BLOCKED',
+  UNDEFINED: 'UNDEFINED',
+} as const;
+export type SeatStatus = (typeof SeatStatus)[keyof typeof SeatStatus];
+
+export const SpecialSeatType = {
+  Wheelchair: 'WHEELCHAIR',
+  WheelchairCompanion: 'WHEELCHAIRCOMP',
+  WheelchairOrCompanion: 'WHEELCHAIRORCOMP',
+  PartialView: 'PARTIAL',
+  Armrest: 'ARMREST',
+} as const;
+export type SpecialSeatType = (typeof SpecialSeatType)[keyof typeof SpecialSeatType];
 
 export interface Seat {
   id: SeatId;

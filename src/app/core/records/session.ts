@@ -1,5 +1,5 @@
 import type { Extensible, IsoDate } from './common';
-import type { AuthCookie, ImageType } from './enums';
+import type { AuthCookie } from './enums';
 import type { RegionId, UserId } from './ids';
 import type { Device, User } from './user';
 
@@ -27,6 +27,9 @@ export interface QueueItState {
   queueId?: string;
   redirectType?: string;
 }
+
+export const ImageType = { Srce: 'SRCE', Full: 'FULL', Map: 'MAP', Host: 'HOST' } as const;
+export type ImageType = (typeof ImageType)[keyof typeof ImageType];
 
 export interface ImageTypeDimensions {
   imageType: ImageType;

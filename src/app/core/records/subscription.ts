@@ -1,10 +1,5 @@
 import type { Html, IsoDate } from './common';
-import type {
-  SpecialSubscription,
-  SubscriptionMembershipState,
-  SubscriptionSignUpType,
-  VerificationMode,
-} from './enums';
+import type { SpecialSubscription, SubscriptionMembershipState, SubscriptionSignUpType } from './enums';
 import type { EventItem } from './event';
 import type { EventId, PerformanceId, QuotaId, SubscriptionId } from './ids';
 import type { User } from './user';
@@ -37,6 +32,9 @@ export interface IdDocumentPart {
   /** JSON text with the form field that asks for this part. */
   formFieldConfig?: string;
 }
+
+export const VerificationMode = { PICTURE: 'PICTURE', FORM: 'FORM', QR: 'QR', SHEER_ID: 'SHEER_ID' } as const;
+export type VerificationMode = (typeof VerificationMode)[keyof typeof VerificationMode];
 
 /** A proof that a membership accepts. */
 export interface IdDocumentType {

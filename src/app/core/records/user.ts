@@ -1,5 +1,5 @@
 import type { FormDefinition, Html, Image } from './common';
-import type { PushSetting, Salutation, TokenStates, UserRole, ZendeskSupportFormType } from './enums';
+import type { PushSetting, Salutation, UserRole } from './enums';
 import type { RegionId, UserId } from './ids';
 
 export interface UserRoleEntry {
@@ -52,6 +52,16 @@ export interface UserAddress {
   [field: string]: unknown;
 }
 
+export const TokenStates = {
+  NEWUSER: 'NEWUSER',
+  NEWUSER_PASSWORD: 'NEWUSER_PASSWORD',
+  USEREXIST: 'USEREXIST',
+  TOKENUSER: 'TOKENUSER',
+  SOCIALNETWORKUSER: 'SOCIALNETWORKUSER',
+  LOGOUT: 'LOGOUT',
+} as const;
+export type TokenStates = (typeof TokenStates)[keyof typeof TokenStates];
+
 /** What kind of user owns an e-mail address. */
 export interface TokenState {
   tokenState: TokenStates;
@@ -90,12 +100,6 @@ export interface Artist {
   favourite: boolean;
 }
 
-export const LegalTextType = {
-  TERMS_AND_CONDITIONS: 'TERMS_AND_CONDITIONS',
-  PRIVACY_POLICY: 'PRIVACY_POLICY',
-} as const;
-export type LegalTextType = (typeof LegalTextType)[keyof typeof LegalTextType];
-
 export interface LegalText {
   legalText: Html;
 }
@@ -104,6 +108,13 @@ export interface Faq {
   question: string;
   answer: Html;
 }
+
+export const ZendeskSupportFormType = {
+  GeneralRequest: 'general-request',
+  ReportRating: 'report-rating',
+  NameChangeRequest: 'name-change-request',
+} as const;
+export type ZendeskSupportFormType = (typeof ZendeskSupportFormType)[keyof typeof ZendeskSupportFormType];
 
 /** A request to the support desk. */
 export interface SupportTicket {
