@@ -7,7 +7,7 @@
 export const LARGEST_SIZE = 275_000;
 
 export const PACKAGES = [
-  '@angular/{common,core,forms,platform-browser,router}',
+  '@angular/{common,core,platform-browser,router}',
   '@capacitor/{core,app,browser,device,keyboard,network,screen-orientation,splash-screen,status-bar}',
   '@capacitor/{local,push}-notifications',
   '@ionic/{angular,core}',
