@@ -10,8 +10,8 @@ export type WaitOptions = LoadingOptions & { message?: string };
 
 /**
  * The app's one please-wait overlay. Work shows it by `injectWhileLoading`. `present` and `dismiss` are for the
- * steps of a booking, which share it: one page presents it, and the next one dismisses it. The overlay stays until all owners
- * are done.
+ * steps of a booking, which share it: one page presents it, and the next one dismisses it. A restart of the app presents it
+ * as well, and leaves it up. The overlay stays until all owners are done.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {

@@ -26,9 +26,10 @@ export function injectWhileLoading(): WhileLoading {
     const leaving = router.events.subscribe((event) => {
       if (event instanceof NavigationStart) void close();
     });
-    const close = () => {
+    const close = async () => {
+      if (leaving.closed) return;
       leaving.unsubscribe();
-      return loadingProvider.dismiss(owner);
+      await loadingProvider.dismiss(owner);
     };
     return close;
   }
