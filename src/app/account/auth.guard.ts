@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { CanActivate } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { defer, finalize, ignoreElements, merge, of, switchMap, take, tap, timer } from 'rxjs';
+import { defer, merge, NEVER, of, switchMap, take, timer } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { LoginService } from './login.service';
@@ -20,7 +20,7 @@ const SHORT_WAIT_MS = 500;
 export class AuthGuard implements CanActivate {
   private readonly session = inject(SessionStatus);
   private readonly loginService = inject(LoginService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly alerts = inject(AlertService);
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
 
@@ -37,13 +37,7 @@ export class AuthGuard implements CanActivate {
   }
 
   private waitForSession(): Observable<unknown> {
-    const overlay$ = timer(SHORT_WAIT_MS).pipe(
-      tap(() => void this.loadingProvider.present({}, this)),
-      ignoreElements(),
-    );
-    return merge(this.session.settled$, overlay$).pipe(
-      take(1),
-      finalize(() => void this.loadingProvider.dismiss(this)),
-    );
+    const overlay$ = timer(SHORT_WAIT_MS).pipe(switchMap(() => this.whileLoading(NEVER)));
+    return merge(this.session.settled$, overlay$).pipe(take(1));
   }
 }

@@ -6,8 +6,8 @@ import { EventService } from '@app/catalogue/event.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type {
   EventId,
   EventItem,
@@ -39,7 +39,7 @@ export class PerformanceAlertDialog {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly eventService = inject(EventService);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
   private readonly rememberPage = injectStillHere();
@@ -57,8 +57,7 @@ export class PerformanceAlertDialog {
     if (!eventItem || !performance) return undefined;
 
     const isStillHere = this.rememberPage();
-    void this.loadingProvider.present();
-    const proposal = await this.propose(eventItem, performance).finally(() => this.loadingProvider.dismiss());
+    const proposal = await this.whileLoading(this.propose(eventItem, performance));
     if (!isStillHere()) return undefined;
     const choice = await this.askForDates(proposal);
     return (

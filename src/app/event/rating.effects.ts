@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { catchError, exhaustMap, firstValueFrom, from, map, mergeMap, of, switchMap } from 'rxjs';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
@@ -12,7 +12,7 @@ import type { RatingProvider } from './rating.provider';
 @Injectable()
 export class RatingEffects {
   private readonly actions$ = inject(Actions);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly ratingProvider$ = injectOnDemand(() =>
     import('./rating.provider').then(({ RatingProvider }) => RatingProvider),
   );
@@ -89,11 +89,7 @@ export class RatingEffects {
    * with a modal, Ionic would keep the page below hidden from screen readers.
    */
   private change$<Answer>(call: (provider: RatingProvider) => Observable<Answer>): Observable<Answer> {
-    void this.loadingProvider.present();
-    return this.ratingProvider$.pipe(
-      switchMap(call),
-      tap({ error: () => void this.loadingProvider.dismiss() }),
-      delayWhen(() => this.loadingProvider.dismiss()),
-    );
+    const answer$ = this.ratingProvider$.pipe(switchMap(call));
+    return from(this.whileLoading(firstValueFrom(answer$)));
   }
 }

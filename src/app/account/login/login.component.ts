@@ -32,8 +32,8 @@ import { concat, finalize, ignoreElements, timer } from 'rxjs';
 import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { Salutation, TokenState, User } from '@app/core/records';
 import { ErrorContext, LegalTextType, TokenStates } from '@app/core/records';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
@@ -102,7 +102,7 @@ export class LoginComponent {
   private readonly appStore = inject(Store);
   private readonly authProvider = inject(AuthProvider);
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly modalController = inject(ModalController);
   private readonly alertController = inject(AlertController);
   private readonly legalTextService = inject(LegalTextService);
@@ -225,10 +225,9 @@ export class LoginComponent {
   protected sendPasswordReset(): void {
     if (this.store.isSecondStepLoading()) return;
     patchState(this.store, { isSecondStepLoading: true });
-    void this.loadingProvider.present();
-    const request$ = this.authProvider
-      .sendPasswordReset$(this.emailForm.getRawValue().email)
-      .pipe(finalize(() => void this.loadingProvider.dismiss()));
+    const request$ = this.whileLoading(
+      this.authProvider.sendPasswordReset$(this.emailForm.getRawValue().email),
+    );
     // The second tap may come after a quick answer, and would send a second mail.
     concat(request$, timer(DOUBLE_TAP_MS).pipe(ignoreElements()))
       .pipe(finalize(() => patchState(this.store, { isSecondStepLoading: false })))

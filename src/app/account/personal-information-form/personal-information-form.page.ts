@@ -10,8 +10,8 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, defaultIfEmpty, finalize, lastValueFrom, of } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { Contact, ContactForm, PerformanceId, SeatReservation, User } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
@@ -71,7 +71,7 @@ export class PersonalInformationFormPage implements OnInit {
   private readonly ask = injectAsk();
   private readonly destroyRef = inject(DestroyRef);
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly modalController = inject(ModalController);
   private readonly contactService = inject(ContactService);
   private readonly choosePerson = injectPersonChooser();
@@ -129,16 +129,12 @@ export class PersonalInformationFormPage implements OnInit {
 
   /** Without them everything can still be typed. */
   private async loadContacts(): Promise<SavedContact[]> {
-    void this.loadingProvider.present();
-    const contacts = await lastValueFrom(
-      this.contactService.getContacts$().pipe(
-        catchError(() => of([])),
-        takeUntilDestroyed(this.destroyRef),
-        defaultIfEmpty([]),
-      ),
+    const contacts$ = this.contactService.getContacts$().pipe(
+      catchError(() => of([])),
+      takeUntilDestroyed(this.destroyRef),
+      defaultIfEmpty([]),
     );
-    await this.loadingProvider.dismiss();
-    return contacts as SavedContact[];
+    return (await this.whileLoading(lastValueFrom(contacts$))) as SavedContact[];
   }
 
   /** Every ticket has a contact of its own. */

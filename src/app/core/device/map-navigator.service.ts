@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { LoadingProvider } from '../overlays/loading.provider';
+import { injectWhileLoading } from '../overlays/while-loading';
 import type { NavigatorOptions } from '../platform/navigation-apps.port';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
 import { untilBack } from '../platform/patience';
@@ -11,7 +11,7 @@ import { RUNTIME } from '../platform/runtime';
 export class MapNavigatorService {
   private readonly runtime = inject(RUNTIME);
   private readonly translate = inject(TranslateService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly navigationApps = inject(NavigationAppsPort);
 
   async openMap(destination: string): Promise<void> {
@@ -20,12 +20,10 @@ export class MapNavigatorService {
       return;
     }
     try {
-      await this.loadingProvider.present({}, this);
-      await untilBack(this.navigationApps.navigate(destination, this.getNavigatorOptions()));
+      const visit = this.navigationApps.navigate(destination, this.getNavigatorOptions());
+      await this.whileLoading(untilBack(visit));
     } catch (error) {
       console.warn('No navigation app was opened', error);
-    } finally {
-      await this.loadingProvider.dismiss(this);
     }
   }
 

@@ -6,8 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { finalize } from 'rxjs';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { TokenState } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
 import { injectWhileHere } from '@app/core/routing/while-here';
@@ -38,7 +37,7 @@ export class UserAccountOverviewComponent {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly authProvider = inject(AuthProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly whileHere = injectWhileHere();
   private readonly email = this.store.selectSignal(AuthSelectors.selectUserEmail);
 
@@ -47,16 +46,14 @@ export class UserAccountOverviewComponent {
   /** A user without a password is asked to choose one. Everybody else only confirms, also when the request fails. */
   protected logout(): void {
     if (this.request && !this.request.closed) return;
-    void this.loadingProvider.present();
-    this.request = this.whileHere(this.authProvider.getCurrentUserState$(this.email() ?? ''))
-      .pipe(finalize(() => void this.loadingProvider.dismiss()))
-      .subscribe({
-        next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),
-        error: (error: HttpErrorResponse) => {
-          // On a 409 the interceptor has already signed the user out.
-          if (error.status !== 409) this.showConfirm();
-        },
-      });
+    const state$ = this.authProvider.getCurrentUserState$(this.email() ?? '');
+    this.request = this.whileHere(this.whileLoading(state$)).subscribe({
+      next: (state) => (lacksPassword(state) ? this.showPrompt() : this.showConfirm()),
+      error: (error: HttpErrorResponse) => {
+        // On a 409 the interceptor has already signed the user out.
+        if (error.status !== 409) this.showConfirm();
+      },
+    });
   }
 
   private async showPrompt(): Promise<void> {

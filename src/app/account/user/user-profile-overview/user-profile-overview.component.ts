@@ -10,9 +10,9 @@ import { addIcons } from 'ionicons';
 import { camera, person } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { CameraPort } from '@app/core/platform/camera.port';
 import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
 import { DebounceClickDirective } from '@app/shared/directives/debounce-click.directive';
@@ -48,7 +48,7 @@ export class UserProfileOverviewComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly popoverController = inject(PopoverController);
   private readonly modalController = inject(ModalController);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly camera = inject(CameraPort);
   private readonly rollbar = inject(rollbar);
 
@@ -95,7 +95,7 @@ export class UserProfileOverviewComponent {
   private async choosePicture(): Promise<void> {
     try {
       const imageUrl = await this.camera.pickImage();
-      if (imageUrl) await this.openCropper(imageUrl);
+      if (imageUrl) await this.whileLoading(this.openCropper(imageUrl));
     } catch (error) {
       // Code that can't be downloaded, which is told in a toast.
       if (error instanceof TypeError) throw error;
@@ -104,18 +104,13 @@ export class UserProfileOverviewComponent {
   }
 
   private async openCropper(imageUrl: string): Promise<void> {
-    await this.loadingProvider.present();
-    try {
-      const { ProfilePictureModalComponent } =
-        await import('../../profile-picture-modal/profile-picture-modal.component');
-      const modal = await this.modalController.create({
-        component: ProfilePictureModalComponent,
-        componentProps: { imageUrl },
-        htmlAttributes: { 'aria-label': this.translate.instant('user.profile.picture.change') as string },
-      });
-      await modal.present();
-    } finally {
-      await this.loadingProvider.dismiss();
-    }
+    const { ProfilePictureModalComponent } =
+      await import('../../profile-picture-modal/profile-picture-modal.component');
+    const modal = await this.modalController.create({
+      component: ProfilePictureModalComponent,
+      componentProps: { imageUrl },
+      htmlAttributes: { 'aria-label': this.translate.instant('user.profile.picture.change') as string },
+    });
+    await modal.present();
   }
 }

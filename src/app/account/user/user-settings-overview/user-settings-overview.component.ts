@@ -72,14 +72,14 @@ export class UserSettingsOverviewComponent {
   protected async changeLanguage(language: string): Promise<void> {
     const current = this.language();
     this.language.set(language);
-    void this.loadingProvider.present();
+    void this.loadingProvider.present({}, this);
     try {
       const user = this.user();
       if (user?.authenticated) await this.saveInProfile({ ...user, locale: language });
       await this.storage.set(StorageKey.KEY_LANGUAGE, language);
       this.webView.load(globalThis.initialHref ?? 'app/home');
     } catch {
-      await this.loadingProvider.dismiss();
+      await this.loadingProvider.dismiss(this);
       this.store.dispatch(showToast('user.language.error'));
       this.language.set(current);
     }
