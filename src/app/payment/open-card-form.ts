@@ -1,6 +1,5 @@
-import { inject } from '@angular/core';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { PaymentProcessingType } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 
@@ -16,16 +15,12 @@ const load = async (type: PaymentProcessingType) =>
  * gone to another page meanwhile is asked nothing there.
  */
 export function injectOpenCardForm() {
-  const loadingProvider = inject(LoadingProvider);
+  const whileLoading = injectWhileLoading();
   const modalController = injectModalController();
   const rememberPage = injectStillHere();
   return async <Result>(type: PaymentProcessingType, componentProps: object): Promise<Result | undefined> => {
     const isStillHere = rememberPage();
-    const owner = {};
-    void loadingProvider.present({}, owner);
-    const [component, controller] = await Promise.all([load(type), modalController()]).finally(() =>
-      loadingProvider.dismiss(owner),
-    );
+    const [component, controller] = await whileLoading(Promise.all([load(type), modalController()]));
     if (!isStillHere()) return undefined;
     const modal = await controller.create({ component, componentProps, backdropDismiss: false });
     const closing = modal.onDidDismiss<Result>();

@@ -4,7 +4,7 @@ import { defer, firstValueFrom, timeout } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { GapSeatAnswer } from '@app/core/platform/seatplan-algorithms.port';
 import { SeatplanAlgorithmsPort } from '@app/core/platform/seatplan-algorithms.port';
 import type { PerformanceId, Seat, SeatGapConfiguration } from '@app/core/records';
@@ -21,7 +21,7 @@ export class GapSeatsProvider {
   private readonly known = injectKnownKey();
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly seatplanProvider = inject(SeatplanProvider);
   private readonly port = inject(SeatplanAlgorithmsPort);
   private installation?: Promise<void>;
@@ -62,12 +62,10 @@ export class GapSeatsProvider {
   /** Whether seats can be chosen now. If not, the user has been told. */
   async install(): Promise<boolean> {
     if (this.port.algorithms) return true;
-    void this.loadingProvider.present();
-    const isThere = await this.loadSeatplanAlgorithms().then(
+    const isThere = await this.whileLoading(this.loadSeatplanAlgorithms()).then(
       () => true,
       () => false,
     );
-    await this.loadingProvider.dismiss();
     if (!isThere) await this.errorProvider.presentErrorAlert(`${ERRORS}.not-loaded.not-loaded-restart`);
     return isThere;
   }

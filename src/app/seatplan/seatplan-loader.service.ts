@@ -1,21 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import {
-  catchError,
-  defer,
-  EMPTY,
-  finalize,
-  forkJoin,
-  map,
-  mergeMap,
-  of,
-  switchMap,
-  throwIfEmpty,
-} from 'rxjs';
+import { catchError, defer, EMPTY, forkJoin, map, mergeMap, of, throwIfEmpty } from 'rxjs';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
-import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PerformanceId, Seat } from '@app/core/records';
 import { ErrorContext, SeatStatus } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
@@ -38,7 +27,7 @@ export class SeatplanLoaderService {
   private readonly reservationProvider = inject(ReservationProvider);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly alerts = inject(AlertService);
-  private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
 
   /** The plan with its prices and the user's seats, side by side. All that follows comes at once. */
   load$(query: SeatplanQuery): Observable<Action[]> {
@@ -81,16 +70,17 @@ export class SeatplanLoaderService {
   refresh$(query: SeatplanQuery): Observable<Action> {
     const { eventId, performanceId } = query;
     const start = Date.now();
-    const overlay = { cssClass: 'refresh-seatplan-loading', backdropDismiss: true };
-    return defer(() => this.loadingProvider.present({ message: 'seatplan.error.loading', ...overlay })).pipe(
-      switchMap(() => this.seatplanProvider.getFreshSeats$(query)),
+    return this.whileLoading(this.seatplanProvider.getFreshSeats$(query), {
+      message: 'seatplan.error.loading',
+      cssClass: 'refresh-seatplan-loading',
+      backdropDismiss: true,
+    }).pipe(
       mergeMap((seats) => this.followRefresh(performanceId, seats)),
       catchError((error: unknown) =>
         apiErrorOf(error).errorStatusLabel
           ? of(SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error }))
           : EMPTY,
       ),
-      finalize(() => void this.loadingProvider.dismiss()),
     );
   }
 

@@ -26,7 +26,6 @@ import {
   catchError,
   exhaustMap,
   filter,
-  finalize,
   from,
   ignoreElements,
   map,
@@ -44,6 +43,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type {
@@ -107,6 +107,7 @@ export class OrderProgressComponent implements OnInit {
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly appShell = inject(AppShellPort);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly paymentService = inject(PaymentService);
@@ -289,30 +290,25 @@ export class OrderProgressComponent implements OnInit {
 
   private cancelBluecodePayment(): void {
     if (this.loadingProvider.isUp) return;
-    void this.loadingProvider.present();
+    const cancellation$ = this.paymentService
+      .cancelBluecode$(this.startOrderResponse().orderId!)
+      .pipe(retry(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS));
     this.running.add(
-      this.paymentService
-        .cancelBluecode$(this.startOrderResponse().orderId!)
-        .pipe(
-          retry(CANCEL_RETRY),
-          timeout(ANSWER_TIMEOUT_MS),
-          finalize(() => void this.loadingProvider.dismiss()),
-        )
-        .subscribe({
-          next: ({ cancelled }) => {
-            if (cancelled) {
-              this.abort('Bluecode');
-            } else if (!hasFailed(this.state())) {
-              this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
-            }
-          },
-          error: (error: unknown) => {
-            // By then a poll may have told how the order has ended.
-            if (hasFailed(this.state())) return;
-            void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);
-            this.abort('Bluecode', false);
-          },
-        }),
+      this.whileLoading(cancellation$).subscribe({
+        next: ({ cancelled }) => {
+          if (cancelled) {
+            this.abort('Bluecode');
+          } else if (!hasFailed(this.state())) {
+            this.store.dispatch(showToast('payment.cancel.notpossible', { duration: 2000 }));
+          }
+        },
+        error: (error: unknown) => {
+          // By then a poll may have told how the order has ended.
+          if (hasFailed(this.state())) return;
+          void this.errorProvider.presentErrorAlert(error, ErrorContext.GENERIC);
+          this.abort('Bluecode', false);
+        },
+      }),
     );
   }
 
