@@ -36,7 +36,7 @@ export class ZendeskEffects {
     this.actions$.pipe(
       ofType(ZendeskActions.uploadAttachmentsAndCreateTicket),
       exhaustMap(({ ticket, attachments }) => {
-        void this.loadingProvider.present();
+        void this.loadingProvider.present({}, this);
         return from(this.upload(attachments)).pipe(
           mergeMap(({ uploads, missing }) =>
             merge(this.nameMissing$(missing), of(ZendeskActions.sendTicket(withUploads(ticket, uploads)))),
@@ -50,11 +50,11 @@ export class ZendeskEffects {
     this.actions$.pipe(
       ofType(ZendeskActions.sendTicket),
       exhaustMap(({ supportFormType, data }) => {
-        void this.loadingProvider.present();
+        void this.loadingProvider.present({}, this);
         return this.zendeskProvider.sendTicket$(data).pipe(
-          tap({ error: () => void this.loadingProvider.dismiss() }),
+          tap({ error: () => void this.loadingProvider.dismiss(this) }),
           // Were the overlay to close together with the form, Ionic would keep the page hidden from screen readers.
-          delayWhen(() => this.loadingProvider.dismiss()),
+          delayWhen(() => this.loadingProvider.dismiss(this)),
           map(() => ZendeskActions.sendTicketSuccess({ supportFormType })),
           catchError(() => of(ZendeskActions.sendTicketError({ supportFormType }))),
         );
