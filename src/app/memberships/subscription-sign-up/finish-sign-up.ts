@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom, take } from 'rxjs';
-import { ErrorProvider } from '@app/core/errors/error.provider';
+import { ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
@@ -78,16 +78,18 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
 
   /** Nothing on this page leads to the purchase again. If it comes to nothing, the event's own page does. */
   function buy(event: EventItem): void {
-    const { isBookableSuccess } = PaymentActions;
+    const { isBookableSuccess, isBookableError } = PaymentActions;
     for (const purchase of buyMembership(event)) {
       actions$
         .pipe(
-          // The organiser may want to know more, and the purchase is repeated once they do.
           ofType(
             isBookableSuccess,
+            isBookableError,
             PerformanceReservationActions.handleError,
             ProfileActions.requiredCustomerValuesMissing,
           ),
+          // A refusal is looked at first: the organiser may want to know more, and the purchase is repeated once they do.
+          filter((end) => end.type !== isBookableError.type || !isRefusal(end.error)),
           take(1),
           filter(({ type }) => type !== isBookableSuccess.type),
           takeUntilDestroyed(owner),

@@ -358,20 +358,25 @@ describe('SubscriptionSignUpPage', () => {
       expect(leavePages).not.toHaveBeenCalled();
 
       // What can't be bought now is offered on the page before.
-      TestBed.inject(Store).dispatch(
-        PerformanceReservationActions.handleError({ error: 'EMPTYCART', performanceReservation: null }),
-      );
+      TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error: new Error() }));
       await expect.poll(() => leavePages.mock.calls).toHaveLength(buys ? 1 : 0);
     });
 
-    it('stays while the customer is asked for more, and leaves when they would rather not say', async () => {
+    it.each([
+      { who: 'would rather not say', end: ProfileActions.requiredCustomerValuesMissing() },
+      {
+        who: 'is refused all the same',
+        end: PerformanceReservationActions.handleError({ error: 'EMPTYCART', performanceReservation: null }),
+      },
+      { who: 'has lost the network since', end: PaymentActions.isBookableError({ error: new Error() }) },
+    ])('stays while the customer is asked for more, and leaves with one who $who', async ({ end }) => {
       const { actions } = await goOn([]);
       await expect.poll(() => types(actions)).toContain(purchase);
       const error = 'MISSING_REQUIRED_CUSTOMER_VALUES';
       TestBed.inject(Store).dispatch(PaymentActions.isBookableError({ error }));
       await nextTask();
       expect(leavePages).not.toHaveBeenCalled();
-      TestBed.inject(Store).dispatch(ProfileActions.requiredCustomerValuesMissing());
+      TestBed.inject(Store).dispatch(end);
       await expect.poll(() => leavePages.mock.calls).toHaveLength(1);
     });
 
