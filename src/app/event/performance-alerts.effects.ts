@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { catchError, concatMap, exhaustMap, filter, from, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import type { EventId, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
-import { filterNotNull } from '@app/core/streams';
+import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
@@ -58,13 +58,16 @@ export class PerformanceAlertsEffects {
     this.actions$.pipe(
       ofType(PerformanceAlertsActions.togglePerformanceAlert),
       this.loginService.checkAuthentication(),
-      exhaustMap(({ payload: { eventId, performanceId } }) =>
-        from(this.chooseAlert(eventId, performanceId)).pipe(
-          filterNotNull(),
-          map((performanceAlert) =>
-            PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
+      forEachKey(
+        ({ payload }) => payload.performanceId,
+        exhaustMap(({ payload: { eventId, performanceId } }) =>
+          from(this.chooseAlert(eventId, performanceId)).pipe(
+            filterNotNull(),
+            map((performanceAlert) =>
+              PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
+            ),
+            catchError(() => of(showToast('loading.failed'))),
           ),
-          catchError(() => of(showToast('loading.failed'))),
         ),
       ),
     ),

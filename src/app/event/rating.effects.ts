@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
 import { catchError, exhaustMap, firstValueFrom, from, map, mergeMap, of, switchMap } from 'rxjs';
-import { injectWhileLoading } from '@app/core/overlays/while-loading';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
@@ -12,7 +12,7 @@ import type { RatingProvider } from './rating.provider';
 @Injectable()
 export class RatingEffects {
   private readonly actions$ = inject(Actions);
-  private readonly whileLoading = injectWhileLoading();
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly ratingProvider$ = injectOnDemand(() =>
     import('./rating.provider').then(({ RatingProvider }) => RatingProvider),
   );
@@ -85,11 +85,12 @@ export class RatingEffects {
   );
 
   /**
-   * The user waits for a change behind the loading overlay. The answer comes once that has gone: were it to close together
-   * with a modal, Ionic would keep the page below hidden from screen readers.
+   * One change is sent at a time, so the loading overlay stays for whoever leaves the page, too. The answer comes once it has
+   * gone: were it to close together with a modal, Ionic would keep the page below hidden from screen readers.
    */
   private change$<Answer>(call: (provider: RatingProvider) => Observable<Answer>): Observable<Answer> {
     const answer$ = this.ratingProvider$.pipe(switchMap(call));
-    return from(this.whileLoading(firstValueFrom(answer$)));
+    void this.loadingProvider.present({}, answer$);
+    return from(firstValueFrom(answer$).finally(() => this.loadingProvider.dismiss(answer$)));
   }
 }

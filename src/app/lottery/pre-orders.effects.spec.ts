@@ -207,6 +207,11 @@ it.each([
   expect(held()).toEqual(now);
 });
 
+it('takes the card off another entry while the answer for the first is on its way', () => {
+  for (const preOrderId of [1, 1, 2]) store.dispatch(PreOrdersActions.removeAutoPayment({ preOrderId }));
+  for (const id of [1, 2]) backend.expectOne(`${API}/preorders/${id}/removeautopayment`);
+});
+
 it.each([
   { who: 'a winner', currentPath: '/lottery/cart/1', count: 1 },
   { who: 'nobody who has gone elsewhere', currentPath: '/app/home', count: 0 },

@@ -277,7 +277,10 @@ export class PreOrdersEffects {
   readonly changeCreditCard$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.changeCreditCard),
-      exhaustMap((request) => this.talk$(this.automaticPayment.changeCard(request))),
+      forEachKey(
+        ({ performanceId }) => performanceId,
+        exhaustMap((request) => this.talk$(this.automaticPayment.changeCard(request))),
+      ),
       mergeMap((steps) => steps),
     ),
   );
@@ -285,7 +288,10 @@ export class PreOrdersEffects {
   readonly handleAutomaticPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.handleAutomaticPayment),
-      exhaustMap((request) => this.talk$(this.automaticPayment.switchOn(request))),
+      forEachKey(
+        ({ preOrder }) => preOrder.performanceId,
+        exhaustMap((request) => this.talk$(this.automaticPayment.switchOn(request))),
+      ),
       // A dialogue that begins anew would be ignored before this one has ended.
       observeOn(asapScheduler),
       mergeMap((steps) => steps),
@@ -295,10 +301,13 @@ export class PreOrdersEffects {
   readonly addAutoPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.addAutoPayment),
-      exhaustMap(({ preOrderId, autoPaymentInfo }) =>
-        this.whileLoading(this.preOrderService.addAutoPayment$(preOrderId, autoPaymentInfo)).pipe(
-          map((preOrder) => actions.addAutoPaymentSuccess({ preOrder })),
-          catchError((error: unknown) => of(actions.addAutoPaymentError({ preOrderId, error }))),
+      forEachKey(
+        ({ preOrderId }) => preOrderId,
+        exhaustMap(({ preOrderId, autoPaymentInfo }) =>
+          this.whileLoading(this.preOrderService.addAutoPayment$(preOrderId, autoPaymentInfo)).pipe(
+            map((preOrder) => actions.addAutoPaymentSuccess({ preOrder })),
+            catchError((error: unknown) => of(actions.addAutoPaymentError({ preOrderId, error }))),
+          ),
         ),
       ),
     ),
@@ -307,10 +316,13 @@ export class PreOrdersEffects {
   readonly removeAutoPayment$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.removeAutoPayment),
-      exhaustMap(({ preOrderId }) =>
-        this.whileLoading(this.preOrderService.removeAutoPayment$(preOrderId)).pipe(
-          map((preOrder) => actions.removeAutoPaymentSuccess({ preOrder })),
-          catchError((error: unknown) => of(actions.removeAutoPaymentError({ preOrderId, error }))),
+      forEachKey(
+        ({ preOrderId }) => preOrderId,
+        exhaustMap(({ preOrderId }) =>
+          this.whileLoading(this.preOrderService.removeAutoPayment$(preOrderId)).pipe(
+            map((preOrder) => actions.removeAutoPaymentSuccess({ preOrder })),
+            catchError((error: unknown) => of(actions.removeAutoPaymentError({ preOrderId, error }))),
+          ),
         ),
       ),
     ),
