@@ -13,17 +13,12 @@ it.each<{ call: string; ask: (provider: SpecialCodeProvider) => Observable<unkno
   { call: 'credit', ask: (provider) => provider.redeemCreditCode$('A') },
 ])('gives the screen back when a $call gets no answer', ({ ask }) => {
   vi.useFakeTimers();
-  const [presentErrorAlert, ended] = [vi.fn(), vi.fn()];
-  const loading = {
-    isUp: false,
-    present: () => (loading.isUp = true),
-    dismiss: () => (loading.isUp = false),
-  };
+  const [presentErrorAlert, present, dismiss, ended] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       provideTestApp(),
       { provide: ErrorProvider, useValue: { presentErrorAlert } },
-      { provide: LoadingProvider, useValue: loading },
+      { provide: LoadingProvider, useValue: { present, dismiss } },
     ],
   });
   ask(TestBed.inject(SpecialCodeProvider)).subscribe({ complete: ended });
@@ -34,7 +29,7 @@ it.each<{ call: string; ask: (provider: SpecialCodeProvider) => Observable<unkno
   vi.advanceTimersByTime(16_000);
   expect(ended).toHaveBeenCalledOnce();
   expect(presentErrorAlert).toHaveBeenCalledOnce();
-  expect(loading.isUp).toBe(false);
+  expect(dismiss).toHaveBeenCalledTimes(present.mock.calls.length);
 });
 
 it('reports a code from elsewhere, whatever the back end answers', () => {

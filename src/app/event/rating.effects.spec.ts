@@ -85,7 +85,7 @@ describe('RatingEffects', () => {
 
     (await send()).flush(null, { status: 500, statusText: 'failed' });
     if (held) list().flush({ ratings: held });
-    await expect.poll(() => actions).toEqual(failure);
+    expect(actions).toEqual(failure);
     expect(overlays).toBe(0);
 
     const call = await send();
@@ -137,7 +137,7 @@ describe('RatingEffects', () => {
     await waitUntil(() => backend.match(() => true)[0]);
     expect(overlays).toBe(1);
     // The last 15 s are for the question whether it has been made all the same.
-    await vi.advanceTimersByTimeAsync(45_000);
+    vi.advanceTimersByTime(45_000);
     expect(overlays).toBe(0);
     expect(actions.at(-1)).toEqual(RatingActions.addRatingError());
   });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { catchError, exhaustMap, firstValueFrom, from, map, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -89,8 +89,11 @@ export class RatingEffects {
    * gone: were it to close together with a modal, Ionic would keep the page below hidden from screen readers.
    */
   private change$<Answer>(call: (provider: RatingProvider) => Observable<Answer>): Observable<Answer> {
-    const answer$ = this.ratingProvider$.pipe(switchMap(call));
-    void this.loadingProvider.present({}, answer$);
-    return from(firstValueFrom(answer$).finally(() => this.loadingProvider.dismiss(answer$)));
+    void this.loadingProvider.present({}, this);
+    return this.ratingProvider$.pipe(
+      switchMap(call),
+      tap({ error: () => void this.loadingProvider.dismiss(this) }),
+      delayWhen(() => this.loadingProvider.dismiss(this)),
+    );
   }
 }

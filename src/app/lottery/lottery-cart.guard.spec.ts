@@ -85,6 +85,6 @@ it('says nothing to whoever has gone elsewhere before the answer', async () => {
   await expect.poll(() => actions.length).toBe(1);
   void TestBed.inject(Router).navigateByUrl('/');
   expect(await answer).toBe(false);
-  expect(loading.dismiss).toHaveBeenCalled();
+  expect(loading.dismiss).toHaveBeenCalledOnce();
   expect(showAlert).not.toHaveBeenCalled();
 });

@@ -11,7 +11,7 @@ import type { CreditCard, EventItem, LotteryCart, PaymentInfo, PreOrder } from '
 import { RouterService } from '@app/core/routing/router.service';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { RouterActions } from '@app/store/overlays/router.actions';
-import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
@@ -203,7 +203,7 @@ it.each([
   // Once to find out whether it has failed, and once more if it has.
   for (let look = 0; look <= alerts; look++) backend.expectOne(`${API}/preorders/1`).flush(now);
   expect(presentErrorAlert).toHaveBeenCalledTimes(alerts);
-  expect(loading.dismiss).toHaveBeenCalled();
+  expect(loading.dismiss).toHaveBeenCalledOnce();
   expect(held()).toEqual(now);
 });
 
@@ -240,5 +240,6 @@ it('begins a dialogue anew only when the last one has ended', async () => {
   store.dispatch(begin);
   store.dispatch(begin);
   await expect.poll(() => switchOn.mock.calls).toEqual([[begin], [again]]);
-  await expect.poll(() => actions.at(-1)).toEqual(showToast('loading.failed'));
+  // Whatever has gone wrong, the screen is free again.
+  await waitUntil(() => loading.dismiss.mock.calls.length);
 });

@@ -376,8 +376,13 @@ export class PreOrdersEffects {
     return noopAction();
   }
 
-  /** The code of a dialogue may be out of reach. */
+  /** Whatever fails in a dialogue, the user gets the screen back. */
   private talk$(dialogue: Promise<Action[]>): Observable<Action[]> {
-    return from(dialogue).pipe(catchError(() => of([showToast('loading.failed')])));
+    return from(dialogue).pipe(
+      catchError(() => {
+        void this.loadingProvider.dismiss();
+        return of([showToast('loading.failed')]);
+      }),
+    );
   }
 }

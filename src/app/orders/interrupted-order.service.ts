@@ -17,7 +17,6 @@ import type {
   RouteCommands,
 } from '@app/core/records';
 import { CartType } from '@app/core/records';
-import { hasFailed, isPaid } from '@app/payment/order-progress/progress-view';
 import {
   hasStarted,
   hasUnheardConsent,
@@ -26,6 +25,7 @@ import {
   mayBeNews,
   waitsFor,
 } from '@app/payment/order-memory';
+import { hasFailed, isPaid } from '@app/payment/order-progress/progress-view';
 import { PaymentService } from '@app/payment/payment.service';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';

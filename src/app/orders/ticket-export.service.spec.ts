@@ -345,8 +345,7 @@ describe('TicketExportService', () => {
     http.expectOne(`${TICKET}/wallet`).flush(new Blob());
     await first;
     http.verify();
-    const each = (what: string) => [what, what, what];
-    expect(seen).toEqual(['tracked', ...each('overlay'), 'viewer', ...each('overlay closed')]);
+    expect(seen).toEqual(['tracked', 'overlay', 'overlay', 'overlay', 'viewer', 'overlay closed']);
 
     await service.openICal(orderItem);
     expect(seen.at(-1)).toBe('editor');

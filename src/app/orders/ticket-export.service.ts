@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { LoadingOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
@@ -12,8 +13,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
-import type { WaitOptions } from '@app/core/overlays/loading.provider';
-import { injectWhileLoading } from '@app/core/overlays/while-loading';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import type { CalendarEntry } from '@app/core/platform/calendar.port';
 import { CalendarPort } from '@app/core/platform/calendar.port';
@@ -34,6 +34,8 @@ import { FileProvider } from './file.provider';
 
 type TicketId = Ticket['ticketId'];
 
+type Overlay = Pick<LoadingOptions, 'backdropDismiss'>;
+
 /** After this time a calendar entry does without its link. */
 const LINK_PATIENCE_MS = 5000;
 
@@ -49,7 +51,7 @@ export class TicketExportService {
   private readonly rollbar = inject(rollbar);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly whileLoading = injectWhileLoading();
+  private readonly loadingProvider = inject(LoadingProvider);
   private readonly alerts = inject(AlertService);
   private readonly branchProvider = inject(BranchProvider);
   private readonly fileProvider = inject(FileProvider);
@@ -61,7 +63,7 @@ export class TicketExportService {
 
   private readonly runAlone = createRunAlone();
   /** Of the work that is under way, which goes on when the user closes the overlay with a tap beside it. */
-  private showOverlay?: () => void;
+  private overlay?: Overlay;
   /** The address of the latest pass that was asked for. */
   private wantedPass?: string;
 
@@ -129,16 +131,19 @@ export class TicketExportService {
 
   /** One thing at a time: until it is done, another tap only brings back an overlay that was closed. */
   private async runOnce(work: () => Promise<void>): Promise<void> {
-    this.showOverlay?.();
+    if (this.overlay) void this.loadingProvider.present(this.overlay, this);
     await this.runAlone(work);
   }
 
-  private showLoadingWhile<T>(work: Promise<T>, overlay?: WaitOptions): Promise<T> {
-    this.showOverlay = () => void this.whileLoading(work, overlay).catch(() => undefined);
-    return this.whileLoading(
-      work.finally(() => (this.showOverlay = undefined)),
-      overlay,
-    );
+  private async showLoadingWhile<T>(work: Promise<T>, overlay: Overlay = {}): Promise<T> {
+    this.overlay = overlay;
+    void this.loadingProvider.present(overlay, this);
+    try {
+      return await work;
+    } finally {
+      this.overlay = undefined;
+      await this.loadingProvider.dismiss(this);
+    }
   }
 
   /** The entry leads back to its tickets. */

@@ -35,9 +35,9 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
-import { PurchaseService, WALLETS } from './purchase.service';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
+import { PurchaseService, WALLETS } from './purchase.service';
 
 /** Many come back from PayPal just now, and the network a moment later. */
 const APPROVAL_RETRY = { count: 3, delay: 2000 };

@@ -26,7 +26,7 @@ export class PurchaseService {
   /** From the tap until the question whether to buy is answered. */
   private isAsking = false;
 
-  /** Checks that everything is there to pay with, asks whether to buy, and starts the order. */
+  /** Checks that everything is there to pay with, asks whether to buy, and starts the order. Gives PayPal's id of the payment. */
   async start(): Promise<string | undefined> {
     // `createRunAlone` would wait for PayPal's promise, which may never settle.
     if (this.isAsking) return undefined;

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import type { CookieSession } from '@app/core/records';
 import { AuthActions } from './auth/auth.actions';
 import { HostsActions } from './host-items/hosts.actions';
 import { MessagesActions } from './messages/messages.actions';
@@ -29,5 +30,13 @@ describe('actions', () => {
     ['[Recommendations] Count New', RecommendationsActions.countNew],
   ])('%s', (expected, { type }) => {
     expect(type).toBe(expected);
+  });
+
+  it('copies the whole session, known fields or not', () => {
+    const session = { cookies: {}, addedLater: 1 } as CookieSession;
+    const action = AuthActions.requestCookiesSuccess(session);
+
+    expect(action).toEqual({ type: '[Auth] Request Cookies Success', cookies: {}, addedLater: 1 });
+    expect(session).toStrictEqual({ cookies: {}, addedLater: 1 });
   });
 });

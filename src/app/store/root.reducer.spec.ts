@@ -7,6 +7,29 @@ import { rootReducers } from './root.reducer';
 const reduce = combineReducers(rootReducers);
 const initialState = reduce(undefined, noopAction());
 
+describe('root reducers', () => {
+  it('start with what the first screen relies on', () => {
+    expect(initialState).toMatchObject({
+      cart: { collapsed: true },
+      search: { searchSuccessful: true, userHasSearched: false, searchTerm: '' },
+      orders: { current: { offset: 0, limit: 10 }, archive: { offset: 0, limit: 10 } },
+      messages: { polling: false, pageIndex: 0, pageSize: 20 },
+      recommendations: { polling: false, pageIndex: 0, pageSize: 20 },
+      payone: { payoneResponse: { checking: false } },
+      app: { introFinished: false, config: { showAppInbox: false, availableImageDimensionTypes: [] } },
+    });
+  });
+
+  it('keep every slice identical when an action is none of their business', () => {
+    const next = reduce(initialState, noopAction());
+
+    const changed = Object.entries(next).filter(
+      ([slice, state]) => state !== initialState[slice as keyof typeof initialState],
+    );
+    expect(changed).toEqual([]);
+  });
+});
+
 describe('the start from device storage', () => {
   const order = { id: 7 };
   const search = { id: 3, appRoute: 'performances/1' };

@@ -128,7 +128,7 @@ it('changes the cart, the event and the reservation with a promotion', async () 
     performanceReservationWrapper: { selected: { performanceId: 7, seatReservations: [] }, alternatives: [] },
     reservation,
   });
-  expect(dismiss).toHaveBeenCalled();
+  expect(dismiss).toHaveBeenCalledOnce();
   expect(actions).toEqual([
     SpecialCodeTrackingActions.addSuccess({ specialCode: 'CODE' }),
     expect.objectContaining({ type: EventsActions.fetchPerformancePromotionSuccess.type, eventId: 5 }),
@@ -162,7 +162,7 @@ it('redeems a promotion for the tickets as they are to be', async () => {
   store.dispatch(PerformanceReservationActions.fetchError({ performanceId: '7', error: null }));
   await awaitPromotion();
   // Nameless, the overlay would go with the answer about the tickets.
-  expect(present).toHaveBeenCalledWith(undefined, expect.anything());
+  expect(present).toHaveBeenCalledWith({}, expect.anything());
 });
 
 it('redeems no promotion for a package', async () => {

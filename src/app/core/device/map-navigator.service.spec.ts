@@ -7,12 +7,12 @@ import { RUNTIME } from '../platform/runtime';
 import { MapNavigatorService } from './map-navigator.service';
 
 it.each([
-  { where: 'a phone', isNative: true, fails: false, calls: ['navigate', 'present', 'dismiss'] },
+  { where: 'a phone', isNative: true, fails: false, calls: ['present', 'navigate', 'dismiss'] },
   {
     where: 'a phone without such an app',
     isNative: true,
     fails: true,
-    calls: ['navigate', 'present', 'dismiss'],
+    calls: ['present', 'navigate', 'dismiss'],
   },
   { where: 'a browser', isNative: false, fails: false, calls: [] },
 ])('shows the way on $where', async ({ isNative, fails, calls }) => {

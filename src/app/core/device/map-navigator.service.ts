@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { defer, firstValueFrom } from 'rxjs';
 import { injectWhileLoading } from '../overlays/while-loading';
 import type { NavigatorOptions } from '../platform/navigation-apps.port';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
@@ -20,8 +21,10 @@ export class MapNavigatorService {
       return;
     }
     try {
-      const visit = this.navigationApps.navigate(destination, this.getNavigatorOptions());
-      await this.whileLoading(untilBack(visit));
+      const visit$ = defer(() =>
+        untilBack(this.navigationApps.navigate(destination, this.getNavigatorOptions())),
+      );
+      await firstValueFrom(this.whileLoading(visit$));
     } catch (error) {
       console.warn('No navigation app was opened', error);
     }

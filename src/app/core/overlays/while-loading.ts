@@ -20,7 +20,7 @@ export function injectWhileLoading(): WhileLoading {
   const loadingProvider = inject(LoadingProvider);
   const router = inject(Router);
 
-  function open(options?: WaitOptions): () => Promise<void> {
+  function open(options: WaitOptions = {}): () => Promise<void> {
     const owner = {};
     void loadingProvider.present(options, owner);
     const leaving = router.events.subscribe((event) => {
@@ -39,8 +39,8 @@ export function injectWhileLoading(): WhileLoading {
   function whileLoading<T>(work: Promise<T> | Observable<T>, options?: WaitOptions) {
     if (!isObservable(work)) return work.finally(open(options));
     return defer(() => {
-      const close = () => void dismiss();
       const dismiss = open(options);
+      const close = () => void dismiss();
       return work.pipe(tap({ next: close, error: close, finalize: close }));
     });
   }
