@@ -139,6 +139,26 @@ it('changes the cart, the event and the reservation with a promotion', async () 
   ]);
 });
 
+it.each([
+  { host: { paymentInfo: cart(50) }, names: 'reservation', isUnknown: false },
+  { host: { paymentInfo: cart(50) }, names: 'performanceReservationWrapper', isUnknown: true },
+  { host: { reservation: {} }, names: 'performanceReservationWrapper', isUnknown: false },
+  { host: { reservation: {} }, names: 'reservation', isUnknown: true },
+])('asks for the cart after an answer with just the $names: $isUnknown', async ({ host, ...expected }) => {
+  const { fixture, enter, awaitPromotion } = await open(host);
+  const ask = vi.fn();
+  fixture.componentInstance.qzCartUnknown.subscribe(ask);
+  await enter('PROMOTION');
+  const reservation = cart(40).reservation;
+  const performanceReservationWrapper = { selected: { performanceId: 7, seatReservations: [] } };
+  const { [expected.names]: named } = { reservation, performanceReservationWrapper } as Record<
+    string,
+    object
+  >;
+  (await awaitPromotion()).flush({ promotionCode: 'CODE', [expected.names]: named });
+  expect(ask).toHaveBeenCalledTimes(expected.isUnknown ? 1 : 0);
+});
+
 it('leaves everything as it is when the answer about a promotion comes too late', async () => {
   const { actions, enter, fixture, awaitPromotion, dismiss } = await open({ paymentInfo: cart(50) });
   await enter('PROMOTION');

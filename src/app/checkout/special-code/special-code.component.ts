@@ -59,8 +59,8 @@ export class SpecialCodeComponent {
   readonly paymentInfo = input<PaymentInfo>();
   readonly performanceId = input<PerformanceId | null>();
   readonly selectable = input(true);
-  /** The cart may have the promotion all the same, if only the answer has got lost. */
-  readonly qzCodeFailed = output();
+  /** The cart may have changed, and no answer says how: it has got lost, or names no cart. */
+  readonly qzCartUnknown = output();
 
   private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   private readonly isCreditComing = signal(false);
@@ -155,13 +155,13 @@ export class SpecialCodeComponent {
       .redeemPromotionCode$(code, this.paymentInfo()?.eventInfo?.id, this.performanceId())
       .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.destroyRef))
       .subscribe((redemption) => {
-        if (!redemption) {
-          this.codeInput().giveBack(code);
-          this.qzCodeFailed.emit();
-        } else if (this.paymentInfo() && redemption.reservation) {
-          const { reservation } = redemption;
+        if (!redemption) this.codeInput().giveBack(code);
+        const { reservation, performanceReservationWrapper } = redemption ?? {};
+        if (this.paymentInfo() && reservation) {
           this.store.dispatch(PaymentActions.updateReservation({ reservation }));
         }
+        const isKnown = this.paymentInfo() ? reservation : performanceReservationWrapper?.selected;
+        if (!isKnown) this.qzCartUnknown.emit();
       });
   }
 
