@@ -208,6 +208,26 @@ describe('startPaymentProcess', () => {
     expect(orders()).toMatchObject([{ totalAmount: 65, selectedSofortBankingCountry: 'AT' }]);
   });
 
+  it.each<{ marked: PaymentProcessingType; ordered: object[]; explained?: number }>([
+    { marked: 'SOFORT', ordered: [{ paymentProcessingType: 'SOFORT', selectedSofortBankingCountry: 'AT' }] },
+    { marked: 'NONE', ordered: [], explained: 1 },
+    // Its own button opens the window that it needs.
+    { marked: 'PAYPAL_IMMEDIATE_CAPTURE', ordered: [] },
+  ])('pays by $marked if that is marked once the question is there', async (given) => {
+    layOut('STRIPE_CREDITCARD', {
+      existingCreditCardInfos: [card('a')],
+      selectedSofortBankingCountry: 'AT',
+    });
+    alerts.confirm.mockImplementationOnce(() => {
+      store.dispatch(PaymentActions.updatePaymentMethod({ paymentMethod: given.marked }));
+      return Promise.resolve(true);
+    });
+    await buy();
+    expect(orders()).toMatchObject(given.ordered);
+    expect(orders()).toHaveLength(given.ordered.length);
+    expect(alerts.show).toHaveBeenCalledTimes(given.explained ?? 0);
+  });
+
   it('asks nothing more when the payment has been left meanwhile', async () => {
     layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a')] });
     alerts.confirm.mockImplementationOnce(() => {

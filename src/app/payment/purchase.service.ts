@@ -34,11 +34,7 @@ export class PurchaseService {
     try {
       const option = await this.checkPaymentMethod();
       if (!option) return undefined;
-      // PayPal's window asks by itself. It doesn't open when credits pay for everything.
-      const isAskedByPayPal =
-        option.type === PaymentProcessingType.PaypalImmediateCapture &&
-        this.read(PaymentSelectors.selectAmountToPay) !== 0;
-      if (isAskedByPayPal) {
+      if (this.isAskedByPayPal(option)) {
         return new Promise((resolve) => this.userConfirmBooking(option, resolve));
       }
       // A donation may reach the cart while the question is open: nobody pays a sum that they haven't seen.
@@ -48,7 +44,10 @@ export class PurchaseService {
         // Whoever has left the payment meanwhile is asked nothing more.
         if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
-      this.userConfirmBooking(option);
+      // Until the question is there, another way to pay can still be tapped.
+      const isUnchanged = this.read(PaymentSelectors.selectPaymentState).paymentMethod === option.type;
+      const chosen = isUnchanged ? option : await this.checkPaymentMethod();
+      if (chosen && !this.isAskedByPayPal(chosen)) this.userConfirmBooking(chosen);
       return undefined;
     } finally {
       this.isAsking = false;
@@ -111,6 +110,14 @@ export class PurchaseService {
     if (this.read(PaymentSelectors.selectCardToPayWith)) return false;
     await this.explain('payment.options.creditcard.toast');
     return true;
+  }
+
+  /** PayPal's window asks by itself. It opens with PayPal's own button, and not when credits pay for everything. */
+  private isAskedByPayPal({ type }: PaymentProcessingOption): boolean {
+    return (
+      type === PaymentProcessingType.PaypalImmediateCapture &&
+      this.read(PaymentSelectors.selectAmountToPay) !== 0
+    );
   }
 
   private explain(texts: string): Promise<unknown> {
