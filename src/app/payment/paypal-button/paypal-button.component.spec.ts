@@ -102,7 +102,8 @@ describe('PaypalButtonComponent', () => {
     else options.onError!({});
     await waitFor(() => expect(actions).toEqual(follows));
     expect(call).toHaveBeenCalledExactlyOnceWith('PP-1');
-    expect(alert).toHaveBeenCalledTimes(decision === 'error' ? 1 : 0);
+    // The order's progress tells it, and covers any other message.
+    expect(alert).not.toHaveBeenCalled();
   });
 
   it('tells the back end again when an approval got lost, and lets the progress go on', async () => {

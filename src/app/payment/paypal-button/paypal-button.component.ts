@@ -149,9 +149,9 @@ export class PaypalButtonComponent {
       return;
     }
     this.rollbar.warning('PayPal', error);
-    void this.alerts.show({ subHeader: 'generic.error.message', buttons: ['OK'] });
-    // PayPal's window has closed, and the order would wait for it in vain.
+    // PayPal's window has closed, and the order would wait for it in vain. Its progress tells the customer.
     if (this.openOrderId) void this.cancel(this.openOrderId);
+    else void this.alerts.show({ subHeader: 'generic.error.message', buttons: ['OK'] });
   }
 
   /** Until the back end knows what the customer has decided, there is nothing to follow. */
