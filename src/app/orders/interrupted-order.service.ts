@@ -74,8 +74,10 @@ export class InterruptedOrderService {
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
 
     if (outcome === 'lost') await this.tellOfLoss(reminder);
-    if (outcome === 'vouchers') await this.tellOfVouchers();
-    if (outcome === 'failed' && isFailureNews(reminder)) await this.tellOfFailure(reminder);
+    if (isFailureNews(reminder)) {
+      if (outcome === 'vouchers') await this.tellOfVouchers();
+      if (outcome === 'failed') await this.tellOfFailure(reminder);
+    }
     if (outcome === 'booked') await this.tellOfSuccess();
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];

@@ -11,6 +11,7 @@ import {
   mayBeNews,
   noteConsent,
   remember,
+  turnAway,
   waitsFor,
 } from './order-memory';
 
@@ -40,6 +41,15 @@ describe('the order before', () => {
     const before = last === 1 ? reminder : giveUp(reminder, last);
     expect(before?.response?.orderId).toBe(1);
     expect(isFailureNews(before!)).toBe(!isReplaced);
+  });
+
+  it('is no news once its customer has turned away and it fails, whatever they order next', () => {
+    const reminder = turnAway(after(...first), 'tx 1');
+    expect(isFailureNews(turnAway(after(...first), 'tx 2')!)).toBe(true);
+    const next = [attempt('sent', undefined, 'cart 2'), attempt('refused', 2, 'cart 2')];
+    const before = next.reduce(remember, reminder);
+    expect(before).toMatchObject({ response: { orderId: 1 } });
+    expect(isFailureNews(before!)).toBe(false);
   });
 
   it('is forgotten with the order that was told of, and only with that one', () => {

@@ -34,14 +34,19 @@ export function remember(last: OrderReminder | undefined, attempt: OrderAttempt)
   const reminder = withoutSecrets(attempt);
   // Until the back end has answered, nothing has taken the place of the order before.
   if (attempt.status === 'sent') return { ...reminder, earlier: last && { ...last, earlier: undefined } };
-  const earlier = last?.earlier && {
-    ...last.earlier,
-    isReplaced: last.earlier.paymentInfo.reservationKey === attempt.paymentInfo.reservationKey,
+  const before = last?.earlier;
+  const earlier = before && {
+    ...before,
+    isReplaced: before.isReplaced || before.paymentInfo.reservationKey === attempt.paymentInfo.reservationKey,
   };
   // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
   const isBack = attempt.status === 'refused' && !!earlier?.response?.orderId;
   return isBack ? earlier : { ...reminder, earlier };
 }
+
+/** The customer has turned away from paying. They may have done so just before, and the order stays remembered. */
+export const turnAway = (last: OrderReminder | undefined, id: OrderId | string): OrderReminder | undefined =>
+  last && isOf(last, id) ? { ...last, isReplaced: true } : last;
 
 /** An order has come to nothing. It is named by its own id or by the provider's; a later one stays remembered. */
 export const giveUp = (last?: OrderReminder, id?: OrderId | string): OrderReminder | undefined =>
@@ -103,7 +108,7 @@ export function mayBeNews(reminder: OrderReminder, user: User | undefined): bool
   );
 }
 
-/** Whoever has tried another way to pay for the same doesn't have to hear that this one has failed. */
+/** Whoever has turned away, or has tried another way to pay for the same, doesn't have to hear that this one has failed. */
 export const isFailureNews = ({ isReplaced }: OrderReminder): boolean => !isReplaced;
 
 const isBeingPaid = ({ currentProcessStep, currentProcessStepStatus: status }: OrderProcessState): boolean =>

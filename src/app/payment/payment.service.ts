@@ -33,7 +33,7 @@ import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
-import { forget, giveUp, hasUnheardConsent, noteConsent, remember } from './order-memory';
+import { forget, giveUp, hasUnheardConsent, noteConsent, remember, turnAway } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
@@ -124,8 +124,11 @@ export class PaymentService {
       })
       .pipe(
         retry(CANCEL_RETRY),
-        tap((answer) => {
-          if (!answer?.errorCode) void this.forgetOrder(id);
+        tap({
+          subscribe: () => void this.turnAway(id),
+          next: (answer) => {
+            if (!answer?.errorCode) void this.forgetOrder(id);
+          },
         }),
       );
   }
@@ -196,6 +199,11 @@ export class PaymentService {
 
   removeOrderReminder(id?: OrderId): Promise<void> {
     return this.memory.change((last) => forget(last, id));
+  }
+
+  /** The customer doesn't want to pay any more. */
+  turnAway(id: OrderId | string): Promise<void> {
+    return this.memory.change((last) => turnAway(last, id));
   }
 
   forgetOrder(id?: OrderId | string): Promise<void> {

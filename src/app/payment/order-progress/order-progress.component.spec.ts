@@ -56,13 +56,14 @@ describe('OrderProgressComponent', () => {
     const stateChanges$ = new Subject<AppState>();
     const presentErrorAlert = vi.fn();
     const forgetOrder = vi.fn();
+    const turnAway = vi.fn();
     const closeSheet = vi.fn();
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
         {
           provide: PaymentService,
-          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, forgetOrder },
+          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, forgetOrder, turnAway },
         },
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
@@ -89,6 +90,7 @@ describe('OrderProgressComponent', () => {
       stateChanges$,
       presentErrorAlert,
       forgetOrder,
+      turnAway,
       closeSheet,
       dismiss,
       texts,
@@ -204,11 +206,12 @@ describe('OrderProgressComponent', () => {
       { state: AT_PROVIDER, closes: [[result({ retry: true })]] },
     ])('asks whether they have paid when they close the page: $state', async ({ state, closes }) => {
       const page = createPage();
-      const { actions, dismiss, answer } = open({ page });
+      const { actions, dismiss, turnAway, answer } = open({ page });
       await answer(AT_PROVIDER);
       page.leave(redirectUrl);
       await answer(state);
       expect(dismiss.mock.calls).toEqual(closes);
+      expect(turnAway.mock.calls).toEqual(closes.map(() => [7]));
       const aborted = PaymentActions.aborted({ orderProcessState: toState(state), url: redirectUrl });
       expect(actions).toEqual(closes.map(() => expect.objectContaining(aborted) as object));
     });

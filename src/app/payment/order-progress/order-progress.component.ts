@@ -314,6 +314,7 @@ export class OrderProgressComponent implements OnInit {
 
   /** The customer has turned away from the provider. */
   private abort(url: string, retry = true): void {
+    void this.paymentService.turnAway(this.startOrderResponse().orderId!);
     this.store.dispatch(
       PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
     );
