@@ -2,7 +2,7 @@ import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import { Store } from '@ngrx/store';
-import { catchError, EMPTY, from, mergeMap, switchMap, take, tap } from 'rxjs';
+import { catchError, EMPTY, filter, from, map, mergeMap, switchMap, take, tap } from 'rxjs';
 import { RegionService } from '@app/core/session/region.service';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -18,12 +18,21 @@ export class RegionEffects {
   private readonly regionService = inject(RegionService);
   private readonly errorHandler = inject(ErrorHandler);
 
-  /** Only a region that is on offer and not yet selected counts as a change. */
+  /**
+   * Only a region that is on offer and not yet selected counts as a change. A link may name one before the first session
+   * has told which there are.
+   */
   readonly setSelectedRegion$ = createEffect(() =>
     this.actions$.pipe(
       ofType(RegionActions.set),
-      concatLatestFrom(() => this.store.select(RegionsSelectors.selectRegionState)),
-      mergeMap(([{ regionId, userChangedRegion }, { selectedRegion, availableRegions }]) => {
+      switchMap((choice) =>
+        this.store.select(RegionsSelectors.selectRegionState).pipe(
+          filter(({ availableRegions }) => availableRegions.length > 0),
+          take(1),
+          map((state) => ({ ...choice, ...state })),
+        ),
+      ),
+      mergeMap(({ regionId, userChangedRegion, selectedRegion, availableRegions }) => {
         const region = availableRegions.find(({ id }) => id === regionId);
         return region && region.id !== selectedRegion?.id
           ? [RegionActions.hasBeenChanged({ selectedRegion: region, userChangedRegion })]

@@ -73,6 +73,13 @@ describe('regions', () => {
     expect(storage.set).not.toHaveBeenCalled();
   });
 
+  it('takes the region of a link once the first session has told which there are', () => {
+    choose(SOUTH.id);
+    expect(state().selectedRegion).toBeUndefined();
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
+    expect(state().selectedRegion).toEqual(SOUTH);
+  });
+
   it('lets others wait for the back end from the moment of the choice, however slow the storage', async () => {
     store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
     const stored$ = new Subject<void>();
