@@ -22,3 +22,12 @@ test('a link opens an event, which is shared by another link', async ({ page }) 
   await page.waitForURL(/\/app\/home\/performances\/1083\/\d+$/);
   await expect(page.locator('qz-event-overview h1')).toHaveText('Schwanensee');
 });
+
+test('a link opens its page over the home page, however slow the session is', async ({ page }) => {
+  await skipOnboarding(page);
+  await page.route('**/api/cookie', () => undefined);
+  await page.goto('/login-link?deeplink_url=performances/1083&~feature=share-performance');
+  await expect(page.locator('qz-event-overview h1')).toHaveText('Schwanensee');
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await page.waitForURL('/app/home');
+});

@@ -5,7 +5,6 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import type { Runtime } from '@app/core/platform/runtime';
 import { RUNTIME } from '@app/core/platform/runtime';
-import { SessionStatus } from '@app/core/session/session-status';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
@@ -42,7 +41,7 @@ describe('BranchProvider', () => {
   }
   const handled = () => actions.filter(({ type }) => type === DeepLinkActions.handleDeepLinkData.type);
 
-  it('holds a plain link back until there is a session and the intro is over, then hands it over once', async () => {
+  it('holds a plain link back until the intro is over, then hands it over once', async () => {
     initSession.mockResolvedValueOnce({
       '+non_branch_link': 'app://performances/1/2?region=3&promotion_code=X&token=stolen',
     });
@@ -65,16 +64,20 @@ describe('BranchProvider', () => {
     expect(handled()).toHaveLength(1);
   });
 
-  it('follows a message without a session when that has failed, and keeps a link whose click has to be told', () => {
+  it.each([
+    { link: { deeplinkUrl: 'myticket/1' }, waits: false },
+    { link: { isBranchLink: true, feature: 'calendar', deeplinkUrl: 'myticket/1' }, waits: false },
+    { link: { isBranchLink: true, feature: 'referral', deeplinkUrl: 'referrallandingpage' }, waits: true },
+    { link: { isBranchLink: true }, waits: true },
+    { link: { secureToken: 's', deeplinkUrl: 'events' }, waits: true },
+  ])('lets $link wait for a session: $waits', ({ link: deepLinkData, waits }) => {
+    const handOver = DeepLinkActions.handleDeepLinkData({ deepLinkData });
     store.dispatch(IntroActions.introFinished());
-    TestBed.inject(SessionStatus).request.set('failed');
-    TestBed.tick();
-    for (const deepLinkData of [{ isBranchLink: true }, { deeplinkUrl: 'myticket/1' }]) {
-      store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
-    }
-    expect(handled()).toEqual([
-      DeepLinkActions.handleDeepLinkData({ deepLinkData: { deeplinkUrl: 'myticket/1' } }),
-    ]);
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    expect(handled()).toEqual(waits ? [] : [handOver]);
+
+    store.dispatch(AuthActions.loginSuccess());
+    expect(handled()).toEqual([handOver]);
   });
 
   it('follows each link that comes while the app is in front, also the same one again', () => {

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { createSelector, Store } from '@ngrx/store';
-import { EMPTY, filter, firstValueFrom, merge, mergeMap, Subject, switchMap } from 'rxjs';
+import { firstValueFrom, mergeMap, Subject } from 'rxjs';
 import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLink, DeepLinkData, EventItem } from '@app/core/records';
-import { SessionStatus } from '@app/core/session/session-status';
 import { filterNotNull } from '@app/core/streams';
 import { AppSelectors } from '@app/store/app/app.selectors';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -17,23 +16,21 @@ import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import type { BranchLinksService } from './branch-links.service';
 import { DeepLinkProvider } from './deep-link.provider';
+import { needsSession } from './link-actions';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
 
-const selectWaitingLink = createSelector(
-  AppSelectors.selectIntroFinished,
-  DeepLinkSelectors.selectDeepLinkData,
-  (introFinished, link) => (introFinished ? link : undefined),
-);
 const selectLinkToFollow = createSelector(
+  AppSelectors.selectIntroFinished,
   AuthSelectors.selectUserInitialized,
-  selectWaitingLink,
-  (userInitialized, link) => (userInitialized ? link : undefined),
+  DeepLinkSelectors.selectDeepLinkData,
+  (introFinished, userInitialized, link) =>
+    link && introFinished && (userInitialized || !needsSession(link)) ? link : undefined,
 );
 
 /**
- * Receives the links that open the app, and holds them back until there is a session and the intro is over, like those of
- * push messages. What makes new links loads with the first of them.
+ * Receives the links that open the app, and holds them back until the intro is over and there is the session that some of
+ * them need, like those of push messages. What makes new links loads with the first of them.
  */
 @Injectable({ providedIn: 'root' })
 export class BranchProvider {
@@ -57,13 +54,9 @@ export class BranchProvider {
         takeUntilDestroyed(),
       )
       .subscribe((link) => this.save(link));
-    // Without a network there is no session, but the ticket that a message leads to is on the device.
-    const offlineLink$ = toObservable(inject(SessionStatus).hasFailed).pipe(
-      switchMap((hasFailed) => (hasFailed ? this.store.select(selectWaitingLink) : EMPTY)),
-      filter((link) => !link?.isBranchLink),
-    );
     // A push message may also be opened while the app is in front, or arrive after the app has come back.
-    merge(this.store.select(selectLinkToFollow), offlineLink$)
+    this.store
+      .select(selectLinkToFollow)
       .pipe(filterNotNull(), takeUntilDestroyed())
       .subscribe((deepLinkData) => this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData })));
   }

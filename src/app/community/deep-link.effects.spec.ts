@@ -43,7 +43,7 @@ describe('following a link', () => {
   let store: Store;
   let backend: HttpTestingController;
 
-  beforeEach(() => {
+  beforeEach(async () => {
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ effects: [DeepLinkEffects] }),
@@ -55,6 +55,7 @@ describe('following a link', () => {
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);
     store.dispatch(IntroActions.introFinished());
+    await TestBed.inject(Router).navigateByUrl('/app/home');
     actions = recordActions();
   });
 
@@ -111,6 +112,31 @@ describe('following a link', () => {
     follow({ isBranchLink: false, deeplinkUrl: 'app/home' });
     expect(click.cancelled).toBe(true);
     expect(consequences()).toEqual([RouterActions.navigate(['app/home'])]);
+  });
+
+  it('opens the page of a shared event at once, and leaves its click to be registered', async () => {
+    signIn();
+    const shared = { ...REFERRAL, feature: 'share-performance', deeplinkUrl: 'performances/1' };
+    follow(shared);
+    expect(consequences()).toEqual([FOLLOWED[0], RouterActions.navigate(['performances/1'])]);
+
+    actions.length = 0;
+    const deepLinkData = store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()!;
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+    const click = await nextClick();
+    expect(click.request.body).toMatchObject({ url: REFERRAL.url, linkId: '88' });
+    click.flush({ id: 77 });
+    expect(consequences()).toEqual([]);
+    expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)()).toBeUndefined();
+  });
+
+  it('takes nobody back who has gone elsewhere while an invitation waited, but lets it count', async () => {
+    signIn();
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: REFERRAL }));
+    await TestBed.inject(Router).navigateByUrl('/ticket-details/1');
+    store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: REFERRAL }));
+    (await nextClick()).flush({ id: 77 });
+    expect(consequences()).toEqual([ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 })]);
   });
 
   it('waits until the onboarding has made room for the home page', async () => {
@@ -257,6 +283,23 @@ describe('following a link', () => {
       await settled();
       expect(outcome().map(({ type }) => type)).toEqual([AlertActions.create.type]);
     });
+
+    it.each([
+      { isAgreed: false, expected: [] },
+      { isAgreed: true, expected: [SIGN_IN] },
+    ])(
+      'signs in behind the back of nobody who has gone elsewhere, unless they have agreed: $isAgreed',
+      async ({ isAgreed, expected }) => {
+        Object.assign(stored, requested);
+        const deepLinkData = { ...LINK, isAgreed, deeplinkUrl: 'events' };
+        store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+        await TestBed.inject(Router).navigateByUrl('/my-events');
+        start(VISITOR);
+        store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+        await settled();
+        expect(outcome()).toEqual(expected);
+      },
+    );
 
     it('waits for the session: the user of the last run may be signed out by now', async () => {
       Object.assign(stored, requested);

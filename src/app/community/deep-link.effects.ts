@@ -25,6 +25,7 @@ import {
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { DeepLinkData, User } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AppSelectors } from '@app/store/app/app.selectors';
@@ -35,7 +36,7 @@ import { keepLink } from '@app/store/deep-link/kept-link';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { DeepLinkProvider } from './deep-link.provider';
-import { linkActions, openPage } from './link-actions';
+import { linkActions, needsSession, openPage } from './link-actions';
 import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';
 
@@ -47,19 +48,29 @@ export class DeepLinkEffects {
   private readonly translate = inject(TranslateService);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly router = inject(Router);
+  private readonly rememberPage = injectStillHere();
   private readonly hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
 
-  /** The onboarding ends on the home page, which would take the place of a page that a link has opened before. */
-  private readonly onboardingIsLeft$ = combineLatest([
+  /** Whether the user is still on the page on which the latest link has found them. */
+  private isStillHere = () => true;
+
+  /** A start and the onboarding lead to the home page, which would take the place of one that a link has opened before. */
+  private readonly homeIsOpen$ = combineLatest([
     this.store.select(AppSelectors.selectIntroFinished),
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
       startWith(undefined),
     ),
-  ]).pipe(first(([isFinished]) => isFinished && !this.router.url.startsWith('/intro')));
+  ]).pipe(
+    first(([isFinished]) => isFinished && this.router.navigated && !this.router.url.startsWith('/intro')),
+  );
 
-  /** As soon as a link comes. What is opened while it waits to be followed stays, with all that has been typed. */
-  readonly closeOverlays$ = createEffect(
+  /**
+   * Makes room as soon as a link comes, and remembers where it has found the user. What is opened while it waits to be
+   * followed stays, with all that has been typed. This effect stands before the next one, which may follow the link at the
+   * same moment.
+   */
+  readonly receiveLink$ = createEffect(
     () =>
       this.actions$.pipe(
         // The button of a message is followed without being saved.
@@ -70,6 +81,8 @@ export class DeepLinkEffects {
           // A login link may come while the login is open, and ends it by itself.
           if (deeplinkUrl && !secureToken) closeOverlays({ keepAlerts: true });
         }),
+        switchMap(() => this.homeIsOpen$),
+        tap(() => (this.isStillHere = this.rememberPage())),
       ),
     { dispatch: false },
   );
@@ -81,10 +94,12 @@ export class DeepLinkEffects {
       map(({ deepLinkData }) => deepLinkData),
       // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
       distinctUntilChanged(),
-      switchMap((link) => this.onboardingIsLeft$.pipe(map(() => link))),
+      switchMap((link) => this.homeIsOpen$.pipe(map(() => link))),
       concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
-      switchMap(([link, user]) => (link.isBranchLink && user ? this.registerClick$(link, user) : of(link))),
-      map((deepLinkData) => DeepLinkActions.performDeepLinkDataActions({ deepLinkData })),
+      switchMap(([link, user]) =>
+        link.isBranchLink && user && needsSession(link) ? this.registerClick$(link, user) : of(link),
+      ),
+      mergeMap((link) => this.follow(link)),
     ),
   );
 
@@ -118,6 +133,23 @@ export class DeepLinkEffects {
       ),
     ),
   );
+
+  /**
+   * Most links open their page at once, and their click is left to be registered. Those that had to wait do no more than
+   * that once the user has gone elsewhere. A login link still signs in whoever has signed out for it.
+   */
+  private follow(link: DeepLinkData): Action[] {
+    const { performDeepLinkDataActions, saveDeepLinkData } = DeepLinkActions;
+    const click = { ...link, deeplinkUrl: undefined, region: undefined };
+    if (!needsSession(link)) {
+      return [
+        performDeepLinkDataActions({ deepLinkData: link }),
+        ...(link.isBranchLink ? [saveDeepLinkData({ deepLinkData: click })] : []),
+      ];
+    }
+    const leftAlone = link.isAgreed ? click : { ...click, secureToken: undefined };
+    return [performDeepLinkDataActions({ deepLinkData: this.isStillHere() ? link : leftAlone })];
+  }
 
   /** The link with the id of its click; without one when that fails, for the user wants to get on. */
   private registerClick$(link: DeepLinkData, user: User): Observable<DeepLinkData> {

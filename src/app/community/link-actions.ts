@@ -20,6 +20,14 @@ export function linkActions(link: DeepLinkData): Action[] {
   return secureToken ? actions : [...actions, ...openPage(link)];
 }
 
+/**
+ * An invitation counts by its click, which only a session can register, as it does what is left of any other link once
+ * its page is open. All other pages wait for the session by themselves where they need it.
+ */
+export function needsSession({ secureToken, isBranchLink, feature, deeplinkUrl }: DeepLinkData): boolean {
+  return !!secureToken || (!!isBranchLink && (feature === 'referral' || !deeplinkUrl));
+}
+
 /** The query goes separately: within a path, the router would take it for a part of the last id. */
 export function openPage({ deeplinkUrl }: DeepLinkData): Action[] {
   if (!deeplinkUrl) return [];

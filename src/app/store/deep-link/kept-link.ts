@@ -3,9 +3,14 @@ import { parseStored } from '@app/store/stored-json';
 
 const KEY = 'keptLink';
 
-/** Keeps a link over a restart of the app, but not beyond the end of its window. */
+/**
+ * Keeps a link over a restart of the app, but not beyond the end of its window. One that names no
+ * page leaves room for the page that is kept already.
+ */
 export function keepLink(link?: DeepLinkData): void {
-  if (link) sessionStorage.setItem(KEY, JSON.stringify(link));
+  if (!link) return;
+  const deeplinkUrl = link.deeplinkUrl ?? takeKeptLink()?.deeplinkUrl;
+  sessionStorage.setItem(KEY, JSON.stringify({ ...link, deeplinkUrl }));
 }
 
 /** Hands a kept link out once. */
