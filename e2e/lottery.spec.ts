@@ -75,8 +75,11 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
 
   await expect(page.getByRole('timer')).toContainText('SEKUNDEN');
   await expectAccessible(page);
+  await page.getByRole('switch', { name: /^Automatische Zahlung/ }).tap();
+  await expect(page.getByRole('button', { name: /4242/ })).toBeVisible();
   await letPass(1, page, sandbox);
   await expect(page).toHaveURL(/\/lottery\/cart\/\d+/);
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
   await expectAccessible(page);
   await goOn(page, 'cart').dblclick();
   await page.getByRole('button', { name: 'Jetzt kaufen' }).tap();
@@ -123,7 +126,9 @@ test('a card pays by itself, and the app shows what the back end holds of it', a
   await expect(page.locator('qz-order-item h3', { hasText: 'Musikalisches Würfelspiel' })).toBeVisible();
 });
 
-test('a winner who stays on the page past the deadline is told so', async ({ page, sandbox }) => {
+test('a winner who stays on the page past the deadline is told so', async ({ page, sandbox, troubles }) => {
+  const missing = { errorStatusLabel: 'MISSING_REQUIRED_CUSTOMER_VALUES' };
+  await page.route(/\/isbookable\//, (route) => route.fulfill({ status: 400, json: missing }));
   await page.goto('/app/lottery');
   await page.locator('qz-login-button:visible').first().tap();
   await signIn(page);
@@ -131,10 +136,15 @@ test('a winner who stays on the page past the deadline is told so', async ({ pag
   await entry.tap();
   await expect(page).toHaveURL('/lottery/cart/601');
   await expect(page.getByRole('timer').last()).toContainText(/11\d Minuten/);
+  const form = page.locator('qz-personal-information-form-page');
+  await goOn(page, 'cart').tap();
+  await expect(form).toBeVisible();
   await letPass(120, page, sandbox);
   await expect(page).toHaveURL('/app/lottery');
+  await expect(form).toHaveCount(0);
   await expect(page.locator('ion-toast', { hasText: 'Zahlungsfrist' })).toHaveCount(1);
   await expect(entry).toHaveCount(0);
+  troubles.length = 0;
 });
 
 test('a lottery is left, and entered again', async ({ page }) => {

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { EMPTY, tap } from 'rxjs';
 import type { SwiperOptions } from 'swiper/types';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { PreOrder, SeatReservation } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -91,6 +92,8 @@ export class LotteryCartPage extends EntryPageBase {
   }
 
   protected override goBack(): void {
+    // The time to pay may end while the organiser's form is open.
+    closeOverlays({ keepAlerts: true });
     void this.wayOut.leave(`/app/${this.routerService.currentTab}`);
   }
 

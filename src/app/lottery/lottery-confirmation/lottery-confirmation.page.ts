@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { EMPTY, interval, startWith, switchMap, tap } from 'rxjs';
 import { ShareFabComponent } from '@app/community/share-fab/share-fab.component';
+import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { PreOrder, RouteCommands, RouteExtras } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -166,6 +167,8 @@ export class LotteryConfirmationPage extends EntryPageBase {
   /** Whoever comes back doesn't find the page that would lead on again. */
   private moveOn(commands: RouteCommands, extras?: RouteExtras): Observable<never> {
     this.pause();
+    // The list of cards may be open, and a card pays nothing any more.
+    closeOverlays({ keepAlerts: true });
     this.store.dispatch(RouterActions.navigate(commands, { ...extras, replaceUrl: true }));
     return EMPTY;
   }
