@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { firstValueFrom, from, timeout } from 'rxjs';
+import { Router } from '@angular/router';
+import { filter, firstValueFrom, from, takeUntil, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
@@ -28,12 +29,13 @@ export interface TicketOfForm {
 
 /**
  * Opens the form in which customers add to their profile what a booking asks for, or say who comes with a ticket. Nothing
- * comes back when they close it without a decision, or have left the page before it is ready. The booking's loading
- * overlay stays until then, and closes however this ends.
+ * comes back when they close it without a decision, or leave the page before it is ready. The booking's loading overlay
+ * stays until then, and closes however this ends.
  */
 export function injectCustomerForm() {
   const loadingProvider = inject(LoadingProvider);
   const modalController = injectModalController();
+  const router = inject(Router);
   const rememberPage = injectStillHere();
 
   return async (
@@ -41,17 +43,19 @@ export function injectCustomerForm() {
     ticket?: TicketOfForm,
   ): Promise<CustomerFormResult | undefined> => {
     const isStillHere = rememberPage();
+    const hasLeft$ = router.events.pipe(filter(() => !isStillHere()));
     try {
       const parts = Promise.all([
         form,
         import('./personal-information-form/personal-information-form.page'),
         modalController(),
       ]);
-      const [contactForm, { PersonalInformationFormPage }, controller] = await firstValueFrom(
-        from(parts).pipe(timeout(ANSWER_TIMEOUT_MS)),
-      );
+      const loaded = await firstValueFrom(from(parts).pipe(timeout(ANSWER_TIMEOUT_MS), takeUntil(hasLeft$)), {
+        defaultValue: undefined,
+      });
       await loadingProvider.dismiss();
-      if (!isStillHere()) return undefined;
+      if (!loaded || !isStillHere()) return undefined;
+      const [contactForm, { PersonalInformationFormPage }, controller] = loaded;
       const modal = await controller.create({
         component: PersonalInformationFormPage,
         componentProps: { contactForm, ...ticket },

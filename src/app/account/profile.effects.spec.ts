@@ -315,6 +315,18 @@ describe('ProfileEffects', () => {
       expect(overlays.create).not.toHaveBeenCalled();
     });
 
+    it('gives up at once when the page is left before the form has come', async () => {
+      start();
+      const [call] = ask();
+      await expect(TestBed.inject(Router).navigateByUrl('/elsewhere')).rejects.toThrow();
+      await waitFor(() => expect(log).toEqual(['overlay gone', 'overlay gone', GIVEN_UP]));
+      const [nextPagesCall] = ask();
+      call.flush({ form: '[]' });
+      nextPagesCall.flush(null, FAILED);
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
+      expect(overlays.create).not.toHaveBeenCalled();
+    });
+
     it('frees the screen when the form cannot be fetched or never comes', async () => {
       start();
       vi.useFakeTimers();
