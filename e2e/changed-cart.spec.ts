@@ -224,9 +224,12 @@ test('the cart is there for whoever goes to and fro in the browser', async ({ pa
   await chooseSeats(page, '931/93102', '11002', '11003');
   await signIn(page);
   const tickets = page.locator('qz-cart-config-element').filter({ visible: true });
-  await tickets.first().getByRole('button', { name: 'Bearbeiten' }).tap();
-  await page.locator('ion-popover').getByText('Entfernen').tap();
-  await tap(page, 'Ja');
+  const removeTicket = async () => {
+    await tickets.first().getByRole('button', { name: 'Bearbeiten' }).tap();
+    await page.locator('ion-popover').getByText('Entfernen').tap();
+    await tap(page, 'Ja');
+  };
+  await removeTicket();
   await expect(tickets).toHaveCount(1);
   await expect(page.getByRole('button', { name: 'Weiter zur Zahlung' })).toBeEnabled();
   await page.goBack();
@@ -242,6 +245,17 @@ test('the cart is there for whoever goes to and fro in the browser', async ({ pa
   await expect(page).toHaveURL(/\/performances\/931/);
   await page.goBack();
   await expect(tickets).toHaveCount(1);
+
+  // Without prices there may be no currency either.
+  await page.route(/\/reserve$/, async (route) => {
+    const response = await route.fetch();
+    const { selected, ...answer } = (await response.json()) as { selected: object };
+    await route.fulfill({ response, json: { ...answer, selected: { ...selected, currency: undefined } } });
+  });
+  const reserved = page.waitForResponse(/\/reserve$/);
+  await removeTicket();
+  await reserved;
+  await expect(page.locator('qz-page-cart-configuration qz-title')).toHaveText(/Gesamt: 0,00\s*$/);
 });
 
 test('whoever goes back while an order starts sees how it ends, without a network too', async ({ page }) => {

@@ -2,6 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import {
   Component,
   computed,
+  DEFAULT_CURRENCY_CODE,
   DestroyRef,
   inject,
   input,
@@ -52,7 +53,7 @@ export class SpecialCodeComponent {
   private readonly alerts = inject(AlertService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly specialCodeProvider = inject(SpecialCodeProvider);
-  private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID));
+  private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID), inject(DEFAULT_CURRENCY_CODE));
 
   /** What is being booked, before there is a cart to pay. */
   readonly reservation = input<PerformanceReservation>();

@@ -1,5 +1,6 @@
 import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
+  DEFAULT_CURRENCY_CODE,
   ErrorHandler,
   inject,
   LOCALE_ID,
@@ -59,6 +60,8 @@ const introPage = () => loadEditionPage({ default: defaultIntroPage, lk: channel
     provideAppInitializer(() => inject(AppInitService).init()),
     // Read once start-up has chosen it.
     { provide: LOCALE_ID, useFactory: () => globalThis.__localeId__ },
+    // An amount whose currency isn't told is shown as a mere number. Angular would take it for US dollars.
+    { provide: DEFAULT_CURRENCY_CODE, useValue: '' },
   ],
   bootstrap: [AppRootComponent],
 })
