@@ -1,7 +1,18 @@
 import { Injectable } from '@angular/core';
 import type { ConnectionStatus } from '@capacitor/network';
 import { Network } from '@capacitor/network';
-import { debounceTime, filter } from 'rxjs';
+import {
+  catchError,
+  debounceTime,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  map,
+  merge,
+  share,
+  skip,
+} from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
 const SETTLING_MS = 1000;
@@ -12,10 +23,22 @@ export class NetworkPort {
     Network.addListener('networkStatusChange', listener),
   );
 
-  /** A device says that it is online a moment before anything gets through, and what is tried again then would fail. */
-  readonly backOnline$ = this.statusChanges$.pipe(
+  /**
+   * Emits when the device is online again, or over another network. Android reports a change whenever the signal gets
+   * stronger or weaker, too.
+   *
+   * A device says that it is online a moment before anything gets through, and what is tried again then would fail.
+   */
+  readonly backOnline$ = merge(
+    defer(() => this.getStatus()).pipe(catchError(() => EMPTY)),
+    this.statusChanges$,
+  ).pipe(
+    map(({ connected, connectionType }) => connected && connectionType),
+    distinctUntilChanged(),
+    skip(1),
     debounceTime(SETTLING_MS),
-    filter(({ connected }) => connected),
+    filter(Boolean),
+    share(),
   );
 
   getStatus(): Promise<ConnectionStatus> {
