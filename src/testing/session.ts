@@ -16,6 +16,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { DevicePort } from '@app/core/platform/device.port';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
+import { NetworkPort } from '@app/core/platform/network.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { WaitingRoomReport } from '@app/core/platform/waiting-room.port';
@@ -56,6 +57,7 @@ export function setUpSession() {
   const router = { navigate: vi.fn(() => Promise.resolve(true)) };
   const branch = { logout$: vi.fn(() => Promise.resolve()) };
   const otherWindows = { customer$: new Subject<Customer | undefined>(), tellCustomer: vi.fn() };
+  const backOnline$ = new Subject<void>();
   const waitingRoom = new Subject<WaitingRoomReport>();
   const reminders = new Subject<number>();
   const actions: Action[] = [];
@@ -79,6 +81,7 @@ export function setUpSession() {
         { provide: WaitingRoomPort, useValue: { isAvailable: () => true, run$: () => waitingRoom } },
         { provide: LocalNotificationsPort, useValue: { opened$: reminders } },
         { provide: WebViewPort, useValue: webView },
+        { provide: NetworkPort, useValue: { backOnline$ } },
         { provide: OtherWindowsPort, useValue: otherWindows },
         { provide: StorageService, useValue: storage },
         { provide: LoadingProvider, useValue: loading },
@@ -108,6 +111,7 @@ export function setUpSession() {
     router,
     branch,
     otherWindows,
+    backOnline$,
     waitingRoom,
     reminders,
     actions,

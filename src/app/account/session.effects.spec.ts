@@ -20,6 +20,7 @@ const {
   reporting,
   webView,
   otherWindows,
+  backOnline$,
   waitingRoom,
   actions,
   calls,
@@ -132,6 +133,61 @@ describe('the session', () => {
       (await call('POST /cookie')).flush({});
       await waitUntil(() => read(AuthSelectors.selectUserInitialized));
       expect(read(CookiesSelectors.selectCookies)).toEqual({ MARVAL_COOKIE: 'old' });
+    });
+  });
+
+  describe('that has failed', () => {
+    afterEach(() => {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    });
+
+    it('is asked for again after ever longer pauses, and nobody waits for that', async () => {
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+      vi.spyOn(Math, 'random').mockReturnValue(0.5);
+      const isInBackground = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+      const session = TestBed.inject(SessionStatus);
+      const callsAfter = async (pause: number) => {
+        vi.advanceTimersByTime(pause);
+        await settled();
+        return calls('POST /cookie');
+      };
+      dispatch(AuthActions.requestCookies());
+      noNetwork(await call('POST /cookie'));
+
+      for (const [pause, fail] of [
+        [7500, noNetwork],
+        [15_000, refuse],
+        [30_000, noNetwork],
+      ] as const) {
+        expect(await callsAfter(pause - 1)).toEqual([]);
+        const [again] = await callsAfter(1);
+        expect(session.hasFailed()).toBe(true);
+        fail(again);
+      }
+
+      isInBackground.mockReturnValue(true);
+      expect(await callsAfter(1_000_000)).toEqual([]);
+      isInBackground.mockReturnValue(false);
+      dispatch(NativeShellActions.appStateChange({ appState: { isActive: true } }));
+      (await call('POST /cookie')).flush(SESSION);
+      await waitUntil(() => read(AuthSelectors.selectUserInitialized));
+      expect(vi.getTimerCount()).toBe(0);
+    });
+
+    it('or hangs is asked for again in another network, until there is one', async () => {
+      dispatch(AuthActions.requestCookies());
+      const hanging = await call('POST /cookie');
+      backOnline$.next();
+      noNetwork(await call('POST /cookie'));
+      expect(hanging.cancelled).toBe(true);
+
+      backOnline$.next();
+      (await call('POST /cookie')).flush(SESSION);
+      await waitUntil(() => read(AuthSelectors.selectUserInitialized));
+      backOnline$.next();
+      await settled();
+      expect(calls('POST /cookie')).toEqual([]);
     });
   });
 

@@ -9,21 +9,23 @@ import type { OperatorFunction } from 'rxjs';
 import {
   catchError,
   combineLatest,
+  defer,
   EMPTY,
   filter,
   first,
-  from,
   map,
   merge,
   mergeMap,
   of,
   pipe,
+  repeat,
   switchMap,
   tap,
   throttle,
   timeout,
 } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { NetworkPort } from '@app/core/platform/network.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { inTime } from '@app/core/platform/patience';
 import type { Cookies, CookieSession } from '@app/core/records';
@@ -32,6 +34,7 @@ import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { atMoment$ } from '@app/core/streams/at-moment';
+import { pauseAfter$ } from '@app/core/streams/pause-after';
 import { QueueItService } from '@app/seatplan/queue-it.service';
 import { isLetIn } from '@app/seatplan/queue-it-state';
 import { IntroActions } from '@app/store/app/intro.actions';
@@ -59,6 +62,7 @@ export class SessionEffects {
   private readonly sessionStatus = inject(SessionStatus);
   private readonly queueItService = inject(QueueItService);
   private readonly otherWindows = inject(OtherWindowsPort);
+  private readonly network = inject(NetworkPort);
   private readonly location = inject(Location);
   private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
@@ -75,8 +79,10 @@ export class SessionEffects {
   private hasLeftRoom = false;
 
   /**
-   * When the request gets no answer, the stored cookies serve as the session. The user then doesn't count as
-   * initialised, so `ConnectionService` asks again once the network is back.
+   * When the request gets no answer, the stored cookies serve as the session, and the user doesn't count as initialised.
+   *
+   * Any failed request is repeated after a pause, unless the app is in the background. It goes on counting as failed, so
+   * that nobody waits for the repetitions.
    *
    * An answer that was on its way when somebody signed in may still speak of the visitor: it is asked for again.
    */
@@ -89,7 +95,7 @@ export class SessionEffects {
         this.sessionStatus.request.set('running');
       }),
       switchMap(() =>
-        from(this.authProvider.collectContextInfo()).pipe(
+        defer(() => this.authProvider.collectContextInfo()).pipe(
           switchMap((contextInfos) => this.authProvider.requestCookies$(contextInfos, this.cookies())),
           timeout(ANSWER_TIMEOUT_MS),
           tap({
@@ -100,15 +106,32 @@ export class SessionEffects {
           catchError((error: unknown) =>
             isWithoutAnswer(error) ? of(CookiesActions.setCookies({ cookies: this.cookies() })) : EMPTY,
           ),
+          repeat({
+            delay: (failures) =>
+              this.sessionStatus.hasFailed()
+                ? pauseAfter$(failures).pipe(filter(() => this.sessionStatus.hasFailed() && !document.hidden))
+                : EMPTY,
+          }),
         ),
       ),
     ),
   );
 
+  /** The first request may also hang in the network that the phone has just left. */
   readonly requestCookiesAgain$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(NativeShellActions.appStateChange),
-      filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
+    merge(
+      this.actions$.pipe(
+        ofType(NativeShellActions.appStateChange),
+        filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed()),
+      ),
+      this.network.backOnline$.pipe(
+        filter(
+          () =>
+            this.sessionStatus.hasFailed() || (this.sessionStatus.isRequested() && !this.userInitialized()),
+        ),
+      ),
+    ).pipe(
+      filter(() => !this.hasLeftRoom),
       map(() => AuthActions.requestCookies()),
     ),
   );

@@ -7,6 +7,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
@@ -21,6 +22,7 @@ export class ConnectionService {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly network = inject(NetworkPort);
+  private readonly session = inject(SessionStatus);
   private readonly router = inject(Router);
   private readonly webView = inject(WebViewPort);
   private readonly toastController = injectToastController();
@@ -77,7 +79,7 @@ export class ConnectionService {
     // In a browser the first page may not have arrived. It may also wait for the login, which is not to be lost.
     if (!this.router.navigated && !document.querySelector('ion-modal')) return this.webView.reload();
     void this.toggleOfflineToast(false);
-    if (!this.cookiesInitialized() || !this.userInitialized()) {
+    if (!this.session.isRequested() && (!this.cookiesInitialized() || !this.userInitialized())) {
       this.store.dispatch(AuthActions.requestCookies());
     }
   }
