@@ -24,14 +24,29 @@ test('a refused session is asked for again at a tap, and on a return to the fore
     () => again.tap(),
     () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
   ]) {
-    await page.route('**/api/cookie', (route) => route.fulfill({ status: 503 }));
+    let answer!: () => void;
+    const asked = new Promise<void>((resolve) => (answer = resolve));
+    // After a pause the app also asks by itself, but the button stays meanwhile.
+    await page.route('**/api/cookie', async (route) => {
+      await asked;
+      await route.fallback();
+    });
+    await page.route('**/api/cookie', (route) => route.fulfill({ status: 503 }), { times: 1 });
     await page.reload();
     await expect(again).toBeVisible();
 
-    await page.unrouteAll();
     await askAgain();
+    await expect(again).toBeHidden();
+    answer();
     await expect(page.locator('qz-home qz-content-item').first()).toBeVisible();
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   }
+});
+
+test('without an answer to the request for a session, the inbox is there', async ({ page }) => {
+  await page.route('**/api/cookie', (route) => route.abort());
+  await page.goto('/app/home/messages');
+  await expect(page.getByText('Derzeit gibt es keine Nachrichten.')).toBeVisible();
 });
 
 for (const { what, button, shown } of [
