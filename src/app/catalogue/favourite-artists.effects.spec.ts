@@ -81,6 +81,14 @@ describe('FavouriteArtistsEffects', () => {
     expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Cleo']);
   });
 
+  it('fetches the favourites again when an answer is lost', () => {
+    store.dispatch(ProfileActions.fetchFavouriteArtists());
+    calls('GET', '/customer/artists')[0].error(new ProgressEvent('error'));
+    vi.advanceTimersByTime(10_000);
+    calls('GET', '/customer/artists')[0].flush(['Anna']);
+    expect(state(UserSelectors.selectFavouriteArtists)).toEqual(['Anna']);
+  });
+
   it('shows the artists of the latest search, and none once it is cleared', () => {
     const search = (name: string) => {
       store.dispatch(ProfileActions.searchArtist({ name }));

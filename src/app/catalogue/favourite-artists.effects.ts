@@ -2,8 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import type { OperatorFunction } from 'rxjs';
-import { buffer, catchError, concatMap, debounceTime, map, mergeMap, of, switchMap, takeUntil } from 'rxjs';
+import {
+  buffer,
+  catchError,
+  concatMap,
+  debounceTime,
+  map,
+  mergeMap,
+  of,
+  retry,
+  switchMap,
+  takeUntil,
+} from 'rxjs';
 import { ProfileProvider } from '@app/account/profile.provider';
+import { pauseAfter$ } from '@app/core/streams/pause-after';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 
@@ -27,11 +39,13 @@ export class FavouriteArtistsEffects {
     ),
   );
 
+  /** Only the start of a session asks for them, and no page says that they are missing. */
   readonly fetchFavouriteArtists$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchFavouriteArtists),
       mergeMap(() =>
         this.profileProvider.fetchFavouriteArtists$().pipe(
+          retry({ count: 3, delay: (_, failures) => pauseAfter$(failures) }),
           map((artists) => ProfileActions.fetchFavouriteArtistsSuccess({ artists })),
           catchError(() => of(ProfileActions.fetchFavouriteArtistsError())),
         ),
