@@ -8,7 +8,10 @@ import { calendarOutline } from 'ionicons/icons';
 import type { EventItem } from '@app/core/records';
 import { seasonText } from './season-text';
 
-/** From when to when an event is played, and on how many dates. */
+/**
+ * From when to when an event is played, and on how many dates. Lists name only some of those, so they are counted once the
+ * event's details have come along with the others.
+ */
 @Component({
   selector: 'qz-event-season',
   imports: [IonIcon, IonItem, IonLabel, TranslatePipe],
@@ -17,7 +20,9 @@ import { seasonText } from './season-text';
       <ion-item button lines="none" [detail]="false" (click)="qzClick.emit()">
         <ion-icon slot="start" name="calendar-outline" aria-hidden="true" />
         <ion-label class="ion-text-wrap">
-          @if (count(); as count) {
+          @if (!eventItem().eventDetails) {
+            <p><span class="skeleton">&nbsp;</span></p>
+          } @else if (count(); as count) {
             <p>
               {{
                 'performance.available-dates-count.' + (count === 1 ? 'singular' : 'plural')
@@ -30,7 +35,12 @@ import { seasonText } from './season-text';
       </ion-item>
     }
   `,
-  styleUrl: '../fact.css',
+  styleUrls: ['../../shared/skeleton.css', '../fact.css'],
+  styles: `
+    .skeleton {
+      width: 130px;
+    }
+  `,
 })
 export class EventSeasonComponent {
   readonly eventItem = input.required<EventItem>();

@@ -1,18 +1,21 @@
-import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import type { BasicEventInfo, EventItem, EventVideo } from '@app/core/records';
 import { largePicture } from '@app/core/records';
+import { ImageComponent } from '@app/shared/media/image/image.component';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
+import { EventStore } from '../event.store';
 
-/** The pictures of an event: at first the one that its card has shown, and the others as soon as they are known. */
+/**
+ * The pictures of an event. Until they are known there are only the colours of the one that its card has shown: that one
+ * may have another shape, and the same title in another place.
+ */
 @Component({
   selector: 'qz-event-pictures',
-  imports: [ImageSliderComponent],
+  imports: [ImageComponent, ImageSliderComponent],
   template: `
     <div class="backdrop" [style.background-image]="background()"></div>
     <div class="frame">
-      @if (picture(); as src) {
-        <img alt="" decoding="sync" [src]="src" />
-      }
+      <qz-img transparent [class.whole]="!eventItem()?.eventDetails?.images?.length" [src]="firstPicture()" />
       @if (eventItem()?.eventDetails; as details) {
         @defer (on idle; prefetch on immediate) {
           <qz-image-slider
@@ -28,6 +31,8 @@ import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slide
   styleUrl: './event-pictures.component.css',
 })
 export class EventPicturesComponent {
+  private readonly store = inject(EventStore);
+
   readonly eventItem = input<EventItem>();
   readonly videos = input<readonly EventVideo[]>();
   readonly qzVideoClick = output();
@@ -37,6 +42,12 @@ export class EventPicturesComponent {
     source: () => this.eventItem()?.basicEventInfo,
     computation: (event, last) =>
       event && event.id === last?.source?.id ? last.value : event && pictureOnScreen(event),
+  });
+  /** Lies there before the slides have loaded, and alone where there are none. */
+  protected readonly firstPicture = computed(() => {
+    const details = this.eventItem()?.eventDetails;
+    const othersFollow = details ? !!this.videos()?.length : this.store.request() === 'running';
+    return details?.images?.[0]?.src || (othersFollow ? undefined : this.picture());
   });
   protected readonly background = computed(() => this.picture() && `url(${JSON.stringify(this.picture())})`);
 }

@@ -73,20 +73,27 @@ describe('EventPage', () => {
     };
   }
 
-  it('shows at once what its card knows, with the picture that the user has just tapped', async () => {
+  it('shows at once what its card knows, in the colours of the picture that the user has just tapped', async () => {
     const card = new Image();
     card.src = PICTURE;
     await card.decode();
     document.body.append(card);
     const { element, answer } = open({ known: tosca });
+    const colours = () => element.querySelector<HTMLElement>('.backdrop')?.style.backgroundImage;
     const picture = () => element.querySelector('.frame img')?.getAttribute('src');
 
     expect(element.querySelector('ion-title')?.textContent.trim()).toBe('Tosca');
-    expect(picture()).toBe(PICTURE);
+    expect(colours()).toBe(`url(${JSON.stringify(PICTURE)})`);
+    expect(picture()).toBeNull();
+    expect(element.querySelector('qz-event-season')?.textContent.trim()).toBe('May 3');
     card.remove();
 
     answer({ ...tosca, eventDetails: {} });
+    expect(colours()).toBe(`url(${JSON.stringify(PICTURE)})`);
     expect(picture()).toBe(PICTURE);
+    expect(element.querySelector('qz-event-season')?.textContent).toContain(
+      'performance.available-dates-count',
+    );
   });
 
   it('offers another try in place of an event that could not be had', () => {

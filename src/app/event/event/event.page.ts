@@ -71,12 +71,16 @@ export class EventPage {
     const event = this.store.eventItem();
     return event ? sectionsOf(event) : [];
   });
-  /** Its placeholders for what is missing would stay for ever after a failure. */
+  /** Placeholders for what is missing after the request would stay for ever. */
   protected readonly overview = computed(() => {
     const event = this.store.eventItem();
-    return event && this.store.request() === 'failed'
-      ? { additionalEventInfo: {}, eventDetails: {}, ...event }
-      : event;
+    const request = this.store.request();
+    if (!event || request === 'running') return event;
+    const overview = { additionalEventInfo: {}, eventDetails: {}, ...event };
+    // Lists name only some of the dates, so after a failure nobody can count them.
+    return request === 'answered' || event.eventDetails
+      ? overview
+      : { ...overview, relevantPerformances: [] };
   });
   /** The slider plays no others. */
   protected readonly videos = computed(() =>
