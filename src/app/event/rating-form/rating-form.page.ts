@@ -43,6 +43,10 @@ const BACK_BUTTON_PRIORITY = 3;
   ],
   templateUrl: './rating-form.page.html',
   styles: `
+    qz-rating {
+      margin-bottom: 6px;
+    }
+
     p {
       margin: 0 0 24px;
       color: var(--ion-color-medium);

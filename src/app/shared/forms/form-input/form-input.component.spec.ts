@@ -70,7 +70,10 @@ const field = (name: string) => page.getByRole('textbox', { name });
 const errors = () => [...document.querySelectorAll('.input-error')].map(({ textContent }) => textContent);
 
 describe('FormInputComponent', () => {
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    delete document.body.dataset['saleschannel'];
+  });
 
   it('shows the errors of a field that the user has left', async () => {
     const { form } = await open(ReactivePage);
@@ -93,6 +96,19 @@ describe('FormInputComponent', () => {
     await expect.element(email).not.toHaveAttribute('aria-invalid');
     expect(errors()).toEqual([]);
     expect(form.value.email).toBe('anna@example.test');
+  });
+
+  it('moves no field when an error of one line comes and goes', async () => {
+    document.body.dataset['saleschannel'] = 'lk';
+    await open(ReactivePage);
+    const places = () =>
+      [...document.querySelectorAll('ion-input, ion-textarea')].map((box) => box.getBoundingClientRect().top);
+    const before = places();
+
+    await field('Email *').click();
+    await userEvent.tab();
+    await expect.poll(errors).toEqual(['form.email.required']);
+    expect(places()).toEqual(before);
   });
 
   it('shows all errors after a refused submit, and leads to the first', async () => {
