@@ -19,6 +19,8 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 interface Choice {
   quotaId: QuotaId;
   reservation: PerformanceReservation;
+  /** The user has chosen or removed seats since they were fetched: each change bears a `uuid`. */
+  hasChanged: boolean;
   /** Of the party, which may still have no seats. */
   numberOfTickets?: number;
 }
@@ -29,9 +31,13 @@ function injectChoice(performanceId: PerformanceId) {
   const read = injectRead();
   return {
     read(): Choice | undefined {
-      const reservation = read(PerformanceReservationSelectors.selectSelected(performanceId));
+      const { selected: reservation, uuid } =
+        read(PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId)) ?? {};
       const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
-      return reservation && { quotaId: reservation.quotaId ?? NO_QUOTA, reservation, numberOfTickets };
+      const hasChanged = !!uuid;
+      return (
+        reservation && { quotaId: reservation.quotaId ?? NO_QUOTA, reservation, hasChanged, numberOfTickets }
+      );
     },
     bringBack({ reservation: selected, numberOfTickets: set }: Choice): void {
       store.dispatch(
@@ -82,7 +88,8 @@ export function injectLoadOfQuota(performanceId: PerformanceId) {
     if (held) chosenBefore.set(held.quotaId, held);
     const before = chosenBefore.get(quotaId);
     chosenBefore.delete(quotaId);
-    if (before?.reservation.seatReservations.size) choice.bringBack(before);
+    // The back end may still hold the seats of a choice that is empty by now.
+    if (before?.hasChanged || before?.reservation.seatReservations.size) choice.bringBack(before);
   };
 }
 

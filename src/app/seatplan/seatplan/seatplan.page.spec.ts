@@ -173,6 +173,32 @@ it('has the seats of a quota again when the user comes back to it from another',
   ]);
 });
 
+it.each([
+  { what: 'keeps seats away that the user has removed', uuid: 'of the last change', priced: [List()] },
+  { what: 'asks the back end where the user has chosen nothing yet', uuid: undefined, priced: [] },
+])('$what, when they come back to a quota', async ({ uuid, priced }) => {
+  const { after } = await open();
+  const isEmpty = (quotaId?: number) =>
+    PerformanceReservationActions.fetchSuccess({
+      performanceId,
+      performanceReservation: {
+        selected: { quotaId, seatReservations: List() },
+        uuid,
+      } as unknown as PerformanceReservationState,
+      checkForAlternatives: true,
+    });
+  await after(session, isEmpty());
+  await after(QuotaActions.select({ eventId, performanceId, quotaId: 71 }));
+  await after(isEmpty(71));
+  const requests = (await after(QuotaActions.resetSelectedQuota({ performanceId }))).filter(
+    (action): action is ReturnType<typeof PerformanceReservationActions.simulatePrice> =>
+      action.type === PerformanceReservationActions.simulatePrice.type,
+  );
+  expect(requests.map(({ performanceReservation }) => performanceReservation.seatReservations)).toEqual(
+    priced,
+  );
+});
+
 it('has its own plan again when the user comes back, also from another one', async () => {
   const { fixture, after, shows } = await open();
   const enter = () => enterPage(fixture);
