@@ -36,7 +36,8 @@ const isEmptyList = (record: unknown) =>
 
 /**
  * Others leave out empty lists, too, have every moment in UTC, ids that are numbers, cards without their tokens, the lines
- * of a cart in any order and with new ids each time, and fields that nobody has heard of.
+ * of a cart in any order and with new ids each time, and fields that nobody has heard of. A promotion that they refuse is
+ * gone from the ticket at once.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (value === undefined && REMOVABLE.includes(name)) return null;
@@ -52,5 +53,9 @@ function inOtherHabits(name: string, value: unknown): unknown {
       ? lines.map((line) => ({ ...line, id: Math.random() })).sort((one, other) => one.id - other.id)
       : value;
   }
-  return typeof value === 'object' && value && 'id' in value ? { ...value, ofLater: { type: 'NEW' } } : value;
+  if (typeof value !== 'object' || !value) return value;
+  if ('applicabilityFailReasons' in value && value.applicabilityFailReasons) {
+    return { ...value, promotionId: null, promotionLabel: null };
+  }
+  return 'id' in value ? { ...value, ofLater: { type: 'NEW' } } : value;
 }

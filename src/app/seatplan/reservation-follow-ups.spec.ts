@@ -28,7 +28,7 @@ const reduced = { priceRuleGroupId: 2, defaultPriceRuleGroupId: 1 };
 const named = { ...regular, externalId: 'A1', promotionId: 80 };
 const forThree = { ...regular, externalId: 'A1', promotionId: 69 };
 const cheaper = List([reservation({}, forThree, { ...forThree, externalId: 'A2' })]);
-const refused = { applicabilityFailReasons: ['TOO_MANY_TICKETS'] };
+const refused = { applicabilityFailReasons: ['INSUFFICIENT_REQUIRED_SEATS'] };
 const withoutCode = { applicabilityFailReasons: ['EMPTY_PROMOTION_CODE'] };
 
 it.each<[string, PerformanceReservationState, FollowUp['kind'] | undefined, PerformanceReservation?]>([
@@ -125,6 +125,24 @@ describe('when discounts are refused', () => {
       before: [seat('A')],
       now: [seat('A'), seat('B', null, 'INSUFFICIENT_REQUIRED_SEATS'), seat('C')],
       sent: ['A C'],
+    },
+    {
+      what: 'keeps all seats when the answer has taken the discount away, after one was given back',
+      before: [seat('A'), seat('B')],
+      now: [seat('A', null, 'NO_TICKETS')],
+      sent: ['A'],
+    },
+    {
+      what: 'keeps all seats when the answer has taken the discounts away, one of them from a new seat',
+      before: [seat('A')],
+      now: [seat('A', null, 'NO_TICKETS'), seat('B', null, 'NO_TICKETS')],
+      sent: ['A B'],
+    },
+    {
+      what: 'keeps the first seat when the answer has taken its discount away',
+      before: [],
+      now: [seat('A', null, 'TOO_FEW_TICKETS')],
+      sent: ['A'],
     },
     { what: 'waits for company', before: [], now: [seat('A', 5, 'TOO_FEW_TICKETS')], sent: [] },
     {

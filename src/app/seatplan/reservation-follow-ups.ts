@@ -118,8 +118,9 @@ function giveWay(
 
   const sell = (kind: FollowUp['kind'], price: (seat: SeatReservation) => SeatReservation): FollowUp[] => {
     const seatReservations = selected.seatReservations.map((seat) => {
-      const other = refused.includes(seat) ? price(seat) : seat;
-      return isSameTicket(seat, other) ? seat : other;
+      if (!refused.includes(seat)) return seat;
+      const other = price(seat);
+      return isSameTicket(seat, other) && !hasLostDiscount(seat) ? seat : other;
     });
     const hasChanged = !seatReservations.equals(selected.seatReservations);
     return hasChanged ? [{ kind, reservation: { ...selected, seatReservations } }] : [];
@@ -143,6 +144,15 @@ const isSameTicket = (seat: SeatReservation, other?: SeatReservation) =>
   !!other &&
   keyOfChoice(seat) === keyOfChoice(other) &&
   seat.assignedUser?.userEmail === other.assignedUser?.userEmail;
+
+/**
+ * An answer may refuse a discount and take it away at once. The seat then has its regular price, and only needs to be sent
+ * again. Only a companion seat is refused at any price.
+ */
+const hasLostDiscount = (seat: SeatReservation) =>
+  !seat.promotionId &&
+  isAtDefaultPrice(seat) &&
+  !seat.applicabilityFailReasons?.includes('INSUFFICIENT_REQUIRED_SEATS');
 
 const wantsCompany = (seat: SeatReservation) =>
   !!pickedPromotionOf(seat) && !!seat.applicabilityFailReasons?.every((code) => code.startsWith('TOO_FEW'));
