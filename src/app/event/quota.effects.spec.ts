@@ -138,6 +138,21 @@ describe('QuotaEffects', () => {
       expect(known()).toEqual([forThisMember]);
     });
 
+    it.each([
+      { willing: true, choice: 8 },
+      { willing: false, choice: undefined },
+    ])('asks once for a quota that was unknown: willing $willing', async ({ willing, choice }) => {
+      loginWithModal.mockImplementation(() => {
+        if (willing) signIn();
+        return Promise.resolve(willing);
+      });
+      check(8, { fetchQuotas: true });
+      (await nextCall()).flush({ items: [forMembers] });
+      if (willing) (await nextCall()).flush({ items: [forThisMember] });
+      await expect.poll(isFetching).toBe(false);
+      expect([selected(), loginWithModal.mock.calls.length]).toEqual([choice, 1]);
+    });
+
     it('selects nothing for who would rather not sign in, and offers the sheet again', async () => {
       loginWithModal.mockResolvedValue(false);
       know([forMembers]);

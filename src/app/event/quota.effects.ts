@@ -223,7 +223,11 @@ export class QuotaEffects {
     const noResult = QuotaActions.checkEligibilityError({ performanceId });
     return this.quotaService$.pipe(
       switchMap((quotaService) =>
-        this.quotasToJudge$(check).pipe(map((quotas) => quotaService.judgeQuotaChoice({ ...check, quotas }))),
+        this.quotasToJudge$(check).pipe(
+          map(
+            (quotas) => this.askAgain(check, quotas) ?? quotaService.judgeQuotaChoice({ ...check, quotas }),
+          ),
+        ),
       ),
       switchMap((result) =>
         // Who is on another page by now is led on when they come back. Until then nobody has to wait for it.
@@ -271,6 +275,15 @@ export class QuotaEffects {
         hasDeclinedLogin: !hasSignedIn,
       })),
     );
+  }
+
+  /** Nobody was asked to sign in for a quota that the app didn't know yet. Now it does, and the same check asks. */
+  private askAgain(check: QuotaCheck & LoginAnswer, quotas: Quota[]): Action | undefined {
+    const { eventId, performanceId, quotaId } = check;
+    const wasAsked = !check.fetchQuotas || check.authenticated || check.hasDeclinedLogin;
+    return !wasAsked && quotas.some(({ id, subscription }) => id === quotaId && subscription)
+      ? QuotaActions.checkEligibility({ eventId, performanceId, quotaId, quotas, fetchQuotas: false })
+      : undefined;
   }
 
   /** The known list may be old, and after a sign-in it still says what a visitor may book. */
