@@ -44,9 +44,8 @@ export class PurchaseService {
         // Whoever has left the payment meanwhile is asked nothing more.
         if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
-      // Until the question is there, another way to pay can still be tapped.
-      const isUnchanged = this.read(PaymentSelectors.selectPaymentState).paymentMethod === option.type;
-      const chosen = isUnchanged ? option : await this.checkPaymentMethod();
+      // Until the question is there, another way to pay can still be tapped, or a credit that paid for everything.
+      const chosen = await this.checkPaymentMethod();
       if (chosen && !this.isAskedByPayPal(chosen)) this.userConfirmBooking(chosen);
       return undefined;
     } finally {
