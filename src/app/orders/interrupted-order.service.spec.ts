@@ -150,6 +150,16 @@ describe('InterruptedOrderService', () => {
       reminder: { bookingType: 'VOUCHER' },
       told: 'interrupted-order.voucher.header',
     },
+    {
+      what: 'one for vouchers that was paid after its customer had turned away',
+      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, isReplaced: true },
+      told: 'interrupted-order.voucher.header',
+    },
+    {
+      what: 'one for vouchers that nobody has paid',
+      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, isReplaced: true },
+      progress: ['PREAUTHORIZEPAYMENT/CANCELLED'],
+    },
     { what: 'one whose start was never answered', reminder: { response: undefined }, told: LOST },
     { what: 'one that was lost before the eyes of the customer', reminder: { response: {} } },
     { what: 'one from four days ago', reminder: { daysAgo: 4 } },

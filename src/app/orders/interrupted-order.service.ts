@@ -74,10 +74,8 @@ export class InterruptedOrderService {
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
 
     if (outcome === 'lost') await this.tellOfLoss(reminder);
-    if (isFailureNews(reminder)) {
-      if (outcome === 'vouchers') await this.tellOfVouchers();
-      if (outcome === 'failed') await this.tellOfFailure(reminder);
-    }
+    if (outcome === 'vouchers') await this.tellOfVouchers();
+    if (outcome === 'failed' && isFailureNews(reminder)) await this.tellOfFailure(reminder);
     if (outcome === 'booked') await this.tellOfSuccess();
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
@@ -94,7 +92,9 @@ export class InterruptedOrderService {
   private async findOutcome(reminder: OrderReminder): Promise<Outcome | undefined> {
     const { paymentInfo } = reminder;
     const { bookingType } = paymentInfo.reservation;
-    if (bookingType === CartType.VOUCHER) {
+    const isForVouchers = bookingType === CartType.VOUCHER;
+    // Whoever has turned away hears of them only if they have been paid after all.
+    if (isForVouchers && isFailureNews(reminder)) {
       return hasUnheardConsent(await this.repeatConsent(reminder)) ? 'open' : 'vouchers';
     }
     if (!bookingType) return undefined;
@@ -107,7 +107,7 @@ export class InterruptedOrderService {
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     const state = await this.followToEnd(orderId, isOpen);
     if (state && isOpen(state)) return 'open';
-    if (state && isPaid(state)) return 'booked';
+    if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
     const isFound = (await this.isOnSomePage(orderId)) || (await this.isInLatestArchive(orderId));
