@@ -14,7 +14,12 @@ export function seatPen(options: SeatDrawOptions) {
   const { radius, xOffset, yOffset } = options;
   const r = radius / 1.5;
   const circle = svgElement('circle', { class: 'cursor-pointer', r, 'stroke-width': radius / 2 });
-  const line = svgElement('line', { stroke: TAKEN_COLOR, 'stroke-width': 0.8 });
+  // A tap between the two lines is one on the cross.
+  const line = svgElement('line', {
+    stroke: TAKEN_COLOR,
+    'stroke-width': 0.8,
+    'pointer-events': 'bounding-box',
+  });
 
   return (seat: Seat, color: string, icon?: string): SVGElement[] => {
     const { id } = seat;

@@ -162,6 +162,20 @@ describe('SvgHelper', () => {
   });
 
   it.each([
+    { tap: 'a seat', x: 118, expected: ['left'] },
+    { tap: 'its neighbour', x: 120, expected: ['right'] },
+    { tap: 'one that is taken', x: 148, expected: [] },
+    { tap: 'none', x: 180, expected: [] },
+  ])('takes the seat that is nearest to a tap: $tap', async ({ x, expected }) => {
+    const { helper, taps, setUp } = open();
+    const taken = seat('taken', { posX: 155, status: 'BLOCKED' });
+    helper.drawSeats({ seats: [seat('left'), seat('right', { posX: 128 }), taken], options });
+    setUp();
+    await pressMouse([x, 350], [x, 350]);
+    expect(taps).toEqual(expected);
+  });
+
+  it.each([
     { fields: { status: 'FREE' }, shapes: ['circle'], box: [97, 92, 16, 16] },
     { fields: { status: 'RESERVED' }, shapes: ['circle'], box: [97, 92, 16, 16] },
     // Icons know no offset.

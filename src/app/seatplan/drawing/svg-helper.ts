@@ -28,7 +28,7 @@ import {
 import type { ZoomRef } from './plan-zoom';
 import { addGround, calculateMaxZoomLevel, createZoomRef, viewBoxOf } from './plan-zoom';
 import { addLoadingIndicator, seatsOf, sectorsInView, tappedSector, toggleSeats } from './sectors';
-import { tappedSeat } from './tapped-seat';
+import { seatIdOf, tappedShape } from './tapped-seat';
 
 export type LevelOptions = SeatplanLevelOptions<ZoomRef>;
 
@@ -113,7 +113,7 @@ export class SvgHelper {
     const { plan } = this;
     if (!plan) return;
     plan.onclick = (tap) => {
-      const seatId = tappedSeat(tap);
+      const seatId = seatIdOf(tappedShape(tap));
       const sectorId = tappedSector(plan, tap);
       if (seatId !== undefined) taps.seat(seatId, tap);
       else if (sectorId !== undefined) taps.sector(sectorId);
