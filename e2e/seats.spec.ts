@@ -52,8 +52,13 @@ test('every kind of hall shows its seats', async ({ page }) => {
   await test.step('by sector, where there are 5,000', async () => {
     await page.goto('/reservation/seatplan/926/92601');
     await tapSector(page, 8);
+    const width = async () => (await seat(page, '80101').boundingBox())!.width;
+    await seat(page, '80101').tap();
+    // 12 pixels, and the ring around them.
+    await expect.poll(width, 'they come closer first').toBeCloseTo(16.5);
     await seat(page, '80101').tap();
     await expect(marker(page, '80101')).toBeVisible();
+    await expect(await ticketsOf(page)).toHaveCount(1);
   });
 
   await test.step('by tier', async () => {

@@ -164,11 +164,11 @@ function touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: [x: nu
   return devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
 }
 
-/** Pinches the plan and pans it. Only the group with everything in it may change. */
+/** Pinches the plan, so far that its seats can be tapped, and pans it. Only the group with everything in it may change. */
 async function countChangesWhileMoving(): Promise<number> {
   const changes = await watchSeats();
-  await touch('touchStart', [150, 400], [250, 400]);
-  for (let step = 0; step < 50; step++) await touch('touchMove', [150 - step, 400], [250 + step, 400]);
+  await touch('touchStart', [170, 500], [230, 500]);
+  for (let step = 0; step < 70; step++) await touch('touchMove', [170 - step, 500], [230 + step, 500]);
   await touch('touchEnd');
   await touch('touchStart', [100, 400]);
   for (let step = 0; step < 50; step++) await touch('touchMove', [100 + 3 * step, 400 + step]);

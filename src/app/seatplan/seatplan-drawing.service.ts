@@ -20,7 +20,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import type { PlanContext } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
-import type { LevelOptions } from './drawing/svg-helper';
+import type { LevelOptions, PlanTaps } from './drawing/svg-helper';
 import { SvgHelper } from './drawing/svg-helper';
 import type { SectorContext } from './seatplan.provider';
 import { SeatplanProvider } from './seatplan.provider';
@@ -41,10 +41,11 @@ export class SeatplanDrawingService {
     });
     this.svgHelper.attachZoomRef(levelOptions);
     this.svgHelper.translateStage();
-    this.svgHelper.addClickListener({
+    const taps: PlanTaps = {
       seat: (seatId, clickEvent) => this.answerTap(seatId, clickEvent, context),
       sector: (sectorId) => void this.openSector({ ...context, sectorId }),
-    });
+    };
+    this.svgHelper.addClickListener(taps, levelOptions.zoomRef);
     this.svgHelper.removeAllSeats();
     if (this.isLayered) this.showSectors(context);
     else this.drawSeats(context);

@@ -51,8 +51,12 @@ function open({ viewBox = 'viewBox="0 0 400 300"', drawing = '', look = {} } = {
       return { fill, ring: stroke, opacity: Number(getComputedStyle(circle.parentElement!).opacity) };
     },
     setUp: (onZoom?: () => void) => {
-      helper.attachZoomRef(helper.enableZoom({ onZoom }));
-      helper.addClickListener({ seat: (id) => taps.push(id), sector: (id) => taps.push(id) });
+      const levelOptions = helper.enableZoom({ onZoom });
+      helper.attachZoomRef(levelOptions);
+      helper.addClickListener(
+        { seat: (id) => taps.push(id), sector: (id) => taps.push(id) },
+        levelOptions.zoomRef,
+      );
     },
   };
 }
@@ -173,6 +177,37 @@ describe('SvgHelper', () => {
     setUp();
     await pressMouse([x, 350], [x, 350]);
     expect(taps).toEqual(expected);
+  });
+
+  it.each([
+    { seats: 'small', radius: 2, width: 12 },
+    { seats: 'tiny, as far as the plan goes', radius: 0.3, width: 3.2 },
+  ])('brings seats closer before one is taken: $seats', async ({ radius, width }) => {
+    const { helper, taps, find, setUp } = open();
+    helper.drawSeats({ seats: [seat('a')], options: { ...options, radius } });
+    setUp();
+    const box = () => find('seat_a')!.getBoundingClientRect();
+    const [clientX, clientY] = [105, 350];
+    const tapAt = (timeStamp: number) => {
+      const tap = new MouseEvent('click', { bubbles: true, clientX, clientY });
+      Object.defineProperty(tap, 'timeStamp', { value: timeStamp });
+      find('seat_a')!.dispatchEvent(tap);
+    };
+
+    tapAt(1000);
+    await expect.poll(() => box().width).toBeCloseTo(width);
+    expect(box().x + width / 2).toBeCloseTo(clientX);
+    expect(box().y + width / 2).toBeCloseTo(clientY);
+    // The second half of a double tap.
+    tapAt(1300);
+    expect(taps).toEqual([]);
+    let timeStamp = 2000;
+    await expect
+      .poll(() => {
+        tapAt((timeStamp += 1000));
+        return taps;
+      })
+      .toEqual(['a']);
   });
 
   it.each([

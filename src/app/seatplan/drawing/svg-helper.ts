@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { select } from 'd3-selection';
+import { pointer, select } from 'd3-selection';
 import 'd3-transition';
 import { zoomTransform } from 'd3-zoom';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -47,6 +47,13 @@ interface Drawing {
 const ZOOM_STEP = 1.8;
 const ZOOM_DURATION_MS = 300;
 
+/** In pixels on the screen. A finger can't tell seats apart that are narrower. */
+const NARROWEST_SEAT = 4;
+/** How wide, in pixels, a tap makes seats that are too narrow. */
+const CLOSE_SEAT = 12;
+/** As long as a slow double tap, whose second half isn't meant for the seat that has come below the finger. */
+const COMING_CLOSER_MS = 500;
+
 const DIMMED = 'dimmed';
 const GAP_SEAT_COLOR = '#ffffff';
 const DIMMED_GAP_SEAT_COLOR = 'lightgrey';
@@ -62,6 +69,8 @@ export class SvgHelper {
   private readonly look = this.edition.pages.seatplan ?? {};
   /** Where the buttons are just zooming to. Quick taps on them add up. */
   private goal = { scale: 1, reachedAt: 0 };
+  /** Until then a tap takes no seat. */
+  private comingCloserUntil = 0;
 
   /**
    * Ionic keeps a page under the one that covers it, and both may hold a plan. Below a page without one, the plan still gets
@@ -109,11 +118,13 @@ export class SvgHelper {
   }
 
   /** One listener for the whole plan, which takes the place of the last one. */
-  addClickListener(taps: PlanTaps): void {
+  addClickListener(taps: PlanTaps, zoomRef?: ZoomRef): void {
     const { plan } = this;
     if (!plan) return;
     plan.onclick = (tap) => {
-      const seatId = seatIdOf(tappedShape(tap));
+      const shape = tappedShape(tap);
+      if (shape && zoomRef && this.bringCloser(plan, shape, tap, zoomRef)) return;
+      const seatId = seatIdOf(shape);
       const sectorId = tappedSector(plan, tap);
       if (seatId !== undefined) taps.seat(seatId, tap);
       else if (sectorId !== undefined) taps.sector(sectorId);
@@ -277,13 +288,24 @@ export class SvgHelper {
     for (const label of labels) label.textContent = this.texts.instant('seatplan.stage') as string;
   }
 
+  /** Zooms in around a tap on seats that are too small to be told apart. Says whether it does. */
+  private bringCloser(plan: SVGSVGElement, seat: Element, tap: MouseEvent, zoomRef: ZoomRef): boolean {
+    const { width } = seat.getBoundingClientRect();
+    const [, maxZoom] = zoomRef.scaleExtent();
+    const isCloseEnough = width >= NARROWEST_SEAT || zoomTransform(plan).k >= maxZoom;
+    if (isCloseEnough && tap.timeStamp >= this.comingCloserUntil) return false;
+    this.comingCloserUntil = tap.timeStamp + COMING_CLOSER_MS;
+    const motion = select(plan).transition().duration(unlessCalm(COMING_CLOSER_MS));
+    zoomRef.scaleBy(motion, Math.max(CLOSE_SEAT / width, 1), pointer(tap, plan));
+    return true;
+  }
+
   private zoomBy(factor: number, { zoomRef, maxZoom }: LevelOptions): void {
     const { plan } = this;
     if (!plan) return;
     const now = performance.now();
     const scale = now < this.goal.reachedAt ? this.goal.scale : zoomTransform(plan).k;
-    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    const duration = isCalm ? 0 : ZOOM_DURATION_MS;
+    const duration = unlessCalm(ZOOM_DURATION_MS);
     this.goal = { scale: Math.min(Math.max(scale * factor, 1), maxZoom), reachedAt: now + duration };
     zoomRef?.scaleTo(select(plan).transition().duration(duration), this.goal.scale);
   }
@@ -298,6 +320,9 @@ export class SvgHelper {
       );
   }
 }
+
+const unlessCalm = (duration: number) =>
+  matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : duration;
 
 /** Moves a seat into the dimmed group of its own group, or back out of it. */
 function dim(seat: Element, isDimmed: boolean): void {
