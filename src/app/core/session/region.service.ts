@@ -44,13 +44,15 @@ export class RegionService {
     // Somebody may wait for the former change: its call would go on, and could reach the back end last.
     this.newer$.next();
     const options = { params: { regionId }, withChannel: true, unread: true };
+    // A session that is on its way may still name the region before, also if it arrives ahead of this call's answer.
+    const isSessionSettled = () => this.session.request() === 'none';
+    const wasSettled = isSessionSettled();
     const told$ = stored$.pipe(
       switchMap(() => this.api.put('/user/region', null, options)),
       tap(() => {
         if (this.untold$ === told$) this.untold$ = undefined;
       }),
-      // A session that is on its way may still name the region before.
-      filter(() => !this.session.isRequested()),
+      filter(() => wasSettled && isSessionSettled()),
       switchMap(() => this.storage.set(StorageKey.KEY_KNOWN_REGION, regionId)),
       takeUntil(this.newer$),
       share(),

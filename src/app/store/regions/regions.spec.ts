@@ -105,7 +105,17 @@ describe('regions', () => {
     (await nextCall()).flush(null);
     expect(known()).toEqual([]);
 
+    choose(NORTH.id);
+    const call = await nextCall();
     request.set('none');
+    call.flush(null);
+    expect(known()).toEqual([]);
+
+    choose(SOUTH.id);
+    (await nextCall()).flush(null);
+    expect(known()).toEqual([['knownRegion', SOUTH.id]]);
+    storage.set.mockClear();
+
     choose(NORTH.id);
     (await nextCall()).flush(null);
     expect(known()).toEqual([['knownRegion', NORTH.id]]);
