@@ -107,12 +107,14 @@ describe('InterruptedOrderService', () => {
   });
   afterEach(() => vi.useRealTimers());
 
+  /** Moves the clock on for no longer than the check takes: on a busy machine, each timer on the way costs time. */
   async function check() {
-    TestBed.inject(InterruptedOrderService)
+    let isOver = false;
+    void TestBed.inject(InterruptedOrderService)
       .checkForUnfinishedOrder()
-      .catch(() => undefined);
-    // Longer than any order is followed. Timers that other specs have left behind may run for ever.
-    await vi.advanceTimersByTimeAsync(180_000);
+      .catch(() => undefined)
+      .finally(() => (isOver = true));
+    while (!isOver) await vi.advanceTimersByTimeAsync(1000);
   }
 
   it.each([
