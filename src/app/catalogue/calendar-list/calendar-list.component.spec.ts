@@ -177,8 +177,6 @@ describe('CalendarListComponent', () => {
     const { element, list, scroller, day } = await show();
     list.scrollToDate(dayAfter(20));
     await expect.poll(day).toBe(dayAfter(20).toISODate());
-    await untilDrawn();
-
     element.style.display = 'none';
     await untilDrawn();
     const known = requests;

@@ -137,7 +137,11 @@ export class CalendarListComponent extends CalendarBase {
 
   /** A list that is loaded from the beginning on a hidden page is seen at its top, however soon the answer comes. */
   override load(options: CalendarLoad): void {
-    if (!this.isInSight() && options.resetEvents !== false) this.rows.set([]);
+    if (!this.isInSight() && options.resetEvents !== false) {
+      this.rows.set([]);
+      // A jump to a day may have begun just before, and would go on in the new rows.
+      this.list.scrollToOffset(0);
+    }
     super.load(options);
   }
 
