@@ -12,6 +12,7 @@ import { LoginService } from '@app/account/login.service';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, Quota, SeatState } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { AlertActions } from '@app/store/overlays/alert.actions';
@@ -151,6 +152,21 @@ describe('QuotaEffects', () => {
       if (willing) (await nextCall()).flush({ items: [forThisMember] });
       await expect.poll(isFetching).toBe(false);
       expect([selected(), loginWithModal.mock.calls.length]).toEqual([choice, 1]);
+    });
+
+    it('asks no member to sign in while their session is on its way', async () => {
+      const { request } = TestBed.inject(SessionStatus);
+      request.set('running');
+      check(8, { fetchQuotas: true });
+      store.dispatch(QuotaActions.fetch(ids('13')));
+      await nextCall('13');
+      backend.expectNone(() => true);
+
+      signIn();
+      request.set('none');
+      (await nextCall()).flush({ items: [forThisMember] });
+      await expect.poll(selected).toBe(8);
+      expect(loginWithModal).not.toHaveBeenCalled();
     });
 
     it('selects nothing for who would rather not sign in, and offers the sheet again', async () => {

@@ -29,6 +29,7 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { SessionStatus } from '@app/core/session/session-status';
 import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -61,6 +62,7 @@ export class QuotaEffects {
   private readonly rememberPage = injectStillHere();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly loginService = inject(LoginService);
+  private readonly sessionStatus = inject(SessionStatus);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly quotas = this.store.selectSignal(QuotaSelectors.selectQuotas);
   private readonly quotasPerPerformance = this.store.selectSignal(
@@ -298,7 +300,7 @@ export class QuotaEffects {
       const known = this.store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
       return of(quotas?.length ? quotas : known());
     }
-    return this.load$(performanceId).pipe(
+    const latest$ = this.load$(performanceId).pipe(
       retry({ count: 2, delay: 1000 }),
       timeout(ANSWER_TIMEOUT_MS),
       tap((latest) =>
@@ -307,5 +309,7 @@ export class QuotaEffects {
       // Only the regular seats are left then.
       catchError(() => of([])),
     );
+    // The app may have started with a link to the quota. Only the session says whether somebody is signed in.
+    return this.sessionStatus.settled$.pipe(switchMap(() => latest$));
   }
 }
