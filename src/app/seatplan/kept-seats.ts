@@ -1,10 +1,10 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, InjectionToken } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
-import { filter } from 'rxjs';
+import { filter, take } from 'rxjs';
 import type { EventId, PerformanceId, PerformanceReservation, QuotaId } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -24,6 +24,9 @@ interface Choice {
   /** Of the party, which may still have no seats. */
   numberOfTickets?: number;
 }
+
+/** Of the pages that have closed, by their date. */
+const LAST_CHOICES = new InjectionToken('LAST_CHOICES', { factory: () => new Map<PerformanceId, Choice>() });
 
 /** What the user has chosen for a date, to be brought back later. */
 function injectChoice(performanceId: PerformanceId) {
@@ -136,6 +139,26 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
       choice.bringBack(kept);
     });
 
+  // The back end still holds the seats of the last visit to the payment, also those that were removed after it.
+  const lastChoices = inject(LAST_CHOICES);
+  const last = lastChoices.get(performanceId);
+  lastChoices.delete(performanceId);
+  inject(Actions)
+    .pipe(
+      ofType(PerformanceReservationActions.fetchSuccess),
+      filter((answer) => answer.performanceId === performanceId),
+      take(1),
+      takeUntilDestroyed(),
+    )
+    .subscribe(({ performanceReservation: { selected: held } }) => {
+      const isOfQuota = last?.quotaId === (held?.quotaId ?? NO_QUOTA);
+      if (last && isOfQuota && held?.seatReservations.size) choice.bringBack(last);
+    });
+
   // By then the listeners above have ended: the page doesn't hear itself.
-  inject(DestroyRef).onDestroy(() => store.dispatch(PerformanceReservationActions.reset({ performanceId })));
+  inject(DestroyRef).onDestroy(() => {
+    const chosen = choice.read();
+    if (chosen?.hasChanged) lastChoices.set(performanceId, chosen);
+    store.dispatch(PerformanceReservationActions.reset({ performanceId }));
+  });
 }

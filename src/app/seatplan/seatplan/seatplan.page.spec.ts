@@ -199,6 +199,35 @@ it.each([
   );
 });
 
+it.each([
+  { what: 'held', held: ['a'], priced: [['b']] },
+  { what: 'let go', held: [], priced: [] },
+])('has the last choice again when it opens anew while earlier seats are $what', async ({ held, priced }) => {
+  const { fixture, after } = await open();
+  const has = (ids: string[], uuid?: string) =>
+    PerformanceReservationActions.fetchSuccess({
+      performanceId,
+      performanceReservation: {
+        selected: { seatReservations: List(ids.map((externalId) => ({ externalId }))) },
+        uuid,
+      } as unknown as PerformanceReservationState,
+      checkForAlternatives: true,
+    });
+  await after(session, has(['b'], 'of the last change'));
+  fixture.destroy();
+  const next = TestBed.createComponent(SeatplanPage);
+  await next.whenStable();
+  const requests = (await after(has(held))).filter(
+    (action): action is ReturnType<typeof PerformanceReservationActions.simulatePrice> =>
+      action.type === PerformanceReservationActions.simulatePrice.type,
+  );
+  expect(
+    requests.map(({ performanceReservation }) =>
+      performanceReservation.seatReservations.map(({ externalId }) => externalId).toArray(),
+    ),
+  ).toEqual(priced);
+});
+
 it('has its own plan again when the user comes back, also from another one', async () => {
   const { fixture, after, shows } = await open();
   const enter = () => enterPage(fixture);
