@@ -25,8 +25,16 @@ interface Choice {
   numberOfTickets?: number;
 }
 
-/** Of the pages that have closed, by their date. */
-const LAST_CHOICES = new InjectionToken('LAST_CHOICES', { factory: () => new Map<PerformanceId, Choice>() });
+/** Of the pages that have closed, by their date. What is reserved after that, in the cart for instance, takes their place. */
+const LAST_CHOICES = new InjectionToken('LAST_CHOICES', {
+  factory: () => {
+    const choices = new Map<PerformanceId, Choice>();
+    inject(Actions)
+      .pipe(ofType(PerformanceReservationActions.reserveSuccess))
+      .subscribe(({ performanceId }) => choices.delete(performanceId));
+    return choices;
+  },
+});
 
 /** What the user has chosen for a date, to be brought back later. */
 function injectChoice(performanceId: PerformanceId) {

@@ -202,7 +202,9 @@ it.each([
 it.each([
   { what: 'held', held: ['a'], priced: [['b']] },
   { what: 'let go', held: [], priced: [] },
-])('has the last choice again when it opens anew while earlier seats are $what', async ({ held, priced }) => {
+  { what: 'held, unless others have been reserved since', held: ['c'], isNew: true, priced: [] },
+])('has the last choice again when it opens anew while earlier seats are $what', async (given) => {
+  const { held, isNew, priced } = given;
   const { fixture, after } = await open();
   const has = (ids: string[], uuid?: string) =>
     PerformanceReservationActions.fetchSuccess({
@@ -215,6 +217,9 @@ it.each([
     });
   await after(session, has(['b'], 'of the last change'));
   fixture.destroy();
+  if (isNew) {
+    await after(PerformanceReservationActions.reserveSuccess({ ...has(held), isBookable: true }));
+  }
   const next = TestBed.createComponent(SeatplanPage);
   await next.whenStable();
   const requests = (await after(has(held))).filter(
