@@ -21,8 +21,8 @@ export function linkActions(link: DeepLinkData): Action[] {
 }
 
 /**
- * An invitation counts by its click, which only a session can register, as it does what is left of any other link once
- * its page is open. All other pages wait for the session by themselves where they need it.
+ * Whether a link waits for the session: one that signs somebody in, an invitation, which counts by its click, and a link of
+ * which only the click is left to be registered. All other pages wait for the session by themselves where they need it.
  */
 export function needsSession({ secureToken, isBranchLink, feature, deeplinkUrl }: DeepLinkData): boolean {
   return !!secureToken || (!!isBranchLink && (feature === 'referral' || !deeplinkUrl));

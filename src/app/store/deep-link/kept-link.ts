@@ -4,8 +4,8 @@ import { parseStored } from '@app/store/stored-json';
 const KEY = 'keptLink';
 
 /**
- * Keeps a link over a restart of the app, but not beyond the end of its window. One that names no
- * page leaves room for the page that is kept already.
+ * Keeps a link over a restart of the app, but not beyond the end of its window. One that names no page leaves the page that
+ * is kept already.
  */
 export function keepLink(link?: DeepLinkData): void {
   if (!link) return;
