@@ -161,4 +161,42 @@ describe('the tiles in the store', () => {
     backOnline$.next();
     expect(waiting('groupId=2')).toHaveLength(1);
   });
+
+  it('reloads after growing pauses until nothing gets lost, but not for a list that is refused', () => {
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    const { load, answer, waiting } = start({ edition: { queryItemGroups: { home: 2 } } });
+    const row = tile(1, { queryUri: '/events' });
+    const reloadAfter = (pause: number) => {
+      vi.advanceTimersByTime(pause - 1);
+      expect(waiting('groupId=2')).toEqual([]);
+      vi.advanceTimersByTime(1);
+      answer('groupId=2', listOf(row));
+      vi.advanceTimersByTime(10);
+    };
+    load(row);
+    answer('/events', null);
+    reloadAfter(5000);
+    answer('/events', null);
+    reloadAfter(10_000);
+    answer('/events', listOf(event(1)));
+    vi.advanceTimersByTime(100_000);
+    expect(waiting('')).toEqual([]);
+
+    load(row);
+    answer('/events', null);
+    reloadAfter(5000);
+    waiting('/events')[0].flush(null, { status: 500, statusText: 'failed' });
+    vi.advanceTimersByTime(1_000_000);
+    expect(waiting('')).toEqual([]);
+  });
+
+  it('asks anew in another network what hangs in the one before', () => {
+    const { store, answer, waiting, backOnline$, feed } = start();
+    store.dispatch(QueryItemActions.fetchHomeCategories(home()));
+    const [hanging] = waiting('groupId=2');
+    backOnline$.next();
+    expect(hanging.cancelled).toBe(true);
+    answer('groupId=2', listOf(tile(1)));
+    expect(feed()).toEqual([1]);
+  });
 });

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
@@ -14,13 +15,19 @@ import {
   map,
   mergeMap,
   of,
+  repeat,
+  Subject,
+  switchMap,
   take,
   takeUntil,
+  timer,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { RegionId } from '@app/core/records';
 import { forEachKey } from '@app/core/streams';
+import { pauseAfter$ } from '@app/core/streams/pause-after';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
@@ -36,6 +43,8 @@ import { listAnswer } from './list-answer';
 import { QueryItemProvider } from './query-item.provider';
 
 const QUIET_MS = 100;
+/** By then a reload has its answers, or has failed: the lists are asked for once their tiles are there. */
+const RELOAD_MS = 2 * ANSWER_TIMEOUT_MS;
 
 @Injectable()
 export class QueryItemEffects {
@@ -50,6 +59,9 @@ export class QueryItemEffects {
   private readonly outdated$ = this.actions$.pipe(
     ofType(AuthActions.resetAfterAuth, SubscriptionActions.resetAfterSuccess, RegionActions.hasBeenChanged),
   );
+
+  private readonly reloads$ = this.actions$.pipe(ofType(QueryItemActions.reloadQueryItemGroups));
+  private readonly unanswered$ = new Subject<void>();
 
   readonly fetchById$ = createEffect(() =>
     this.actions$.pipe(
@@ -114,7 +126,7 @@ export class QueryItemEffects {
         this.fetchList$(query).pipe(
           takeUntil(this.outdated$),
           map((result) => listAnswer(query, result)),
-          catchError(() => of(QueryItemActions.fetchSubcategoriesError())),
+          catchError((error: unknown) => this.fail(error, QueryItemActions.fetchSubcategoriesError())),
         ),
       ),
     ),
@@ -143,10 +155,26 @@ export class QueryItemEffects {
   readonly reloadAfterOutage$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QueryItemActions.fetchByGroupIdError, QueryItemActions.fetchSubcategoriesError),
-      exhaustMap(() => this.network.backOnline$.pipe(take(1))),
+      exhaustMap(() => this.network.backOnline$.pipe(take(1), takeUntil(this.reloads$))),
       map(() => QueryItemActions.reloadQueryItemGroups()),
     ),
   );
+
+  /**
+   * On a weak signal the phone says "connected" all the time, and nothing gets through. The pauses grow until a reload has
+   * got all of its answers: they may be missing because too many people ask.
+   */
+  readonly reloadAfterPause$ = createEffect(() => {
+    const isComplete$ = this.reloads$.pipe(
+      switchMap(() => timer(RELOAD_MS).pipe(takeUntil(this.unanswered$))),
+    );
+    return this.unanswered$.pipe(
+      exhaustMap((_, pauses) => pauseAfter$(pauses + 1).pipe(takeUntil(this.reloads$))),
+      map(() => QueryItemActions.reloadQueryItemGroups()),
+      takeUntil(isComplete$),
+      repeat(),
+    );
+  });
 
   readonly reloadQueryItemGroups$ = createEffect(() =>
     this.actions$.pipe(
@@ -199,7 +227,12 @@ export class QueryItemEffects {
       map((queryResult) =>
         QueryItemActions.fetchByGroupIdSuccess({ groupId, queryResult, resetQueryItemEntitiesList }),
       ),
-      catchError(() => of(QueryItemActions.fetchByGroupIdError({ groupId }))),
+      catchError((error: unknown) => this.fail(error, QueryItemActions.fetchByGroupIdError({ groupId }))),
     );
+  }
+
+  private fail(error: unknown, failure: Action): Observable<Action> {
+    if (error instanceof HttpErrorResponse && error.status === 0) this.unanswered$.next();
+    return of(failure);
   }
 }
