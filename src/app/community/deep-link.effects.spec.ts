@@ -284,22 +284,16 @@ describe('following a link', () => {
       expect(outcome().map(({ type }) => type)).toEqual([AlertActions.create.type]);
     });
 
-    it.each([
-      { isAgreed: false, expected: [] },
-      { isAgreed: true, expected: [SIGN_IN] },
-    ])(
-      'signs in behind the back of nobody who has gone elsewhere, unless they have agreed: $isAgreed',
-      async ({ isAgreed, expected }) => {
-        Object.assign(stored, requested);
-        const deepLinkData = { ...LINK, isAgreed, deeplinkUrl: 'events' };
-        store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
-        await TestBed.inject(Router).navigateByUrl('/my-events');
-        start(VISITOR);
-        store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
-        await settled();
-        expect(outcome()).toEqual(expected);
-      },
-    );
+    it('signs in whoever has gone elsewhere meanwhile, and leaves them there', async () => {
+      Object.assign(stored, requested);
+      const deepLinkData = { ...LINK, deeplinkUrl: 'events' };
+      store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+      await TestBed.inject(Router).navigateByUrl('/my-events');
+      start(VISITOR);
+      store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData }));
+      await settled();
+      expect(outcome()).toEqual([SIGN_IN]);
+    });
 
     it('waits for the session: the user of the last run may be signed out by now', async () => {
       Object.assign(stored, requested);

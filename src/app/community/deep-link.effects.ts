@@ -135,8 +135,8 @@ export class DeepLinkEffects {
   );
 
   /**
-   * Most links open their page at once, and their click is left to be registered. Those that had to wait do no more than
-   * that once the user has gone elsewhere. A login link still signs in whoever has signed out for it.
+   * Most links open their page at once, and their click is left to be registered. Those that had to wait open none once the
+   * user has gone elsewhere. A login link still signs them in.
    */
   private follow(link: DeepLinkData): Action[] {
     const { performDeepLinkDataActions, saveDeepLinkData } = DeepLinkActions;
@@ -147,8 +147,7 @@ export class DeepLinkEffects {
         ...(link.isBranchLink ? [saveDeepLinkData({ deepLinkData: click })] : []),
       ];
     }
-    const leftAlone = link.isAgreed ? click : { ...click, secureToken: undefined };
-    return [performDeepLinkDataActions({ deepLinkData: this.isStillHere() ? link : leftAlone })];
+    return [performDeepLinkDataActions({ deepLinkData: this.isStillHere() ? link : click })];
   }
 
   /** The link with the id of its click; without one when that fails, for the user wants to get on. */
