@@ -1,13 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import type { Action } from '@ngrx/store';
-import { ScannedActionsSubject, Store } from '@ngrx/store';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import { AuthActions } from '@app/store/auth/auth.actions';
-import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { provideTestApp } from '@testing/app';
 import { ConnectionService } from './connection.service';
 
@@ -18,18 +14,16 @@ describe('ConnectionService', () => {
   const router = { navigated: true };
   const webView = { reload: vi.fn() };
   let statusChanges$: Subject<{ connected: boolean }>;
-  let requests: number;
 
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     vi.clearAllMocks();
     create.mockResolvedValue({ present, dismiss });
     statusChanges$ = new Subject();
-    requests = 0;
   });
   afterEach(() => vi.useRealTimers());
 
-  async function watch(connected: boolean): Promise<Store> {
+  async function watch(connected: boolean): Promise<void> {
     const { ToastController } = await loadToasts();
     const getStatus = () => Promise.resolve({ connected });
     TestBed.configureTestingModule({
@@ -41,12 +35,8 @@ describe('ConnectionService', () => {
         { provide: WebViewPort, useValue: webView },
       ],
     });
-    TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => {
-      if (type === AuthActions.requestCookies.type) requests++;
-    });
     await TestBed.inject(ConnectionService).watch();
     await settle();
-    return TestBed.inject<Store>(Store);
   }
 
   const loadToasts = () => import('@ionic/angular/toast-controller');
@@ -114,26 +104,11 @@ describe('ConnectionService', () => {
     expect(webView.reload).not.toHaveBeenCalled();
   });
 
-  it('goes without the notice when its code is missing', async () => {
-    create.mockRejectedValue(new TypeError('Failed to fetch dynamically imported module'));
+  it('goes without the notice when its code is missing, until the next time', async () => {
+    create.mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'));
     await watch(false);
-    await go(true, 3000);
-    expect(requests).toBe(1);
-  });
-
-  it('asks for a session when the network is back, until one has begun', async () => {
-    const store = await watch(false);
-    await go(true, 2999);
-    expect(requests).toBe(0);
-    await go(1);
-    expect(requests).toBe(1);
-
-    store.dispatch(CookiesActions.setCookies({ cookies: {} }));
-    await go(false, true, 3000);
-    expect(requests).toBe(2);
-
-    store.dispatch(AuthActions.loginSuccess());
-    await go(false, true, 3000);
-    expect(requests).toBe(2);
+    expect(present).not.toHaveBeenCalled();
+    await go(true, 3000, false);
+    expect(present).toHaveBeenCalledOnce();
   });
 });

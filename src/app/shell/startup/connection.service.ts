@@ -2,32 +2,23 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { ToastController } from '@ionic/angular';
-import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
-import { SessionStatus } from '@app/core/session/session-status';
-import { AuthActions } from '@app/store/auth/auth.actions';
-import { AuthSelectors } from '@app/store/auth/auth.selectors';
-import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { toastOptions } from '@app/store/overlays/toast.actions';
 
 type Toast = Awaited<ReturnType<ToastController['create']>>;
 
-/** Says when the network is gone, and makes up for a missed session once it is back. */
+/** Says when the network is gone, and loads a page that it has kept from starting once it is back. */
 @Injectable({ providedIn: 'root' })
 export class ConnectionService {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly network = inject(NetworkPort);
-  private readonly session = inject(SessionStatus);
   private readonly router = inject(Router);
   private readonly webView = inject(WebViewPort);
   private readonly toastController = injectToastController();
-  private readonly cookiesInitialized = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
-  private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
 
   /** Unknown until the first answer of the system. */
   private connected?: boolean;
@@ -74,13 +65,9 @@ export class ConnectionService {
     this.connected = connected;
   }
 
-  /** The stored cookies alone count as initialised, too: only an initialised user proves that a session began. */
   private reconnect(): void {
     // In a browser the first page may not have arrived. It may also wait for the login, which is not to be lost.
     if (!this.router.navigated && !document.querySelector('ion-modal')) return this.webView.reload();
     void this.toggleOfflineToast(false);
-    if (!this.session.isRequested() && (!this.cookiesInitialized() || !this.userInitialized())) {
-      this.store.dispatch(AuthActions.requestCookies());
-    }
   }
 }
