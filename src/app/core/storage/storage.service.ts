@@ -13,7 +13,14 @@ export class StorageService {
 
   /** Opens the storage and hands over everything in it. */
   async init(): Promise<Record<string, unknown>> {
-    this.store = createStore('ticketing', 'values');
+    const useValues = createStore('ticketing', 'values');
+    this.store = (mode, use) =>
+      useValues(mode, (values) => {
+        const result = use(values);
+        // WebKit keeps a page that is left as it stands. A transaction that is open there would block the storage for good.
+        values.transaction.commit();
+        return result;
+      });
     await this.migrateDB();
     return Object.fromEntries(await entries<string, unknown>(this.store));
   }
