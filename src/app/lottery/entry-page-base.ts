@@ -3,8 +3,8 @@ import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { ViewDidEnter, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { Config } from '@ionic/angular/config';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { Subject, switchMap, take, takeUntil } from 'rxjs';
@@ -25,7 +25,7 @@ const BACK_BUTTON_PRIORITY = 3;
 @Directive()
 export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter, ViewDidLeave {
   protected readonly store = inject(Store);
-  private readonly isSwipeable = inject(Platform).is('ios');
+  private readonly isSwipeable = inject(Config).getBoolean('swipeBackEnabled');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   protected readonly wayOut = injectWayOut();
   private readonly destroyRef = inject(DestroyRef);

@@ -1,9 +1,9 @@
 import type { OnDestroy } from '@angular/core';
 import { Directive, inject, signal } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { Config } from '@ionic/angular/config';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { RouterService } from '@app/core/routing/router.service';
@@ -22,7 +22,7 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLea
   protected readonly store = inject<Store>(Store);
   protected readonly navController = inject(NavController);
   protected readonly routerService = inject(RouterService);
-  private readonly platform = inject(Platform);
+  private readonly isSwipeable = inject(Config).getBoolean('swipeBackEnabled');
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly read = injectRead();
 
@@ -40,7 +40,7 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLea
   }
 
   ionViewWillLeave(): void {
-    this.allowSwipe(this.platform.is('ios'));
+    this.allowSwipe(this.isSwipeable);
   }
 
   /** Ionic may destroy the page when the next cart is there already. */

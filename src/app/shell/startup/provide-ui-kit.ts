@@ -1,5 +1,6 @@
 import type { EnvironmentProviders } from '@angular/core';
 import { makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core/components';
 import { initialize } from '@ionic/core/components';
@@ -10,6 +11,8 @@ const config: IonicConfig & { useSetInputAPI: boolean } = {
   // An iPhone's keyboard with the bar above it, and a page's footer, which rises with them.
   keyboardHeight: 400,
   backButtonText: '',
+  // An iPhone's browser has a swipe of its own: together they would go back two pages.
+  swipeBackEnabled: Capacitor.getPlatform() === 'ios',
   innerHTMLTemplatesEnabled: true,
   // The properties given to a modal or popover reach signal inputs.
   useSetInputAPI: true,
