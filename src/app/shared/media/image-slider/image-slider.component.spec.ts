@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import type { Swiper } from 'swiper/types';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventVideo, Image } from '@app/core/records';
@@ -86,9 +87,7 @@ describe('ImageSliderComponent', () => {
 
   it('draws only the slides in view and next to it, and stays complete', async () => {
     const { element, figures } = await render({ images: 'abcdefgh'.split('').map(picture) });
-    const { swiper } = element.querySelector<
-      HTMLElement & { swiper: { slideTo(i: number, speed: number): void } }
-    >('swiper-container')!;
+    const { swiper } = element.querySelector<HTMLElement & { swiper: Swiper }>('swiper-container')!;
     const descriptions = () => figures().map((figure) => figure.querySelector('img')!.alt);
     expect(descriptions().length).toBeLessThan(8);
 
@@ -98,6 +97,19 @@ describe('ImageSliderComponent', () => {
 
     swiper.slideTo(0, 0);
     expect(descriptions()).toContain('a');
+  });
+
+  it('has the next picture before anybody swipes', async () => {
+    // The slides don't move by themselves.
+    vi.spyOn(window, 'matchMedia').mockReturnValueOnce({ matches: true } as MediaQueryList);
+    const distant = ['b', 'c'].map((name) => ({ ...picture(name), src: `/missing.png?${name}` }));
+    const { element, figures } = await render({ images: [picture('a'), ...distant] });
+    const { swiper } = element.querySelector<HTMLElement & { swiper: Swiper }>('swiper-container')!;
+    const requested = () => figures().map((figure) => figure.querySelector('img')!.complete);
+    await expect.poll(requested).toEqual([true, true]);
+
+    swiper.slideNext(0);
+    await expect.poll(requested).toEqual([true, true, true]);
   });
 
   it.each([

@@ -53,14 +53,19 @@ export class ImageSliderComponent implements OnInit {
 
   protected slides: Slide[] = [];
   protected swiperOptions?: SwiperOptions;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly carousel = viewChild(SwiperComponent);
   private readonly runAlone = createRunAlone();
 
   constructor() {
     addIcons({ playCircleOutline });
+    // Not through Angular, which would check the page with every step of a swipe. Pictures' events don't bubble.
+    for (const event of ['load', 'error', 'swipervirtualupdate']) {
+      this.element.addEventListener(event, () => this.loadDrawn(), { capture: true });
+    }
     // Scrolled away or behind another page, the slides would keep the phone awake.
     const observer = new IntersectionObserver((entries) => this.autoplay(entries.at(-1)!.isIntersecting));
-    observer.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    observer.observe(this.element);
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
@@ -100,5 +105,12 @@ export class ImageSliderComponent implements OnInit {
       this.qzVideoClick.emit();
       await modal.present();
     });
+  }
+
+  /** The next slide is drawn, but its picture would wait until the swipe has begun. It only lets the first one pass. */
+  private loadDrawn(): void {
+    const pictures = [...this.element.querySelectorAll('img')];
+    if (!pictures.some(({ complete }) => complete)) return;
+    for (const picture of pictures) picture.loading = 'eager';
   }
 }
