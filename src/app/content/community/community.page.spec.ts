@@ -57,10 +57,18 @@ describe('CommunityPage', () => {
   it.each([
     { authenticated: true, calls: 3 },
     { authenticated: false, calls: 0 },
-  ])('asks $calls times for friends with a refresh', ({ authenticated, calls }) => {
-    const { answer, waiting, pull } = open(authenticated);
+  ])('asks $calls times for friends with a refresh or a return', ({ authenticated, calls }) => {
+    const { answer, waiting, pull, fixture } = open(authenticated);
     answer('groupId=7', listOf());
     pull();
-    expect([waiting('/friends').length, waiting('groupId=7').length]).toEqual([calls, 1]);
+    const requests = waiting('/friends');
+    expect([requests.length, waiting('groupId=7').length]).toEqual([calls, 1]);
+
+    for (const request of requests) request.flush(null, { status: 500, statusText: 'failed' });
+    const enter = () => (fixture.nativeElement as HTMLElement).dispatchEvent(new Event('ionViewDidEnter'));
+    enter();
+    expect(waiting('/friends')).toHaveLength(0);
+    enter();
+    expect(waiting('/friends')).toHaveLength(calls);
   });
 });

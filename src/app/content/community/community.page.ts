@@ -1,4 +1,5 @@
 import { Component, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -6,8 +7,10 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, skip } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { FRIEND_RELATIONS } from '@app/core/records';
+import { injectShown$ } from '@app/core/routing/is-shown';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { TabTitleComponent } from '@app/shared/components/tab-title/tab-title.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
@@ -47,11 +50,21 @@ export class CommunityPage {
   protected readonly feed = followGroup('community');
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
 
+  constructor() {
+    // The list of friends asks for them only once, when it is drawn. That may have failed, and others may follow.
+    injectShown$()
+      .pipe(filter(Boolean), skip(1), takeUntilDestroyed())
+      .subscribe(() => this.fetchFriends());
+  }
+
   protected async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
-    if (this.authenticated()) {
-      this.store.dispatch(FriendsActions.fetch({ stati: FRIEND_RELATIONS, fetchWishlist: false }));
-    }
+    this.fetchFriends();
     await this.feed.refresh();
     await target.complete();
+  }
+
+  private fetchFriends(): void {
+    if (!this.authenticated()) return;
+    this.store.dispatch(FriendsActions.fetch({ stati: FRIEND_RELATIONS, fetchWishlist: false }));
   }
 }
