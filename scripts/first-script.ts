@@ -49,4 +49,5 @@ export const FILES = [
   'catalogue/{global-search.provider,playlist-address,repeat-after-change}.ts',
   'community/{friend.service,referral.provider}.ts',
   'event/performance-alert.provider.ts',
+  'memberships/subscription-visualisation-loader/membership-cards.ts',
 ];

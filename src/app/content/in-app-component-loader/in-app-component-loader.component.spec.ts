@@ -1,17 +1,14 @@
 import { DeferBlockBehavior, DeferBlockState, TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { OrderedMap } from 'immutable';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { QueryItem } from '@app/core/records';
 import { ActionType } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
 import { InAppComponentLoaderComponent } from './in-app-component-loader.component';
 
-it.each([
-  { inAppComponentName: 'FRIENDLIST', part: 'qz-friends-list' },
-  { inAppComponentName: 'FAVOURITEARTISTS', part: 'qz-favourite-artists' },
-])('downloads $part again when that has failed', async ({ inAppComponentName, part }) => {
+async function show(inAppComponentName: string) {
   TestBed.configureTestingModule({
     deferBlockBehavior: DeferBlockBehavior.Manual,
     providers: [
@@ -26,6 +23,26 @@ it.each([
   await fixture.whenStable();
 
   const [block] = await fixture.getDeferBlocks();
-  await block.render(DeferBlockState.Error);
-  await expect.poll(() => (fixture.nativeElement as HTMLElement).querySelector(part)).not.toBeNull();
+  return { block, element: fixture.nativeElement as HTMLElement };
+}
+
+describe.each([
+  { inAppComponentName: 'FRIENDLIST', part: 'qz-friends-list' },
+  { inAppComponentName: 'FAVOURITEARTISTS', part: 'qz-favourite-artists' },
+])('InAppComponentLoaderComponent with $part', ({ inAppComponentName, part }) => {
+  it('downloads it again when that has failed', async () => {
+    const { block, element } = await show(inAppComponentName);
+    await block.render(DeferBlockState.Error);
+    await expect.poll(() => element.querySelector(part)).not.toBeNull();
+  });
+
+  it('keeps its place free', async () => {
+    const { block, element } = await show(inAppComponentName);
+    // As everywhere in the app.
+    element.insertAdjacentHTML('beforeend', '<style>button { border: 0 }</style>');
+    const { height } = element.getBoundingClientRect();
+    await block.render(DeferBlockState.Complete);
+    expect(element.querySelector(part)).not.toBeNull();
+    expect(element.getBoundingClientRect().height).toBe(height);
+  });
 });

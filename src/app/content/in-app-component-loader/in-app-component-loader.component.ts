@@ -6,6 +6,7 @@ import { FavouriteArtistsComponent } from '@app/catalogue/favourite-artists/favo
 import { FavouritesListPage } from '@app/catalogue/favourites-list/favourites-list.page';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryItem, QueryItemId } from '@app/core/records';
+import { MEMBERSHIP_CARDS } from '@app/memberships/subscription-visualisation-loader/membership-cards';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
 import { WordsOnCardPipe } from '@app/memberships/subscription-visualisation-loader/words-on-card.pipe';
 import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
@@ -29,7 +30,7 @@ import { OwnFriendsComponent } from './own-friends.component';
     WordsOnCardPipe,
   ],
   templateUrl: './in-app-component-loader.component.html',
-  styleUrl: '../section-heading.css',
+  styleUrls: ['../../shared/skeleton.css', '../section-heading.css'],
   styles: `
     :host {
       display: block;
@@ -41,6 +42,34 @@ import { OwnFriendsComponent } from './own-friends.component';
 
     .subtitle {
       margin-bottom: 12px;
+    }
+
+    /* These are as high as what takes their place, so that nothing below moves. */
+    .friends-place {
+      padding: 4px 0;
+      font-size: 0.8125rem;
+
+      .skeleton {
+        width: 64px;
+        height: 64px;
+        margin-bottom: 6px;
+        border-radius: 50%;
+      }
+    }
+
+    .search-place {
+      height: 44px;
+      border-radius: var(--qz-button-radius);
+    }
+
+    .card-place {
+      padding: 8px var(--qz-platform-spacing) 16px;
+
+      .skeleton {
+        max-width: 390px;
+        height: 228px;
+        border-radius: 16px;
+      }
     }
   `,
   host: { '[style.--gap.px]': 'gap()' },
@@ -63,6 +92,8 @@ export class InAppComponentLoaderComponent {
   );
   /** This edition has the wish list in a tab. */
   protected readonly showsWishlist = this.saleschannelConfig().SALESCHANNEL !== 'lk';
+  /** Others name the membership in a line. */
+  protected readonly hasMembershipCard = this.saleschannelConfig().SALESCHANNEL in MEMBERSHIP_CARDS;
   protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 
   private readonly subscriptionIds = computed(() =>
