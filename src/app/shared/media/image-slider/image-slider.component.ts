@@ -107,7 +107,7 @@ export class ImageSliderComponent implements OnInit {
     });
   }
 
-  /** The next slide is drawn, but its picture would wait until the swipe has begun. It only lets the first one pass. */
+  /** A lazy picture would load only once the swipe to it has begun. The one on show comes first. */
   private loadDrawn(): void {
     const pictures = [...this.element.querySelectorAll('img')];
     if (!pictures.some(({ complete }) => complete)) return;
