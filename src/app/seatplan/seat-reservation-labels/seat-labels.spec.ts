@@ -9,15 +9,16 @@ const WORDS: Record<string, string> = {
   'ticketcontainer.seat': 'Seat',
 };
 
+/** An underscore stands for a blank at which no line ends. */
 it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
   {
     place: { ticketCategoryName: 'Category 1', sectorName: 'Stalls', row: '3', number: '12' },
-    labels: 'Category 1 | Stalls | Row 3 | Seat 12',
+    labels: 'Category 1 | Stalls | Row_3 | Seat_12',
   },
-  { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box Loge 4 | Seat 2' },
-  { place: { row: '5', rowTicketLabelType: 'TABLE' as 'ROW', number: '2' }, labels: 'Row 5 | Seat 2' },
-  { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last row | Folding seat' },
-  { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat 7' },
+  { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box_Loge_4 | Seat_2' },
+  { place: { row: '5', rowTicketLabelType: 'TABLE' as 'ROW', number: '2' }, labels: 'Row_5 | Seat_2' },
+  { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last_row | Folding_seat' },
+  { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat_7' },
   {
     place: { ticketCategoryName: 'Standing', row: '1', number: '1' },
     freeSeating: true,
@@ -25,5 +26,6 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
   },
   { place: { ticketCategoryName: 'Free seating' }, freeSeating: true, labels: 'Free seating' },
 ])('calls $place "$labels"', ({ place, freeSeating = false, labels }) => {
-  expect(seatLabels(place, freeSeating, (key) => WORDS[key] ?? key).join(' | ')).toBe(labels);
+  const line = seatLabels(place, freeSeating, (key) => WORDS[key] ?? key).join(' | ');
+  expect(line.replaceAll('\u00a0', '_')).toBe(labels);
 });

@@ -22,15 +22,20 @@ export function seatLabels(
   const withWord = (name: string | undefined, word: string) =>
     !name || name.toLowerCase().includes(word.toLowerCase()) ? name : `${word} ${name}`;
 
+  // A line never ends between "Seat" and its number.
+  const unbroken = (label?: string) => label?.replaceAll(' ', '\u00a0');
+
   const labels = freeSeating
     ? [ticketCategoryName, sectorName, text('ticket-item.freeSeating')]
     : [
         ticketCategoryName,
         sectorName,
-        row && text(kind) !== kind
-          ? `${text(kind)} ${row}`
-          : withWord(row, text('ticketcontainer.row-fallback')),
-        withWord(number, text('ticketcontainer.seat')),
+        unbroken(
+          row && text(kind) !== kind
+            ? `${text(kind)} ${row}`
+            : withWord(row, text('ticketcontainer.row-fallback')),
+        ),
+        unbroken(withWord(number, text('ticketcontainer.seat'))),
       ];
   // Where people sit as they like, the only category may be called just that.
   return [...new Set(labels)].filter((label) => !!label) as string[];
