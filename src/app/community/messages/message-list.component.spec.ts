@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { page } from 'vitest/browser';
 import type { Message } from '@app/core/records';
 import { MessagesActions } from '@app/store/messages/messages.actions';
@@ -69,6 +69,29 @@ it('draws the rows around the visible ones, each 100 px high', async () => {
   const actions = recordActions();
   rows()[1].querySelector<HTMLButtonElement>('button.archive')!.click();
   expect(actions).toEqual([MessagesActions.archive({ messageId: 2, archived: true })]);
+});
+
+it('gives large text the room that it needs', async () => {
+  const { element, store } = await show();
+  const html = document.documentElement;
+  html.style.fontSize = '32px';
+  onTestFinished(() => void html.style.removeProperty('font-size'));
+  const messages = [1, 2, 3].map((id) => ({
+    id,
+    subject: 'The lakeside road is closed '.repeat(9),
+    dateSent: '2024-05-01T10:00:00',
+    clicked: true,
+    archived: false,
+  }));
+  store.dispatch(answer(...messages));
+
+  const heights = (selector: string) =>
+    [...element.querySelectorAll<HTMLElement>(selector)].map(({ offsetHeight }) => offsetHeight);
+  await expect.poll(() => heights('.text').length).toBe(3);
+  const [text] = heights('.text');
+  expect(text).toBeGreaterThan(100);
+  await expect.poll(() => Math.min(...heights('ion-item-sliding'))).toBeGreaterThan(text);
+  await expect.poll(() => heights('[role=list]')[0]).toBeGreaterThan(3 * text);
 });
 
 it('fetches more when too few are left to scroll', async () => {

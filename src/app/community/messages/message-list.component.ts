@@ -1,13 +1,16 @@
 import type { OnInit } from '@angular/core';
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
+  ElementRef,
   inject,
   input,
   signal,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -31,7 +34,7 @@ import { injectVirtualizer } from '@tanstack/angular-virtual';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, trashOutline } from 'ionicons/icons';
 import { map, merge } from 'rxjs';
-import { observeVisibleOffset, observeVisibleRect } from '@app/catalogue/calendar-list/measuring';
+import { measureRow, observeVisibleOffset, observeVisibleRect } from '@app/catalogue/calendar-list/measuring';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import type { IsoDate, MessageId } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
@@ -45,7 +48,7 @@ import { injectRead } from '@app/store/inject-read';
 import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 
-/** In pixels. The style sheet has the same. */
+/** In pixels. The style sheet has the same. Large text may need more. */
 const ROW_HEIGHT = 100;
 
 /** One of the two lists of the inbox. */
@@ -90,6 +93,9 @@ export class MessageListComponent implements OnInit {
 
   private readonly content = viewChild.required(IonContent);
   private readonly scroller = signal<HTMLElement | undefined>(undefined);
+  private readonly rowElements = viewChildren<string, ElementRef<HTMLElement>>('sliding', {
+    read: ElementRef,
+  });
   protected readonly rows = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
     return {
@@ -98,6 +104,8 @@ export class MessageListComponent implements OnInit {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => ROW_HEIGHT,
       overscan: 10,
+      // Nothing has a height before the page is shown.
+      measureElement: (...row) => Math.max(ROW_HEIGHT, measureRow(...row)),
       observeElementOffset: observeVisibleOffset,
       observeElementRect: observeVisibleRect,
     };
@@ -105,6 +113,9 @@ export class MessageListComponent implements OnInit {
 
   constructor() {
     addIcons({ checkmarkDoneOutline, trashOutline });
+    afterRenderEffect(() =>
+      this.rowElements().forEach(({ nativeElement }) => this.rows.measureElement(nativeElement)),
+    );
     afterNextRender(async () => this.scroller.set(await this.content().getScrollElement()));
   }
 
