@@ -25,4 +25,6 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 })
 export class MembershipHeaderComponent {
   protected readonly isShown = inject(SALESCHANNEL_CONFIG)().SALESCHANNEL === 'lk';
+  /** For the page's toolbar, which comes forward when the picture has been scrolled away. */
+  readonly threshold = this.isShown ? Math.max(innerHeight * 0.34, 220) - 60 : 20;
 }
