@@ -7,7 +7,6 @@ import { usualEvening } from '../season/plan.ts';
 import { regularPrices } from '../season/price-lists.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import { seededRandom } from '../season/random.ts';
-import { timeZone } from '../season/regions.ts';
 import type { Season } from '../season/season.ts';
 import type { State } from '../server/state.ts';
 import type { BookedSeat, Booking } from './bookings.ts';
@@ -144,7 +143,7 @@ function findDate({ productions, programme }: Season, order: Evening, bookings: 
 /** The programme no longer lists it. */
 function formerDate(productions: Production[], title: string, daysAgo: number): ShowDate | undefined {
   const production = productions.find(({ work }) => inLanguage(work.title, 'de') === title);
-  const day = DateTime.now().setZone(timeZone).startOf('day').minus({ days: daysAgo });
+  const day = DateTime.now().startOf('day').minus({ days: daysAgo });
   // The houses are closed on Mondays.
   const open = day.weekday === 1 ? day.minus({ days: 1 }) : day;
   return (

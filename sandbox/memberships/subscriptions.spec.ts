@@ -5,6 +5,7 @@ import type { IdDocument, UserSubscription } from '../../src/app/core/records/in
 import { demoLogin } from '../account/members.ts';
 import { membership, under27 } from '../season/memberships.ts';
 import { identityCard, trainingCertificate, youthCard } from '../season/proofs.ts';
+import { timeZone } from '../season/regions.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
@@ -52,6 +53,12 @@ const request = (...args: Parameters<typeof about>) => app.read<UserSubscription
 const refusalOf = (...args: Parameters<typeof about>) => app.refusal('POST', ...about(...args));
 const look = () =>
   app.read<UserSubscription>('GET', `/subscriptions/${under27.id}?userId=${userId}&channel=lk`);
+
+test('a membership ends with a day of the venues, wherever the sandbox runs', async () => {
+  const mine = await app.read<UserSubscription[]>('GET', '/subscriptions/my');
+  const end = mine.find(({ id }) => id === membership.id)?.subscriptionMembership?.validUntil ?? '';
+  assert.equal(DateTime.fromISO(end, { zone: timeZone }).toFormat('HH:mm'), '23:59');
+});
 
 test('a request is checked for some seconds, and what it holds decides the rest', async () => {
   const cases: [documents: IdDocument[], state: string, reason?: string][] = [

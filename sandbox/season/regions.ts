@@ -1,3 +1,4 @@
+import { Settings } from 'luxon';
 import type { Region } from '../../src/app/core/records/index.ts';
 
 export const regions = [
@@ -6,3 +7,5 @@ export const regions = [
 ] satisfies Region[];
 
 export const timeZone = 'Europe/Vienna';
+/** Days and months end there, wherever the sandbox runs. */
+Settings.defaultZone = timeZone;
