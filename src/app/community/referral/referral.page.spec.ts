@@ -137,14 +137,12 @@ describe('ReferralPage', () => {
     expect(code.textContent).toContain('REF-aBc1');
   });
 
-  it('makes no link in a browser, and says where it can be made before it asks for anything', async () => {
+  it('makes no link in a browser, but says where it can be made instead of asking for consent', async () => {
     await open({ isAvailable: false });
-    await waitFor(() =>
-      expect(element.textContent).toMatch(/referral.invite.onlyinapp.*referral.invite.trackingdisabled/s),
-    );
-    setTracking(true);
-    await waitFor(() => expect(element.textContent).not.toContain('referral.invite.trackingdisabled'));
     expect(element.textContent).toContain('referral.invite.onlyinapp');
+    expect(element.textContent).not.toContain('referral.invite.trackingdisabled');
+    setTracking(true);
+    await waitFor(() => expect(element.textContent).toContain('referral.invite.onlyinapp'));
     expect(element.querySelector<HTMLIonButtonElement>('qz-footer ion-button')?.disabled).toBe(true);
     expect(createBranchUniversalObject).not.toHaveBeenCalled();
   });

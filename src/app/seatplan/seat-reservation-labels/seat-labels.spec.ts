@@ -15,7 +15,7 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
     place: { ticketCategoryName: 'Category 1', sectorName: 'Stalls', row: '3', number: '12' },
     labels: 'Category 1 | Stalls | Row_3 | Seat_12',
   },
-  { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box_Loge_4 | Seat_2' },
+  { place: { row: 'Loge 4', rowTicketLabelType: 'BOX', number: '2' }, labels: 'Box Loge_4 | Seat_2' },
   { place: { row: '5', rowTicketLabelType: 'TABLE' as 'ROW', number: '2' }, labels: 'Row_5 | Seat_2' },
   { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last_row | Folding_seat' },
   { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat_7' },

@@ -22,8 +22,8 @@ export function seatLabels(
   const withWord = (name: string | undefined, word: string) =>
     !name || name.toLowerCase().includes(word.toLowerCase()) ? name : `${word} ${name}`;
 
-  // A line never ends between "Seat" and its number.
-  const unbroken = (label?: string) => label?.replaceAll(' ', '\u00a0');
+  // A line never ends between "Seat" and its number. Long names of rows need their other blanks.
+  const unbroken = (label?: string) => label?.replace(/ (?=\S+$)/, '\u00a0');
 
   const labels = freeSeating
     ? [ticketCategoryName, sectorName, text('ticket-item.freeSeating')]
