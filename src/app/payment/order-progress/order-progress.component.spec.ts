@@ -183,11 +183,18 @@ describe('OrderProgressComponent', () => {
     expect(actions).toEqual([PaymentActions.handleError({ error: 'ANSWERLOST' })]);
   });
 
-  it('asks anew when a poll hangs', async () => {
-    const { polls, pass } = open();
+  it('asks anew when a poll hangs, and waits longer for the next ones', async () => {
+    const { polls, pass, answer, dismiss } = open();
     await pass(10_000);
     await pass(NEXT_POLL_MS);
     expect(polls.map(({ observed }) => observed)).toEqual([false, true]);
+
+    await pass(12_000);
+    await answer(RUNNING);
+    await pass(12_000);
+    await answer('COMPLETED/COMPLETED');
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ finished: true }));
+    expect(polls).toHaveLength(3);
   });
 
   describe('while the customer is at the provider', () => {

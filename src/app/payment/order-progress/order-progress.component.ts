@@ -36,6 +36,7 @@ import {
   switchMap,
   tap,
   timeout,
+  TimeoutError,
   timer,
 } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -67,7 +68,7 @@ import { ANSWER_LOST, hasFailed, isAtProvider, isPaid, progressView } from './pr
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
 const POLL_MS = 1000;
-/** After a change of networks, a request may hang on the old one. */
+/** After a change of networks, a request may hang on the old one. If the next one takes as long, the network is slow. */
 const POLL_TIMEOUT_MS = 10_000;
 /** That many polls in a row may get lost, which is 20 seconds without a network. The order itself goes on meanwhile. */
 const LOST_POLLS = 20;
@@ -242,8 +243,14 @@ export class OrderProgressComponent implements OnInit {
 
   /** A tick that finds the last request still open is left out. */
   private poll$(orderId: OrderId): Observable<OrderProcessState> {
+    let patience = POLL_TIMEOUT_MS;
     return timer(0, POLL_MS).pipe(
-      exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId).pipe(timeout(POLL_TIMEOUT_MS))),
+      exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId).pipe(timeout(patience))),
+      tap({
+        error: (error) => {
+          if (error instanceof TimeoutError) patience = ANSWER_TIMEOUT_MS;
+        },
+      }),
       map(({ currentProcessState }) => currentProcessState),
       retry({ count: LOST_POLLS, delay: POLL_MS, resetOnSuccess: true }),
       catchError(() => this.endWatch$(orderId)),
