@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addCard, enterCard } from './cards';
-import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
+import { expect, expectAccessible, hasRested, signIn, skipOnboarding, test } from './journey';
 
 const THANKS = /\/finishedorder\?eventId=927&performanceId=92701/;
 
@@ -65,6 +65,28 @@ test('a stored card pays for a seat with a code, and credits alone for the next'
   expect(orders.at(-1)).toMatchObject({ totalAmount: 0 });
 });
 
+test('whoever goes on tapping is asked once whether to buy', async ({ page }) => {
+  await chooseAndSignIn(page);
+  const { x, y, width, height } = (await purchase(page).boundingBox())!;
+  await purchase(page).tap();
+  await page.locator('ion-alert').getByRole('button', { name: 'Jetzt kaufen' }).tap();
+  const questions = await page.evaluate(
+    ([left, top]) =>
+      new Promise<number>((resolve) => {
+        let count = 0;
+        document.addEventListener('ionAlertWillPresent', () => count++);
+        const tapOn = () => {
+          if (location.pathname === '/finishedorder') return resolve(count);
+          (document.elementFromPoint(left, top) as HTMLElement | null)?.click();
+          requestAnimationFrame(tapOn);
+        };
+        tapOn();
+      }),
+    [x + width / 2, y + height / 2],
+  );
+  expect(questions).toBe(0);
+});
+
 test('nobody goes back to what has been paid', async ({ page }) => {
   await page.goto('/app/home/booking/927/92701');
   await page.getByRole('button', { name: 'Tickets wählen' }).tap();
@@ -112,6 +134,21 @@ test('a new card is declined, confirmed by its bank, or fails in a step of the o
     await page.getByRole('button', { name: 'Bestätigen' }).tap();
     await expect(page).toHaveURL(THANKS);
   });
+});
+
+test('a release in the middle of a booking takes nothing from its customer', async ({ page, troubles }) => {
+  await page.goto('/reservation/seatplan/927/92701');
+  await page.waitForFunction(hasRested);
+  await page.route(/\/(main|chunk)-[^/]+\.js$/, (route) => route.fulfill({ status: 404 }));
+
+  await page.locator('#seat_10101').tap();
+  await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  await signIn(page);
+  await addCard(page, '4242');
+  await buy(page);
+  await expect(page).toHaveURL(THANKS);
+  // Only what comes after the booking was missing.
+  troubles.length = 0;
 });
 
 test('an order that has failed for good leads back to the seats', async ({ page }) => {

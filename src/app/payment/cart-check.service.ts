@@ -53,7 +53,7 @@ export class CartCheckService {
     if (isSame(current, shown) && this.hasSelectedCredits(current)) return current;
     this.announced = current.reservation;
     this.replace(current);
-    await this.loadingProvider.dismiss();
+    void this.loadingProvider.dismiss();
     this.store.dispatch(notice);
     return undefined;
   }

@@ -160,7 +160,7 @@ export class OrderRunService {
     }
     // A credit or a donation that was on its way has changed the sum since the customer agreed to it.
     if (this.read(PaymentSelectors.selectAmountToPay) !== orderRequest.totalAmount) {
-      await this.loadingProvider.dismiss();
+      void this.loadingProvider.dismiss();
       return [CART_HAS_CHANGED];
     }
 
@@ -262,8 +262,8 @@ export class OrderRunService {
     }
   }
 
-  async explainCancellation({ errorCode, customerMessage }: PaymentCancellation): Promise<Action[]> {
-    await this.freeScreen();
+  explainCancellation({ errorCode, customerMessage }: PaymentCancellation): Action[] {
+    this.freeScreen();
     // The wallet has shown how the payment ended.
     if (!errorCode) return [];
     const other = customerMessage || `${ErrorContext.GENERIC}message`;
@@ -347,7 +347,6 @@ export class OrderRunService {
   }: ReturnType<typeof actions.openOrderProgressModal>): Promise<Action[]> {
     const { eventInfo, reservation } = paymentInfo;
     browser?.show();
-    await this.loadingProvider.dismiss();
     const modal = await this.paymentService.createOrderProgressModal(
       response,
       browser,
@@ -357,7 +356,10 @@ export class OrderRunService {
       reservation.bookingType,
     );
     const closing = modal.onWillDismiss<OrderProgressResult | undefined>();
-    await modal.present();
+    const opening = modal.present();
+    // Not earlier: a tap in between would ask once more whether to buy.
+    void this.loadingProvider.dismiss();
+    await opening;
     const { data: progressResponse } = await closing;
     return progressResponse
       ? [actions.handleOrderProgressResponse({ progressResponse, response, paymentInfo })]
@@ -390,7 +392,7 @@ export class OrderRunService {
   }
 
   async explainError({ error, context, onRead }: ReturnType<typeof actions.handleError>): Promise<void> {
-    await this.freeScreen();
+    this.freeScreen();
     const alert = await this.errorProvider.presentErrorAlert(error, context ?? ErrorContext.PAYMENT);
     await alert.onDidDismiss();
     onRead?.();
@@ -402,8 +404,8 @@ export class OrderRunService {
   }
 
   /** Some news are late, and speak of an earlier order than the one that is starting by now. */
-  private async freeScreen(): Promise<void> {
-    if (!this.starting) await this.loadingProvider.dismiss();
+  private freeScreen(): void {
+    if (!this.starting) void this.loadingProvider.dismiss();
   }
 
   /**

@@ -77,6 +77,7 @@ describe('PaymentEffects', () => {
   let closeProgress: (result?: OrderProgressResult) => void;
   let reading: Promise<void>;
   let closeMessage: () => void;
+  let wasCovered: boolean;
 
   beforeEach(() => {
     loading.isUp = false;
@@ -104,7 +105,7 @@ describe('PaymentEffects', () => {
     dispatched = recordActions();
     const closing = new Promise<OrderProgressResult | undefined>((resolve) => (closeProgress = resolve));
     vi.spyOn(TestBed.inject(PaymentService), 'createOrderProgressModal').mockResolvedValue({
-      present: () => Promise.resolve(),
+      present: () => Promise.resolve(void (wasCovered = loading.isUp)),
       onWillDismiss: async () => ({ data: await closing }),
     } as HTMLIonModalElement);
     layOut();
@@ -165,6 +166,7 @@ describe('PaymentEffects', () => {
     buy();
     await answerStart({});
     await progressIsShown();
+    expect(wasCovered, 'until the progress covers the page').toBe(true);
     backend.expectNone(({ url }) => url.includes('/startorder'));
     expect(JSON.stringify(device.get(StorageKey.KEY_ORDER_REMINDER))).toMatch(/"orderId":7(?!.*secret)/);
 
