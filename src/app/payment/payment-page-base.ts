@@ -38,7 +38,6 @@ import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.serv
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { CartCheckService } from './cart-check.service';
 import { injectLeavePayment } from './leave-payment';
-import { loadNextSteps } from './load-next-steps';
 import { paymentFooter } from './payment-footer';
 import { PaymentService } from './payment.service';
 import { PaymentStore } from './payment.store';
@@ -146,7 +145,6 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
   );
 
   constructor() {
-    loadNextSteps();
     holdBackButton(BACK_BUTTON_PRIORITY, () => void this.goBack());
     effect(() => {
       const [paymentInfo, isFetching] = [this.store.paymentInfo(), this.store.paymentInfoFetching()];

@@ -8,7 +8,6 @@ import { BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PerformanceId } from '@app/core/records';
-import { loadNextSteps } from '@app/payment/load-next-steps';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -35,7 +34,6 @@ export function injectContinueWithReservation({ performanceId, eventItem, noTick
   const reservation = store.selectSignal(PerformanceReservationSelectors.selectSelected(performanceId));
   // The checks before the cart may still run when somebody goes back.
   inject(DestroyRef).onDestroy(() => void loadingProvider.dismiss());
-  loadNextSteps();
 
   async function checkOut(): Promise<void> {
     const [selected, event] = [reservation(), eventItem()];

@@ -20,7 +20,6 @@ import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
 import { createUuid, losesSingleTickets } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
-import { loadNextSteps } from '@app/payment/load-next-steps';
 import { isRefused } from '@app/seatplan/reservation-follow-ups';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
 import { SeatplanProvider } from '@app/seatplan/seatplan.provider';
@@ -157,7 +156,6 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
   private isLeaving = false;
 
   constructor() {
-    loadNextSteps();
     // Above the payment's own, which is still there when that page has opened this one.
     holdBackButton(this.fromPayment() ? 5 : 3, () => void this.goBack());
     const tracking = effect(() => {

@@ -25,6 +25,7 @@ import { BackButtonService } from './back-button.service';
 import { ConnectionService } from './connection.service';
 import { DownloadFailureService } from './download-failure.service';
 import { LinkClickService } from './link-click.service';
+import { loadBookingAhead } from './load-booking-ahead';
 import { ScreenService } from './screen.service';
 
 /** The shell around every page. It starts what runs as long as the app, and chooses the first page. */
@@ -60,6 +61,7 @@ export class AppFactoryComponent {
     inject(DownloadFailureService).watch();
     releaseAppAfterOverlays();
     keepFocus();
+    loadBookingAhead();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
       .stateChanges$.pipe(takeUntilDestroyed())
