@@ -1,10 +1,13 @@
 import { DeferBlockBehavior, DeferBlockState, TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
+import { Store } from '@ngrx/store';
 import { OrderedMap } from 'immutable';
 import { describe, expect, it } from 'vitest';
 import { ModalController } from '@app/core/overlays/modal-controller';
-import type { QueryItem } from '@app/core/records';
+import type { QueryItem, UserSubscription } from '@app/core/records';
 import { ActionType } from '@app/core/records';
+import { AuthActions } from '@app/store/auth/auth.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp } from '@testing/app';
 import { InAppComponentLoaderComponent } from './in-app-component-loader.component';
 
@@ -17,7 +20,16 @@ async function show(inAppComponentName: string) {
       { provide: ModalController, useValue: {} },
     ],
   });
-  const tile = { id: 1, actionType: ActionType.InAppComponent, inAppComponentName } as QueryItem;
+  const store = TestBed.inject(Store);
+  const membership = { id: 10, subscriptionMembership: { subscriptionState: 'ACTIVE' } } as UserSubscription;
+  store.dispatch(AuthActions.persistLogin({ user: { id: 9, authenticated: true } }));
+  store.dispatch(SubscriptionActions.fetchMySuccess({ userId: 9, subscriptions: [membership] }));
+  const tile = {
+    id: 1,
+    actionType: ActionType.InAppComponent,
+    inAppComponentName,
+    validSubscriptionIds: [10],
+  } as QueryItem;
   const fixture = TestBed.createComponent(InAppComponentLoaderComponent);
   fixture.componentRef.setInput('categories', OrderedMap([[1, tile]]));
   await fixture.whenStable();
@@ -29,6 +41,7 @@ async function show(inAppComponentName: string) {
 describe.each([
   { inAppComponentName: 'FRIENDLIST', part: 'qz-friends-list' },
   { inAppComponentName: 'FAVOURITEARTISTS', part: 'qz-favourite-artists' },
+  { inAppComponentName: 'SUBSCRIPTION_VISUALISATION', part: 'qz-subscription-visualisation-loader' },
 ])('InAppComponentLoaderComponent with $part', ({ inAppComponentName, part }) => {
   it('downloads it again when that has failed', async () => {
     const { block, element } = await show(inAppComponentName);

@@ -83,6 +83,10 @@ export class InAppComponentLoaderComponent {
   protected readonly loadFriends = async () => (await import('./own-friends.component')).OwnFriendsComponent;
   protected readonly loadArtists = async () =>
     (await import('@app/catalogue/favourite-artists/favourite-artists.component')).FavouriteArtistsComponent;
+  protected readonly loadMembership = async () =>
+    (
+      await import('@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component')
+    ).SubscriptionVisualisationLoaderComponent;
 
   private readonly tiles = computed(() => [...this.categories().values()]);
   private readonly drawn = signal(1);
