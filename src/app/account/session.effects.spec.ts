@@ -302,7 +302,7 @@ describe('the session', () => {
     );
 
     it.each([{ State: 'CloseClicked' }, { Error: true, Message: 'no connection' }])(
-      'has failed after %o, and leads there again only when the user asks for it',
+      'has failed after %o, and leads there again only in another network or when the user asks for it',
       async (report) => {
         dispatch(IntroActions.introFinished());
         waitingRoom.next(report);
@@ -313,9 +313,12 @@ describe('the session', () => {
         await settled();
         expect(calls('POST /cookie')).toEqual([]);
 
-        dispatch(AuthActions.requestCookies());
-        (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
-        expect(waitingRoom.observed).toBe(true);
+        for (const enterAgain of [() => backOnline$.next(), () => dispatch(AuthActions.requestCookies())]) {
+          enterAgain();
+          (await call('POST /cookie')).flush({ ...SESSION, config: { queueItConfig } });
+          expect(waitingRoom.observed).toBe(true);
+          waitingRoom.next(report);
+        }
       },
     );
 

@@ -74,7 +74,7 @@ export class SessionEffects {
   private passedRoomId?: string;
   /**
    * The waiting room must not open again by itself. Android tells of a return to the app when it closes, too, and calls that
-   * run in the background go on being refused.
+   * run in the background go on being refused. Only another network is worth a try: the room may have failed without one.
    */
   private hasLeftRoom = false;
 
@@ -122,7 +122,7 @@ export class SessionEffects {
     merge(
       this.actions$.pipe(
         ofType(NativeShellActions.appStateChange),
-        filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed()),
+        filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
       ),
       this.network.backOnline$.pipe(
         filter(
@@ -130,10 +130,7 @@ export class SessionEffects {
             this.sessionStatus.hasFailed() || (this.sessionStatus.isRequested() && !this.userInitialized()),
         ),
       ),
-    ).pipe(
-      filter(() => !this.hasLeftRoom),
-      map(() => AuthActions.requestCookies()),
-    ),
+    ).pipe(map(() => AuthActions.requestCookies())),
   );
 
   /**
