@@ -132,6 +132,7 @@ describe('the tiles in the store', () => {
     });
     const deepLinkData = {} as DeepLinkData;
     store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+    store.dispatch(AuthActions.loginSuccess());
     changeRegion(2);
     vi.advanceTimersByTime(99);
     store.dispatch(AuthActions.resetAfterAuth());
@@ -162,6 +163,13 @@ describe('the tiles in the store', () => {
     expect(waiting('groupId=2')).toHaveLength(1);
   });
 
+  it('leaves a link that waits for the session alone', () => {
+    const { store, actions } = start();
+    store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: {} }));
+    store.dispatch(QueryItemActions.reloadQueryItemGroups());
+    expect(actions.map(({ type }) => type)).not.toContain(DeepLinkActions.handleDeepLinkData.type);
+  });
+
   it('reloads after growing pauses until nothing gets lost, but not for a list that is refused', () => {
     vi.spyOn(Math, 'random').mockReturnValue(0);
     const { load, answer, waiting } = start({ edition: { queryItemGroups: { home: 2 } } });
@@ -174,10 +182,10 @@ describe('the tiles in the store', () => {
       vi.advanceTimersByTime(10);
     };
     load(row);
-    answer('/events', null);
-    reloadAfter(5000);
-    answer('/events', null);
-    reloadAfter(10_000);
+    for (const pause of [5000, 10_000, 20_000, 40_000, 80_000, 160_000, 320_000]) {
+      answer('/events', null);
+      reloadAfter(pause);
+    }
     answer('/events', listOf(event(1)));
     vi.advanceTimersByTime(100_000);
     expect(waiting('')).toEqual([]);

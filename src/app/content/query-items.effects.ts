@@ -29,6 +29,7 @@ import type { RegionId } from '@app/core/records';
 import { forEachKey } from '@app/core/streams';
 import { pauseAfter$ } from '@app/core/streams/pause-after';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -43,8 +44,10 @@ import { listAnswer } from './list-answer';
 import { QueryItemProvider } from './query-item.provider';
 
 const QUIET_MS = 100;
-/** By then a reload has its answers, or has failed: the lists are asked for once their tiles are there. */
-const RELOAD_MS = 2 * ANSWER_TIMEOUT_MS;
+/** By then a reload has its answers, or has failed: lists are asked for once their tiles are there, and some of them twice. */
+const RELOAD_MS = 3 * ANSWER_TIMEOUT_MS;
+/** A single list that never gets an answer must not have everybody's feed load again every few minutes. */
+const LONGEST_PAUSE_MS = 1_200_000;
 
 @Injectable()
 export class QueryItemEffects {
@@ -169,23 +172,25 @@ export class QueryItemEffects {
       switchMap(() => timer(RELOAD_MS).pipe(takeUntil(this.unanswered$))),
     );
     return this.unanswered$.pipe(
-      exhaustMap((_, pauses) => pauseAfter$(pauses + 1).pipe(takeUntil(this.reloads$))),
+      exhaustMap((_, pauses) => pauseAfter$(pauses + 1, LONGEST_PAUSE_MS).pipe(takeUntil(this.reloads$))),
       map(() => QueryItemActions.reloadQueryItemGroups()),
       takeUntil(isComplete$),
       repeat(),
     );
   });
 
+  /** Without a session, a link that still waits for it would be followed too early, and an invitation wouldn't count. */
   readonly reloadQueryItemGroups$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QueryItemActions.reloadQueryItemGroups),
       concatLatestFrom(() => [
         this.store.select(RegionsSelectors.selectSelectedRegionId),
         this.store.select(DeepLinkSelectors.selectDeepLinkData),
+        this.store.select(AuthSelectors.selectUserInitialized),
       ]),
-      mergeMap(([, regionId, deepLinkData]) => [
+      mergeMap(([, regionId, deepLinkData, hasSession]) => [
         ...(regionId === undefined ? [] : this.requestsForAllTabs(regionId)),
-        ...(deepLinkData ? [DeepLinkActions.handleDeepLinkData({ deepLinkData })] : []),
+        ...(deepLinkData && hasSession ? [DeepLinkActions.handleDeepLinkData({ deepLinkData })] : []),
       ]),
     ),
   );
