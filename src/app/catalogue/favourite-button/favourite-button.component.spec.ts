@@ -97,6 +97,13 @@ describe('FavouriteButtonComponent', () => {
     expect(lit()).toEqual([false, true]);
   });
 
+  it('takes one wish back with a double tap, though the next one moves below the finger', async () => {
+    page.events.set([fidelio, { id: 3, favorised: true } as EventItem]);
+    await settle();
+    await tap(0, 1);
+    expect(lit()).toEqual([false, true]);
+  });
+
   it('leaves the next event alone when a list has moved on', async () => {
     await tap(0);
     page.events.set([{ id: 3 } as EventItem, fidelio]);

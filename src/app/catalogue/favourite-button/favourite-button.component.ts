@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Actions, ofType } from '@ngrx/effects';
@@ -60,6 +61,11 @@ export class FavouriteButtonComponent {
 
   constructor() {
     addIcons({ heart, heartOutline });
+
+    // On the wish list, the next event moves up to where the last one was taken off.
+    this.actions$
+      .pipe(ofType(EventsActions.removeFavourite), takeUntilDestroyed())
+      .subscribe(() => (this.tappedAt = performance.now()));
   }
 
   protected markAsFavourite(tap: Event): void {
