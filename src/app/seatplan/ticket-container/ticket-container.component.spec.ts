@@ -124,6 +124,10 @@ it.each([
   removeButtons()[index].focus();
   removeButtons()[index].click();
   removeButtons().at(-1)!.click();
+  const [seatBelow, takeSeat] = [document.body.appendChild(document.createElement('button')), vi.fn()];
+  seatBelow.addEventListener('click', takeSeat);
+  seatBelow.click();
+  expect(takeSeat).not.toHaveBeenCalled();
   expect(actions).toEqual([
     CartActions.remove({ performanceId, seatId: 'b', reserve: false, isBookable: false }),
   ]);

@@ -8,12 +8,14 @@ import {
   input,
   viewChildren,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { List } from 'immutable';
 import { addIcons } from 'ionicons';
 import { chevronUp } from 'ionicons/icons';
+import { fromEvent, pairwise } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   EventId,
@@ -34,6 +36,8 @@ import { getSelectionInfoLabels } from './selection-info-labels';
 
 /** For so long the second tap of two would meet what has just moved below the finger. */
 const SETTLING_MS = 300;
+/** Two taps that are closer to each other have met the same place. */
+const FINGER_PX = 44;
 
 /**
  * The chosen tickets of a performance, or of one place in a package. They fold away into a line that lies over the page,
@@ -104,13 +108,13 @@ export class TicketContainerComponent {
   constructor() {
     addIcons({ chevronUp });
 
-    this.host.addEventListener(
-      'click',
-      (tap) => {
-        if (tap.timeStamp - this.changedAt < SETTLING_MS) tap.stopPropagation();
-      },
-      { capture: true },
-    );
+    // The list gets shorter, and a seat of the plan may come below the finger.
+    fromEvent<MouseEvent>(document, 'click', { capture: true })
+      .pipe(pairwise(), takeUntilDestroyed())
+      .subscribe(([last, tap]) => {
+        const distance = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY);
+        if (distance < FINGER_PX && tap.timeStamp - this.changedAt < SETTLING_MS) tap.stopPropagation();
+      });
 
     // The button that had the focus has gone with its ticket.
     afterRenderEffect(() => {
