@@ -123,6 +123,33 @@ test('discounts and quotas change what a seat costs, and which there are', async
   await expect(total).toContainText('Gesamt: 13,00 €');
 });
 
+test('a seat that was given back after a look at the payment stays away', async ({ page }) => {
+  const open = () => page.locator('section qz-booking-button').getByRole('button').tap();
+  const switcher = page.locator('qz-quota-switcher');
+  await page.goto('/app/home/booking/927/92701');
+  await open();
+  for (const id of ['10101', '10102']) await seat(page, id).tap();
+  await onwards(page).tap();
+  await signIn(page);
+  await expect(page).toHaveURL(/\/payment\/checkout/);
+  await page.goBack();
+  await seat(page, '10102').tap();
+  await expect(marker(page, '10102')).toHaveCount(0);
+
+  await switcher.locator('summary').tap();
+  await switcher.getByRole('button', { name: 'Mitgliederplätze' }).tap();
+  await expect(marker(page, '10101')).toHaveCount(0);
+  await page.goBack();
+  await expect(page.locator('qz-seatplan')).toHaveCount(0);
+  await open();
+  await expect(marker(page, '10101')).toBeVisible();
+  await expect(marker(page, '10102')).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Ohne Saalplan wählen' }).press('Enter');
+  await expect(page.locator('qz-seatplan')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Gesamt: 58,00 €' })).toBeVisible();
+});
+
 test('whoever finds the regular seats sold out takes others', async ({ page, troubles }) => {
   const switcher = page.locator('qz-quota-switcher');
   await page.goto('/reservation/bestseat/920/92002');

@@ -4,105 +4,53 @@ import { NavigationStart, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { List } from 'immutable';
-import { filter, take } from 'rxjs';
+import { filter } from 'rxjs';
 import type { EventId, PerformanceId, PerformanceReservation, QuotaId } from '@app/core/records';
 import { createUuid, NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { injectRead } from '@app/store/inject-read';
+import { isSameReservation } from '@app/store/performance-reservation/is-same-reservation';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 
 interface Choice {
-  quotaId: QuotaId;
   reservation: PerformanceReservation;
-  /** The user has chosen or removed seats since they were fetched: each change bears a `uuid`. */
-  hasChanged: boolean;
   /** Of the party, which may still have no seats. */
   numberOfTickets?: number;
 }
 
-/** Of the pages that have closed, by their date. What is reserved after that, in the cart for instance, takes their place. */
-const LAST_CHOICES = new InjectionToken('LAST_CHOICES', {
+const keyOf = (performanceId: PerformanceId, quotaId: QuotaId = NO_QUOTA) => `${performanceId}/${quotaId}`;
+
+/**
+ * What the user has chosen since the last reservation, by date and quota. Until the next one the back end still tells of the
+ * seats before, also of those that were removed.
+ */
+const CHOICES = new InjectionToken('CHOICES', {
   factory: () => {
-    const choices = new Map<PerformanceId, Choice>();
-    inject(Actions)
+    const choices = new Map<string, Choice>();
+    const read = injectRead();
+    const actions$ = inject(Actions);
+    actions$
+      .pipe(ofType(PerformanceReservationActions.simulatePrice))
+      .subscribe(({ performanceId, performanceReservation: reservation }) => {
+        const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
+        choices.set(keyOf(performanceId, reservation.quotaId), { reservation, numberOfTickets });
+      });
+    actions$
       .pipe(ofType(PerformanceReservationActions.reserveSuccess))
-      .subscribe(({ performanceId }) => choices.delete(performanceId));
+      .subscribe(({ performanceId, performanceReservation: reserved }) => {
+        const latest = read(PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId));
+        if (isSameReservation(latest, reserved)) {
+          choices.delete(keyOf(performanceId, reserved.selected?.quotaId));
+        }
+      });
     return choices;
   },
 });
-
-/** What the user has chosen for a date, to be brought back later. */
-function injectChoice(performanceId: PerformanceId) {
-  const store = inject(Store);
-  const read = injectRead();
-  return {
-    read(): Choice | undefined {
-      const { selected: reservation, uuid } =
-        read(PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId)) ?? {};
-      const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
-      const hasChanged = !!uuid;
-      return (
-        reservation && { quotaId: reservation.quotaId ?? NO_QUOTA, reservation, hasChanged, numberOfTickets }
-      );
-    },
-    bringBack({ reservation: selected, numberOfTickets: set }: Choice): void {
-      store.dispatch(
-        PerformanceReservationActions.fetchSuccess({
-          performanceId,
-          performanceReservation: { selected, alternatives: List() },
-          checkForAlternatives: false,
-        }),
-      );
-      if (set) store.dispatch(CartActions.updateNumberOfTickets({ performanceId, set }));
-      store.dispatch(
-        PerformanceReservationActions.simulatePrice({
-          performanceId,
-          performanceReservation: selected,
-          checkForAlternatives: true,
-          uuid: createUuid(),
-        }),
-      );
-    },
-  };
-}
-
-/**
- * The store holds the seats of one quota. Whoever comes back to another finds what they have chosen there: `load` fetches
- * the seats of the quota that is chosen now.
- */
-export function injectLoadOfQuota(performanceId: PerformanceId) {
-  const store = inject(Store);
-  const read = injectRead();
-  const choice = injectChoice(performanceId);
-  const chosenBefore = new Map<QuotaId, Choice>();
-  let loadedId: QuotaId | undefined;
-  return (quotaId: QuotaId | undefined, load: () => void): void => {
-    if (quotaId === undefined) {
-      // The quota of a link is still being checked, and loads its seats by itself.
-      if (read(QuotaSelectors.selectQuotasFetching(performanceId))) return;
-      // Whoever may not have it gets the regular ones, at their prices alone.
-      store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
-      return;
-    }
-    const held = choice.read();
-    // What is there at first belongs to a page below.
-    const isSwitch = loadedId !== undefined && loadedId !== quotaId;
-    loadedId = quotaId;
-    load();
-    if (!isSwitch || held?.quotaId === quotaId) return;
-    // Nothing is held after the box office has refused the last quota.
-    if (held) chosenBefore.set(held.quotaId, held);
-    const before = chosenBefore.get(quotaId);
-    chosenBefore.delete(quotaId);
-    // The back end may still hold the seats of a choice that is empty by now.
-    if (before?.hasChanged || before?.reservation.seatReservations.size) choice.bringBack(before);
-  };
-}
 
 interface SeatPage {
   eventId: EventId;
@@ -112,61 +60,99 @@ interface SeatPage {
 }
 
 /**
- * The seat plan and the best-seat page of one date share its reservation, and each takes it along when it closes. Brings
- * back what was chosen on the page below.
+ * Keeps what is chosen on a page of seats. The store has room for one reservation of a date: another quota takes its place,
+ * and so do answers of the back end, and the seat plan or the best-seat page that lies above. Returns what loads the seats of
+ * a quota.
  */
-export function keepSeats({ eventId, performanceId, reload }: SeatPage): void {
+export function keepSeats({ eventId, performanceId, reload }: SeatPage) {
   const store = inject(Store);
   const read = injectRead();
-  const choice = injectChoice(performanceId);
+  const choices = inject(CHOICES);
+  /** Of the pages before. They only take the place of seats that the back end holds: without any, a visit begins anew. */
+  const earlier = new Set(choices.values());
   const routerService = inject(RouterService);
   const path = routerService.currentPath;
   // A swipe back shows the page below before the router leads there, and may be broken off.
   const isHere = () => routerService.currentPath === path;
-  let kept: Choice | undefined;
+  let left: Choice | undefined;
+
+  function bringBack({ reservation: selected, numberOfTickets: set }: Choice): void {
+    store.dispatch(
+      PerformanceReservationActions.fetchSuccess({
+        performanceId,
+        performanceReservation: { selected, alternatives: List() },
+        checkForAlternatives: false,
+      }),
+    );
+    if (set) store.dispatch(CartActions.updateNumberOfTickets({ performanceId, set }));
+    store.dispatch(
+      PerformanceReservationActions.simulatePrice({
+        performanceId,
+        performanceReservation: selected,
+        checkForAlternatives: true,
+        uuid: createUuid(),
+      }),
+    );
+  }
 
   inject(Router)
     .events.pipe(
       filter((event) => event instanceof NavigationStart && isHere()),
       takeUntilDestroyed(),
     )
-    .subscribe(() => (kept = choice.read()));
+    .subscribe(() => {
+      const reservation = read(PerformanceReservationSelectors.selectSelected(performanceId));
+      const { numberOfTickets } = read(CartSelectors.selectCartPreferences(performanceId));
+      left = reservation && { reservation, numberOfTickets };
+    });
 
-  inject(Actions)
+  const actions$ = inject(Actions);
+  // The page above has closed, and has taken the reservation along.
+  actions$
     .pipe(
       ofType(PerformanceReservationActions.reset),
       filter((closed) => closed.performanceId === performanceId && isHere()),
       takeUntilDestroyed(),
     )
     .subscribe(() => {
-      if (!kept) return reload();
-      const { quotaId } = kept;
+      if (!left) return reload();
+      const { quotaId = NO_QUOTA } = left.reservation;
       if (read(QuotaSelectors.selectSelectedQuotaId(performanceId)) !== quotaId) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
       }
-      choice.bringBack(kept);
+      bringBack(left);
     });
 
-  // The back end still holds the seats of the last visit to the payment, also those that were removed after it.
-  const lastChoices = inject(LAST_CHOICES);
-  const last = lastChoices.get(performanceId);
-  lastChoices.delete(performanceId);
-  inject(Actions)
+  actions$
     .pipe(
       ofType(PerformanceReservationActions.fetchSuccess),
       filter((answer) => answer.performanceId === performanceId),
-      take(1),
       takeUntilDestroyed(),
     )
     .subscribe(({ performanceReservation: { selected: held } }) => {
-      const isOfQuota = last?.quotaId === (held?.quotaId ?? NO_QUOTA);
-      if (last && isOfQuota && held?.seatReservations.size) choice.bringBack(last);
+      const choice = choices.get(keyOf(performanceId, held?.quotaId));
+      if (choice && held?.seatReservations.size && earlier.delete(choice)) bringBack(choice);
     });
 
   // By then the listeners above have ended: the page doesn't hear itself.
-  inject(DestroyRef).onDestroy(() => {
-    const chosen = choice.read();
-    if (chosen?.hasChanged) lastChoices.set(performanceId, chosen);
-    store.dispatch(PerformanceReservationActions.reset({ performanceId }));
-  });
+  inject(DestroyRef).onDestroy(() => store.dispatch(PerformanceReservationActions.reset({ performanceId })));
+
+  return (quotaId: QuotaId | undefined, load: () => void): void => {
+    if (quotaId === undefined) {
+      // The quota of a link is still being checked, and loads its seats by itself.
+      if (read(QuotaSelectors.selectQuotasFetching(performanceId))) return;
+      // Whoever may not have it gets the regular ones, at their prices alone.
+      store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
+      return;
+    }
+    load();
+    const choice = choices.get(keyOf(performanceId, quotaId));
+    if (!choice || earlier.has(choice)) return;
+    const { selected, uuid } =
+      read(PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId)) ?? {};
+    const isOfQuota = !!selected && (selected.quotaId ?? NO_QUOTA) === quotaId;
+    // An empty one may be that of the best-seat page above, which is about to close.
+    const isToldByBackEnd = !uuid && !!selected?.seatReservations.size;
+    if (!isOfQuota || isToldByBackEnd) bringBack(choice);
+  };
 }

@@ -198,7 +198,16 @@ it('brings its own tickets back, also when the box office has refused another qu
   await select(NO_QUOTA);
   expect(broughtBack()).toEqual([]);
 
-  await dispatch(reservationArrives(own));
+  await dispatch(
+    reservationArrives(),
+    PerformanceReservationActions.simulatePrice({
+      performanceId,
+      performanceReservation: { seatReservations: List([own]) } as PerformanceReservation,
+      checkForAlternatives: true,
+      uuid: 'of the last change',
+    }),
+  );
+  actions.length = 0;
   await select(71);
   await dispatch(PerformanceReservationActions.fetchError({ performanceId, error: null }));
   await select(NO_QUOTA);

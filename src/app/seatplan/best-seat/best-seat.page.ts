@@ -27,7 +27,7 @@ import type { BestSeatTicket } from '../best-seat-ticket';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import { injectRefuseTicket } from '../inject-refuse-ticket';
-import { injectLoadOfQuota, keepSeats } from '../kept-seats';
+import { keepSeats } from '../kept-seats';
 import type { QuotaChoice } from '../quota-choice';
 import { areSameSeats, queriedSeats } from '../queried-id';
 import { hasOtherSeats } from '../quota-options';
@@ -99,12 +99,6 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
       )
       .subscribe(({ error }) => this.followRefusal(apiErrorOf(error).errorStatusLabel));
 
-    keepSeats({
-      eventId: this.store.eventId() ?? 0,
-      performanceId: this.store.performanceId() ?? '',
-      reload: () => this.store.initialize({ refetch: false }),
-    });
-
     // Ionic returns to this page when a link leads to other seats of the same date.
     inject(ActivatedRoute)
       .queryParamMap.pipe(
@@ -117,7 +111,12 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
         this.checkQuotaOfAddress();
       });
 
-    const loadOfQuota = injectLoadOfQuota(this.store.performanceId() ?? '');
+    const load = () => this.store.initialize({ refetch: false });
+    const loadOfQuota = keepSeats({
+      eventId: this.store.eventId() ?? 0,
+      performanceId: this.store.performanceId() ?? '',
+      reload: load,
+    });
     let isQuotaKnown = false;
     const canStart = stayingTrue(() => !this.store.quotasFetching());
     effect(() => {
@@ -128,7 +127,6 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
       }
       // Each quota has prices and seats of its own. The one of the address is checked before anything is loaded.
       const quotaId = this.store.selectedQuotaId();
-      const load = () => this.store.initialize({ refetch: false });
       if (canStart()) untracked(() => loadOfQuota(quotaId, load));
     });
   }

@@ -6,7 +6,12 @@ import { Store } from '@ngrx/store';
 import { List } from 'immutable';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import type { EventItem, PerformanceReservationState, Seatplan } from '@app/core/records';
+import type {
+  EventItem,
+  PerformanceReservation,
+  PerformanceReservationState,
+  Seatplan,
+} from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
@@ -148,89 +153,84 @@ it('shows the seats that a link to the same date asks for', async () => {
   ]);
 });
 
+const seatsOf = (ids: string[], quotaId?: number) =>
+  ({ quotaId, seatReservations: List(ids.map((externalId) => ({ externalId }))) }) as PerformanceReservation;
+/** What the back end tells. */
+const holds = (ids: string[], quotaId?: number) =>
+  PerformanceReservationActions.fetchSuccess({
+    performanceId,
+    performanceReservation: { selected: seatsOf(ids, quotaId), alternatives: List() },
+    checkForAlternatives: true,
+  });
+/** What the user makes of it. */
+const choose = (ids: string[], quotaId?: number) =>
+  PerformanceReservationActions.simulatePrice({
+    performanceId,
+    performanceReservation: seatsOf(ids, quotaId),
+    checkForAlternatives: true,
+    uuid: 'of the last change',
+  });
+const reserved = (ids: string[], uuid: string) =>
+  PerformanceReservationActions.reserveSuccess({
+    performanceId,
+    performanceReservation: { selected: seatsOf(ids), alternatives: List(), uuid },
+    checkForAlternatives: true,
+    isBookable: true,
+  });
+const select = (quotaId: number) => QuotaActions.select({ eventId, performanceId, quotaId });
+const broughtBack = (actions: Action[]) =>
+  actions
+    .filter(
+      (action): action is ReturnType<typeof PerformanceReservationActions.simulatePrice> =>
+        action.type === PerformanceReservationActions.simulatePrice.type,
+    )
+    .map(({ performanceReservation }) =>
+      performanceReservation.seatReservations.map(({ externalId }) => externalId).join(' '),
+    );
+
 it('has the seats of a quota again when the user comes back to it from another', async () => {
   const { after, follow } = await open();
-  const holds = (quotaId: number | undefined, ...ids: string[]) => {
-    const selected = { quotaId, seatReservations: List(ids.map((externalId) => ({ externalId }))) };
-    return PerformanceReservationActions.fetchSuccess({
-      performanceId,
-      performanceReservation: { selected } as PerformanceReservationState,
-      checkForAlternatives: true,
-    });
-  };
-  const { simulatePrice } = PerformanceReservationActions;
-  const seatsAfter = async (step: Action | (() => void)) =>
-    (await after(step))
-      .filter((action): action is ReturnType<typeof simulatePrice> => action.type === simulatePrice.type)
-      .flatMap(({ performanceReservation }) => performanceReservation.seatReservations.toArray());
-
-  await after(session, holds(undefined, 'a', 'b'));
-  expect(await seatsAfter(QuotaActions.select({ eventId, performanceId, quotaId: 71 }))).toEqual([]);
-  await after(holds(71, 'c'));
-  expect(await seatsAfter(follow({ priceGroupId: '2' }))).toEqual([{ externalId: 'a' }, { externalId: 'b' }]);
-  expect(await seatsAfter(QuotaActions.select({ eventId, performanceId, quotaId: 71 }))).toEqual([
-    { externalId: 'c' },
-  ]);
+  await after(session, holds([]), choose(['a', 'b']));
+  expect(broughtBack(await after(select(71)))).toEqual([]);
+  await after(holds([], 71), choose(['c'], 71));
+  expect(broughtBack(await after(follow({ priceGroupId: '2' })))).toEqual(['a b']);
+  expect(broughtBack(await after(select(71)))).toEqual(['c']);
 });
 
-it.each([
-  { what: 'keeps seats away that the user has removed', uuid: 'of the last change', priced: [List()] },
-  { what: 'asks the back end where the user has chosen nothing yet', uuid: undefined, priced: [] },
-])('$what, when they come back to a quota', async ({ uuid, priced }) => {
-  const { after } = await open();
-  const isEmpty = (quotaId?: number) =>
-    PerformanceReservationActions.fetchSuccess({
-      performanceId,
-      performanceReservation: {
-        selected: { quotaId, seatReservations: List() },
-        uuid,
-      } as unknown as PerformanceReservationState,
-      checkForAlternatives: true,
-    });
-  await after(session, isEmpty());
-  await after(QuotaActions.select({ eventId, performanceId, quotaId: 71 }));
-  await after(isEmpty(71));
-  const requests = (await after(QuotaActions.resetSelectedQuota({ performanceId }))).filter(
-    (action): action is ReturnType<typeof PerformanceReservationActions.simulatePrice> =>
-      action.type === PerformanceReservationActions.simulatePrice.type,
-  );
-  expect(requests.map(({ performanceReservation }) => performanceReservation.seatReservations)).toEqual(
-    priced,
-  );
-});
-
-it.each([
-  { what: 'held', held: ['a'], priced: [['b']] },
-  { what: 'let go', held: [], priced: [] },
-  { what: 'held, unless others have been reserved since', held: ['c'], isNew: true, priced: [] },
-])('has the last choice again when it opens anew while earlier seats are $what', async (given) => {
-  const { held, isNew, priced } = given;
+it.each<{ what: string; happening: Action[]; held: string[]; shown: string[] }>([
+  { what: 'one seat less', happening: [choose(['a'])], held: ['a', 'b'], shown: ['a'] },
+  { what: 'no seat any more', happening: [choose([])], held: ['a', 'b'], shown: [''] },
+  {
+    what: 'one seat less, and looked at another quota',
+    happening: [choose(['a']), select(71), holds([], 71)],
+    held: ['a', 'b'],
+    shown: ['a'],
+  },
+  { what: 'seats that were never reserved', happening: [choose(['a'])], held: [], shown: [] },
+  { what: 'nothing since', happening: [], held: ['a', 'b'], shown: [] },
+  {
+    what: 'a seat, and reserved it',
+    happening: [choose(['a']), reserved(['a'], 'of the last change')],
+    held: ['c'],
+    shown: [],
+  },
+  {
+    what: 'one seat less while the others were being reserved',
+    happening: [choose(['a']), reserved(['a', 'b'], 'of an earlier one')],
+    held: ['a', 'b'],
+    shown: ['a'],
+  },
+])('opens anew with what the user has chosen: $what', async ({ happening, held, shown }) => {
   const { fixture, after } = await open();
-  const has = (ids: string[], uuid?: string) =>
-    PerformanceReservationActions.fetchSuccess({
-      performanceId,
-      performanceReservation: {
-        selected: { seatReservations: List(ids.map((externalId) => ({ externalId }))) },
-        uuid,
-      } as unknown as PerformanceReservationState,
-      checkForAlternatives: true,
-    });
-  await after(session, has(['b'], 'of the last change'));
+  await after(session, holds(['a', 'b']), ...happening);
   fixture.destroy();
-  if (isNew) {
-    await after(PerformanceReservationActions.reserveSuccess({ ...has(held), isBookable: true }));
-  }
+  // The user goes back before the seats have come.
+  TestBed.createComponent(SeatplanPage).destroy();
+
   const next = TestBed.createComponent(SeatplanPage);
   await next.whenStable();
-  const requests = (await after(has(held))).filter(
-    (action): action is ReturnType<typeof PerformanceReservationActions.simulatePrice> =>
-      action.type === PerformanceReservationActions.simulatePrice.type,
-  );
-  expect(
-    requests.map(({ performanceReservation }) =>
-      performanceReservation.seatReservations.map(({ externalId }) => externalId).toArray(),
-    ),
-  ).toEqual(priced);
+  expect(broughtBack(await after(holds(held)))).toEqual(shown);
+  expect(broughtBack(await after(holds([], 71)))).toEqual([]);
 });
 
 it('has its own plan again when the user comes back, also from another one', async () => {

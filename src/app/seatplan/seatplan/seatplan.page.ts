@@ -18,7 +18,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.component';
 import { injectContinueWithReservation } from '../continue-with-reservation';
-import { injectLoadOfQuota, keepSeats } from '../kept-seats';
+import { keepSeats } from '../kept-seats';
 import { LoadingComponent } from '../loading/loading.component';
 import { PromotionHighlightComponent } from '../promotion-highlight/promotion-highlight.component';
 import { areSameSeats, queriedSeats } from '../queried-id';
@@ -97,7 +97,11 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     eventItem: this.eventItem,
     noTickets: 'seatplan.toast.notickets',
   });
-  private readonly loadOfQuota = injectLoadOfQuota(this.performanceId());
+  private readonly loadOfQuota = keepSeats({
+    eventId: this.eventId(),
+    performanceId: this.performanceId(),
+    reload: () => this.resume(),
+  });
 
   constructor() {
     super();
@@ -112,12 +116,6 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
         takeUntilDestroyed(),
       )
       .subscribe(() => this.resume());
-
-    keepSeats({
-      eventId: this.eventId(),
-      performanceId: this.performanceId(),
-      reload: () => this.resume(),
-    });
 
     // Ionic returns to this page when a link leads to other seats of the same date.
     inject(ActivatedRoute)
