@@ -26,6 +26,7 @@ import type {
   SeatReservation,
 } from '@app/core/records';
 import { EPromotionInfoPosition, losesSingleTickets, PromotionPosition } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -34,8 +35,6 @@ import type { Discounts } from '../discounts';
 import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
 import { getSelectionInfoLabels } from './selection-info-labels';
 
-/** For so long the second tap of two would meet what has just moved below the finger. */
-const SETTLING_MS = 300;
 /** Two taps that are closer to each other have met the same place. */
 const FINGER_PX = 44;
 
@@ -113,7 +112,7 @@ export class TicketContainerComponent {
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([last, tap]) => {
         const distance = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY);
-        if (distance < FINGER_PX && tap.timeStamp - this.changedAt < SETTLING_MS) tap.stopPropagation();
+        if (distance < FINGER_PX && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
       });
 
     // The button that had the focus has gone with its ticket.
