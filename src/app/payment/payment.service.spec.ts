@@ -7,6 +7,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { WalletPort } from '@app/core/platform/wallet.port';
 import type {
   CartReservation,
   Credit,
@@ -153,6 +154,14 @@ describe('startPaymentProcess', () => {
     store.dispatch(PaymentActions.removeCreditCardInfo({ pseudocardpan: 'a' }));
     await buy();
     expect(orders(), 'a refused card is never sent again').toHaveLength(1);
+  });
+
+  it('asks the phone for its wallet before the question, and not again after it', async () => {
+    const isAvailable = vi.spyOn(TestBed.inject(WalletPort), 'isAvailable').mockResolvedValue(true);
+    layOut('STRIPE_GOOGLE_PAY', { paymentProcessingTypes: [{ type: 'STRIPE_GOOGLE_PAY' }] });
+    await buy();
+    expect(orders()).toEqual([expect.objectContaining({ paymentProcessingType: 'STRIPE_GOOGLE_PAY' })]);
+    expect(isAvailable).toHaveBeenCalledTimes(1);
   });
 
   it('lets somebody without a card enter one', async () => {

@@ -45,7 +45,7 @@ export class PurchaseService {
         if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
       // Until the question is there, another way to pay can still be tapped, or a credit that paid for everything.
-      const chosen = await this.checkPaymentMethod();
+      const chosen = await this.checkPaymentMethod({ asksPhone: false });
       if (chosen && !this.isAskedByPayPal(chosen)) this.userConfirmBooking(chosen);
       return undefined;
     } finally {
@@ -81,14 +81,17 @@ export class PurchaseService {
     return !!data && data.addedCard !== false;
   }
 
-  /** The chosen method, once it has what it needs. */
-  private async checkPaymentMethod(): Promise<PaymentProcessingOption | undefined> {
+  /**
+   * The chosen method, once it has what it needs. The phone is asked for its wallet before the question alone: it may take
+   * seconds to answer, and whatever was tapped after the question would be shown but not bought.
+   */
+  private async checkPaymentMethod({ asksPhone = true } = {}): Promise<PaymentProcessingOption | undefined> {
     const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
     if (!paymentInfo) return undefined;
     const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
     const isCovered = this.read(PaymentSelectors.selectAmountToPay) === 0;
     // The customer's usual wallet may be on another device. It is proposed here, but not on the list.
-    const wallet = option && WALLETS[option.type];
+    const wallet = asksPhone && option && WALLETS[option.type];
     if (!option || (!isCovered && wallet && !(await this.wallets.isAvailable(wallet)))) {
       await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
       return undefined;

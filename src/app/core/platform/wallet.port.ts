@@ -36,25 +36,18 @@ const Plugin = registerPlugin<StripePlugin>('Stripe');
 @Injectable({ providedIn: 'root' })
 export class WalletPort {
   private readonly runtime = inject(RUNTIME);
-  /** What the phone has said last. */
-  private readonly answers = new Map<Wallet, boolean>();
 
   async initialize(publishableKey: string): Promise<void> {
     if (this.runtime.isNative) await Plugin.initialize({ publishableKey });
   }
 
-  /**
-   * Whether the wallet can pay on this device. One that doesn't say so in time can't. The phone is asked each time, but nobody
-   * waits for a wallet that was there the last time: whoever buys could tap another way to pay meanwhile.
-   */
+  /** Whether the wallet can pay on this device right now. One that doesn't say so in time can't. */
   async isAvailable(wallet: Wallet): Promise<boolean> {
     if (!this.runtime.isNative) return false;
     const check = Plugin[`is${wallet}Available`]().then(
       () => true,
       () => false,
     );
-    void check.then((isThere) => this.answers.set(wallet, isThere));
-    if (this.answers.get(wallet)) return true;
     const giveUp = new Promise<boolean>((resolve) => {
       setTimeout(() => resolve(false), CHECK_TIMEOUT_MS);
     });
