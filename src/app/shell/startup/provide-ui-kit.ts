@@ -3,7 +3,7 @@ import { makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core/components';
-import { initialize } from '@ionic/core/components';
+import { initialize, iosTransitionAnimation, mdTransitionAnimation } from '@ionic/core/components';
 
 const config: IonicConfig & { useSetInputAPI: boolean } = {
   scrollPadding: false,
@@ -13,6 +13,9 @@ const config: IonicConfig & { useSetInputAPI: boolean } = {
   backButtonText: '',
   // An iPhone's browser has a swipe of its own: together they would go back two pages.
   swipeBackEnabled: Capacitor.getPlatform() === 'ios',
+  // Ionic would download it at the first change of pages. Where that fails, pages never hear that they have been entered.
+  navAnimation: (outlet: HTMLElement, options: Parameters<typeof mdTransitionAnimation>[1]) =>
+    (options.mode === 'ios' ? iosTransitionAnimation : mdTransitionAnimation)(outlet, options),
   innerHTMLTemplatesEnabled: true,
   // The properties given to a modal or popover reach signal inputs.
   useSetInputAPI: true,
