@@ -22,8 +22,10 @@ const BOOKING = /^\/(reservation|cart|payment|package-reservation|lottery)\b/;
  */
 export function loadBookingAhead(): void {
   const injector = inject(Injector);
+  const router = inject(Router);
   const authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
   const steps: (() => unknown)[] = [
+    () => router.url.startsWith('/lottery/') && import('@app/lottery/lottery-payment/lottery-payment.page'),
     () => import('@app/seatplan/reservation.provider'),
     () => import('@app/seatplan/reservation-hooks.service'),
     () => authenticated() || import('@app/account/login/login.component'),
@@ -46,8 +48,8 @@ export function loadBookingAhead(): void {
   const load = async () => {
     for (const step of steps) await step();
   };
-  inject(Router)
-    .events.pipe(
+  router.events
+    .pipe(
       filter((event) => event instanceof NavigationEnd && BOOKING.test(event.urlAfterRedirects)),
       switchMap(() => whenDownloadsRest()),
       takeUntilDestroyed(),
