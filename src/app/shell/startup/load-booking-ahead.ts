@@ -14,7 +14,8 @@ import {
   legalTextComponent,
 } from '../routes/lazy-pages';
 
-const BOOKING = /^\/(reservation|cart|payment|package-reservation|lottery)\b/;
+const BOOKING =
+  /^\/(reservation|cart|payment|package-reservation|lottery|contribution-option|app\/[\w-]+\/voucherpurchase)\b/;
 
 /**
  * Downloads the code of a booking from its first seat to the thanks, once the first of its pages has what it needs itself.
