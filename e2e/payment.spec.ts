@@ -145,6 +145,7 @@ test('a release in the middle of a booking takes nothing from its customer', asy
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
   await signIn(page);
   await addCard(page, '4242');
+  expect(troubles.join(), 'each page is told that it has been entered').not.toContain('ion-router-outlet');
   await buy(page);
   await expect(page).toHaveURL(THANKS);
   // Only what comes after the booking was missing.
