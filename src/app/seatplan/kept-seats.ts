@@ -23,7 +23,7 @@ interface Choice {
   numberOfTickets?: number;
 }
 
-const keyOf = (performanceId: PerformanceId, quotaId: QuotaId = NO_QUOTA) => `${performanceId}/${quotaId}`;
+const keyOf = (performanceId: PerformanceId, quotaId?: QuotaId) => `${performanceId}/${quotaId ?? NO_QUOTA}`;
 
 /**
  * What the user has chosen since the last reservation, by date and quota. Until the next one the back end still tells of the
@@ -116,7 +116,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage) {
     )
     .subscribe(() => {
       if (!left) return reload();
-      const { quotaId = NO_QUOTA } = left.reservation;
+      const quotaId = left.reservation.quotaId ?? NO_QUOTA;
       if (read(QuotaSelectors.selectSelectedQuotaId(performanceId)) !== quotaId) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
       }

@@ -153,7 +153,7 @@ it('shows the seats that a link to the same date asks for', async () => {
   ]);
 });
 
-const seatsOf = (ids: string[], quotaId?: number) =>
+const seatsOf = (ids: string[], quotaId?: number | null) =>
   ({ quotaId, seatReservations: List(ids.map((externalId) => ({ externalId }))) }) as PerformanceReservation;
 /** What the back end tells. */
 const holds = (ids: string[], quotaId?: number) =>
@@ -163,7 +163,7 @@ const holds = (ids: string[], quotaId?: number) =>
     checkForAlternatives: true,
   });
 /** What the user makes of it. */
-const choose = (ids: string[], quotaId?: number) =>
+const choose = (ids: string[], quotaId?: number | null) =>
   PerformanceReservationActions.simulatePrice({
     performanceId,
     performanceReservation: seatsOf(ids, quotaId),
@@ -190,7 +190,8 @@ const broughtBack = (actions: Action[]) =>
 
 it('has the seats of a quota again when the user comes back to it from another', async () => {
   const { after, follow } = await open();
-  await after(session, holds([]), choose(['a', 'b']));
+  // Some answers name no quota, and others say that there is none.
+  await after(session, holds([]), choose(['a', 'b'], null));
   expect(broughtBack(await after(select(71)))).toEqual([]);
   await after(holds([], 71), choose(['c'], 71));
   expect(broughtBack(await after(follow({ priceGroupId: '2' })))).toEqual(['a b']);
