@@ -44,8 +44,12 @@ describe('FavouriteButtonComponent', () => {
   }
 
   async function tap(...indexes: number[]): Promise<void> {
-    indexes.forEach((index) => hearts[index].click());
+    indexes.forEach((index) => tapAt(index, index * 100));
     await settle();
+  }
+
+  function tapAt(index: number, clientY: number): void {
+    hearts[index].dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientY }));
   }
 
   beforeEach(async () => {
@@ -100,8 +104,17 @@ describe('FavouriteButtonComponent', () => {
   it('takes one wish back with a double tap, though the next one moves below the finger', async () => {
     page.events.set([fidelio, { id: 3, favorised: true } as EventItem]);
     await settle();
-    await tap(0, 1);
+    tapAt(0, 0);
+    tapAt(1, 0);
+    await settle();
     expect(lit()).toEqual([false, true]);
+  });
+
+  it('takes two wishes back that are tapped one right after the other', async () => {
+    page.events.set([fidelio, { id: 3, favorised: true } as EventItem]);
+    await settle();
+    await tap(0, 1);
+    expect(lit()).toEqual([false, false]);
   });
 
   it('leaves the next event alone when a list has moved on', async () => {

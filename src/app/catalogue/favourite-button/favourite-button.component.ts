@@ -1,5 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, InjectionToken, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Actions, ofType } from '@ngrx/effects';
@@ -9,10 +8,16 @@ import { addIcons } from 'ionicons';
 import { heart, heartOutline } from 'ionicons/icons';
 import { filter, take } from 'rxjs';
 import type { EventItem } from '@app/core/records';
-import { DOUBLE_TAP_MS } from '@app/core/streams';
+import { DOUBLE_TAP_MS, haveSamePlace } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
+
+/**
+ * The last tap on any heart. A double tap must not take the wish back, nor the next one, which moves up to the same place on
+ * the wish list.
+ */
+const LAST_TAP = new InjectionToken('LAST_TAP', { factory: () => signal<MouseEvent | undefined>(undefined) });
 
 /** Puts an event on the user's wish list, or takes it off. A card around it doesn't notice the tap. */
 @Component({
@@ -56,24 +61,20 @@ export class FavouriteButtonComponent {
   /** Changes at the tap, before the back end has answered. */
   readonly favorised = linkedSignal(() => this.saved());
 
-  /** A double tap must not take the wish back. */
-  private tappedAt = -Infinity;
+  private readonly lastTap = inject(LAST_TAP);
 
   constructor() {
     addIcons({ heart, heartOutline });
-
-    // On the wish list, the next event moves up to where the last one was taken off.
-    this.actions$
-      .pipe(ofType(EventsActions.removeFavourite), takeUntilDestroyed())
-      .subscribe(() => (this.tappedAt = performance.now()));
   }
 
-  protected markAsFavourite(tap: Event): void {
+  protected markAsFavourite(tap: MouseEvent): void {
     tap.stopPropagation();
     tap.preventDefault();
     const eventItem = this.eventItem();
-    if (!eventItem || tap.timeStamp - this.tappedAt < DOUBLE_TAP_MS) return;
-    this.tappedAt = tap.timeStamp;
+    const last = this.lastTap();
+    const isSecond = !!last && haveSamePlace(last, tap) && tap.timeStamp - last.timeStamp < DOUBLE_TAP_MS;
+    if (!eventItem || isSecond) return;
+    this.lastTap.set(tap);
 
     const favorised = !this.favorised();
     this.awaitOutcome(eventItem, favorised);
@@ -102,7 +103,7 @@ export class FavouriteButtonComponent {
       .subscribe(({ type }) => {
         const isSaved = type === success.type;
         // Whoever reads of a failure may tap again at once.
-        if (!isSaved) this.tappedAt = -Infinity;
+        if (!isSaved) this.lastTap.set(undefined);
         // A virtual list may have reused the button for another event.
         if (this.eventItem()?.id === id) this.saved.update((before) => (isSaved ? favorised : before));
         this.presentToast(isSaved ? (favorised ? 'add' : 'remove') : 'error');

@@ -26,7 +26,7 @@ import type {
   SeatReservation,
 } from '@app/core/records';
 import { EPromotionInfoPosition, losesSingleTickets, PromotionPosition } from '@app/core/records';
-import { DOUBLE_TAP_MS } from '@app/core/streams';
+import { DOUBLE_TAP_MS, haveSamePlace } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -34,9 +34,6 @@ import { PerformanceReservationSelectors } from '@app/store/performance-reservat
 import type { Discounts } from '../discounts';
 import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
 import { getSelectionInfoLabels } from './selection-info-labels';
-
-/** Two taps that are closer to each other have met the same place. */
-const FINGER_PX = 44;
 
 /**
  * The chosen tickets of a performance, or of one place in a package. They fold away into a line that lies over the page,
@@ -111,8 +108,7 @@ export class TicketContainerComponent {
     fromEvent<MouseEvent>(document, 'click', { capture: true })
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([last, tap]) => {
-        const distance = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY);
-        if (distance < FINGER_PX && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
+        if (haveSamePlace(last, tap) && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
       });
 
     // The button that had the focus has gone with its ticket.
