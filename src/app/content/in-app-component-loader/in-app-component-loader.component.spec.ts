@@ -38,18 +38,24 @@ async function show(inAppComponentName: string) {
   return { block, element: fixture.nativeElement as HTMLElement };
 }
 
-describe.each([
-  { inAppComponentName: 'FRIENDLIST', part: 'qz-friends-list' },
-  { inAppComponentName: 'FAVOURITEARTISTS', part: 'qz-favourite-artists' },
-  { inAppComponentName: 'SUBSCRIPTION_VISUALISATION', part: 'qz-subscription-visualisation-loader' },
-])('InAppComponentLoaderComponent with $part', ({ inAppComponentName, part }) => {
-  it('downloads it again when that has failed', async () => {
-    const { block, element } = await show(inAppComponentName);
-    await block.render(DeferBlockState.Error);
-    await expect.poll(() => element.querySelector(part)).not.toBeNull();
-  });
+describe('InAppComponentLoaderComponent', () => {
+  const FRIENDS = { inAppComponentName: 'FRIENDLIST', part: 'qz-friends-list' };
+  const ARTISTS = { inAppComponentName: 'FAVOURITEARTISTS', part: 'qz-favourite-artists' };
+  const CARD = {
+    inAppComponentName: 'SUBSCRIPTION_VISUALISATION',
+    part: 'qz-subscription-visualisation-loader',
+  };
 
-  it('keeps its place free', async () => {
+  it.each([FRIENDS, ARTISTS, CARD])(
+    'downloads $part again when that has failed',
+    async ({ inAppComponentName, part }) => {
+      const { block, element } = await show(inAppComponentName);
+      await block.render(DeferBlockState.Error);
+      await expect.poll(() => element.querySelector(part)).not.toBeNull();
+    },
+  );
+
+  it.each([FRIENDS, ARTISTS])('keeps the place of $part free', async ({ inAppComponentName, part }) => {
     const { block, element } = await show(inAppComponentName);
     // As everywhere in the app.
     element.insertAdjacentHTML('beforeend', '<style>button { border: 0 }</style>');

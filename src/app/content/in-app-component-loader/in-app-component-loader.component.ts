@@ -63,7 +63,8 @@ import { OwnFriendsComponent } from './own-friends.component';
     }
 
     .card-place {
-      padding: 8px var(--qz-platform-spacing) 16px;
+      padding-block: 8px 16px;
+      padding-inline: var(--qz-platform-spacing);
 
       .skeleton {
         max-width: 390px;

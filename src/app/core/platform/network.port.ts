@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ConnectionStatus } from '@capacitor/network';
 import { Network } from '@capacitor/network';
 import {
@@ -38,6 +39,7 @@ export class NetworkPort {
     skip(1),
     debounceTime(SETTLING_MS),
     filter(Boolean),
+    takeUntilDestroyed(),
     share(),
   );
 
