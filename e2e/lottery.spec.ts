@@ -50,6 +50,7 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
   await addTicket(page, 'Losglück unter 27');
   await page.getByRole('button', { name: 'Barrierefreiheit anfragen' }).tap();
   await page.getByRole('button', { name: /^Hinzufügen: .* Rollstuhl sitzen/ }).tap();
+  await expect(page.locator('qz-accessibility-request').getByRole('status').first()).toHaveText('1');
   await page.getByRole('textbox', { name: /barrierefrei/ }).fill('Ein Platz am Gang');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Anfrage hinzufügen' }).tap();
