@@ -237,20 +237,23 @@ describe('startPaymentProcess', () => {
     expect(alerts.show).toHaveBeenCalledTimes(given.explained ?? 0);
   });
 
-  it('looks again for what is missing when credits no longer pay for everything', async () => {
-    layOut('SOFORT');
-    store.dispatch(
-      CreditsActions.fetchSuccess({ credits: [{ id: 1, credits: 50, spentCredits: 0 } as Credit] }),
-    );
-    store.dispatch(CreditsActions.select({ id: 1 }));
-    alerts.confirm.mockImplementationOnce(() => {
-      store.dispatch(CreditsActions.toggle({ id: 1 }));
-      return Promise.resolve(true);
-    });
-    await buy();
-    expect(alerts.show).toHaveBeenCalledOnce();
-    expect(orders()).toEqual([]);
-  });
+  it.each(['SOFORT', 'STRIPE_GOOGLE_PAY'] as const)(
+    'looks again for what %s needs when credits no longer pay for everything',
+    async (type) => {
+      layOut(type, { paymentProcessingTypes: [{ type }] });
+      store.dispatch(
+        CreditsActions.fetchSuccess({ credits: [{ id: 1, credits: 50, spentCredits: 0 } as Credit] }),
+      );
+      store.dispatch(CreditsActions.select({ id: 1 }));
+      alerts.confirm.mockImplementationOnce(() => {
+        store.dispatch(CreditsActions.toggle({ id: 1 }));
+        return Promise.resolve(true);
+      });
+      await buy();
+      expect(alerts.show).toHaveBeenCalledOnce();
+      expect(orders()).toEqual([]);
+    },
+  );
 
   it('asks nothing more when the payment has been left meanwhile', async () => {
     layOut('STRIPE_CREDITCARD', { existingCreditCardInfos: [card('a')] });

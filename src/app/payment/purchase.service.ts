@@ -34,6 +34,8 @@ export class PurchaseService {
     try {
       const option = await this.checkPaymentMethod();
       if (!option) return undefined;
+      // While credits pay for everything, nobody has looked whether the phone has the wallet.
+      const checked = this.read(PaymentSelectors.selectAmountToPay) === 0 ? undefined : option.type;
       if (this.isAskedByPayPal(option)) {
         return new Promise((resolve) => this.userConfirmBooking(option, resolve));
       }
@@ -45,7 +47,7 @@ export class PurchaseService {
         if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
       // Until the question is there, another way to pay can still be tapped, or a credit that paid for everything.
-      const chosen = await this.checkPaymentMethod({ asksPhone: false });
+      const chosen = await this.checkPaymentMethod(checked);
       if (chosen && !this.isAskedByPayPal(chosen)) this.userConfirmBooking(chosen);
       return undefined;
     } finally {
@@ -82,16 +84,18 @@ export class PurchaseService {
   }
 
   /**
-   * The chosen method, once it has what it needs. The phone is asked for its wallet before the question alone: it may take
-   * seconds to answer, and whatever was tapped after the question would be shown but not bought.
+   * The chosen method, once it has what it needs. The phone is asked once for the same wallet: it may take seconds to answer,
+   * and what is tapped meanwhile, after the question whether to buy, would be shown but not bought.
    */
-  private async checkPaymentMethod({ asksPhone = true } = {}): Promise<PaymentProcessingOption | undefined> {
+  private async checkPaymentMethod(
+    checked?: PaymentProcessingType,
+  ): Promise<PaymentProcessingOption | undefined> {
     const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
     if (!paymentInfo) return undefined;
     const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
     const isCovered = this.read(PaymentSelectors.selectAmountToPay) === 0;
     // The customer's usual wallet may be on another device. It is proposed here, but not on the list.
-    const wallet = asksPhone && option && WALLETS[option.type];
+    const wallet = option && option.type !== checked && WALLETS[option.type];
     if (!option || (!isCovered && wallet && !(await this.wallets.isAvailable(wallet)))) {
       await this.alerts.show({ message: 'payment.missing-payment-method.message', buttons: ['OK'] });
       return undefined;

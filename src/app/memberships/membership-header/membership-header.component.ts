@@ -25,6 +25,6 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 })
 export class MembershipHeaderComponent {
   protected readonly isShown = inject(SALESCHANNEL_CONFIG)().SALESCHANNEL === 'lk';
-  /** For the page's toolbar, which comes forward when the picture has been scrolled away. */
+  /** For the page's toolbar, which comes forward when the picture has been scrolled away. The style sheet has its height. */
   readonly threshold = this.isShown ? Math.max(innerHeight * 0.34, 220) - 60 : 20;
 }
