@@ -61,7 +61,7 @@ export function currentOrPast(bookings: Booking[], isPast: boolean): Booking[] {
     .sort((a, b) => direction * (a.date.start.toMillis() - b.date.start.toMillis()));
 }
 
-/** Whoever comes late still needs the ticket. */
+/** Not before the end of the evening: somebody who comes late still needs the ticket. */
 const isOver = ({ start, production }: ShowDate) =>
   start.plus({ minutes: production.work.minutes }).toMillis() < Date.now();
 

@@ -40,7 +40,7 @@ export interface Order {
   creditIds: CreditId[];
   paymentProcessingType: PaymentProcessingType;
   card?: CreditCard;
-  /** Names the payment at its provider. Nobody can guess it, so whoever knows it may pay or cancel. */
+  /** Names the payment at its provider. It can't be guessed, so a call that knows it may pay or cancel. */
   transactionId: string;
   /** Absent while the order waits for the customer at a provider. */
   startedAt?: number;
@@ -193,7 +193,7 @@ function sell(state: State, order: Order): void {
   if (voucher && order.end === BOOKED) issueVoucher(state, order, voucher);
 }
 
-/** Whoever may try again finds the cart as it was, unless there is a new one. */
+/** Puts what was ordered back into the cart, if the order may be tried again and there is no new cart. */
 function giveBack(state: State, order: Order): void {
   const { account, end, purchase } = order;
   order.purchase = undefined;

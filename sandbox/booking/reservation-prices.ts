@@ -125,7 +125,7 @@ function priceTicket(sale: Sale, ticket: Ticket, seat?: Seat): SeatReservation {
   if (!refusal) {
     return { ...regular, ...describeOffer(offer, sale.language), executedPriceBrutto: price?.price };
   }
-  // Nobody has asked for a hidden one, so nobody has to hear that it is over.
+  // A hidden promotion was never asked for, so it ends without a reason.
   return offer.position === PromotionPosition.HIDDEN
     ? { ...regular, promotionId: undefined }
     : {

@@ -31,7 +31,7 @@ export function reservationCalls(state: State): Hono {
         ...seat,
         priceRuleGroupId: seat.defaultPriceRuleGroupId ?? seat.priceRuleGroupId,
         promotionId,
-        // Nobody has to be named for a suggested price.
+        // The answer suggests prices, which need no names.
         assignedUser: undefined,
       }));
       return priceTickets(state, viewerOf(state, c), date, { ...selection, tickets });
@@ -52,7 +52,7 @@ export function reservationCalls(state: State): Hono {
     if (!account.user.emailAddressConfirmed) {
       throw new Fault(400, 'REQUIRED_EMAILVERIFICATION_MISSING', 'Please confirm your e-mail address first.');
     }
-    // Whoever holds seats already may still change and pay them.
+    // Seats that are held already can still be changed and paid.
     if (wanted.tickets.length && !account.reservations?.has(date.id) && !isOnSale(date, account)) {
       throw new Fault(400, 'NOTBOOKABLE', 'This evening has no tickets at the moment.');
     }
@@ -68,7 +68,7 @@ export function reservationCalls(state: State): Hono {
     return reservation;
   }
 
-  /** Whoever leaves a place to us gets new seats for the whole party, side by side. */
+  /** If a place is left to the box office, it chooses new seats for the whole party, side by side. */
   function seatEverybody(c: Context, date: ShowDate, selection: Selection): Selection {
     const { quotaId, tickets } = selection;
     if (!tickets.some(isLeftToUs)) return selection;

@@ -36,7 +36,7 @@ export function otherUserCalls(state: State): Hono {
         salutation: optional(oneOf(Salutation), body, 'salutation'),
         regionId: customer.user.regionId,
         emailAddressConfirmed: false,
-        // Nobody consents for somebody else.
+        // The new customer has consented to nothing yet.
         privacySettings: { ...newVisitor().privacySettings, ...aboutBookings },
       });
       introduce(customer, addAccount(state, { user }), FriendRelation.Approved);

@@ -18,7 +18,7 @@ export function permissionCalls(state: State): Hono {
     const id = wholeNumber(c.req.param(), 'id');
     const friend = account.friends?.find(({ permissionId }) => permissionId === id);
     const isApproved = permissionState === PermissionState.APPROVED;
-    // Nobody grants a request of their own.
+    // Only the other side can grant a request.
     if (!friend || (isApproved && friend.status === FriendRelation.InvitedFriend)) {
       throw notFound(`There is no request ${id} to you.`);
     }
@@ -38,7 +38,7 @@ export function permissionCalls(state: State): Hono {
       if (!other || other === account) throw notFound(`Nobody else has the address ${address}.`);
       const friend = findFriend(account, other);
       if (friend?.status === FriendRelation.InvitedByFriend) {
-        // Whoever asks back agrees.
+        // The other has asked for the same before, so this one agrees.
         settle(state, friend.permissionId, true);
       } else if (friend?.status !== FriendRelation.Approved) {
         const id = friend?.permissionId ?? introduce(account, other, FriendRelation.InvitedFriend);
@@ -59,7 +59,7 @@ export function permissionCalls(state: State): Hono {
     });
 }
 
-/** Whoever asks wants to book for the other. */
+/** The one who has asked is the one who wants to book for the other. */
 function toPermission({ user }: Account, { permissionId, status, ...friend }: Friend): Permission {
   const me = toPerson(user);
   const [permitter, permittee] = status === FriendRelation.InvitedByFriend ? [me, friend] : [friend, me];

@@ -38,6 +38,6 @@ export const isRunning = ({ status }: LotteryEntry): boolean => RUNNING.includes
 export const isSettled = (entry: LotteryEntry): boolean =>
   !isRunning(entry) && (entry.status !== Completed || entry.date.start.toMillis() < Date.now());
 
-/** Whoever has left a lottery may enter it again. */
+/** The latest entry that wasn't cancelled, as a lottery that was left can be entered again. */
 export const currentEntry = (account: Account | undefined, performanceId: PerformanceId) =>
   account?.lotteryEntries?.findLast(({ date, status }) => date.id === performanceId && status !== Cancelled);

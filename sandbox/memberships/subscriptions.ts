@@ -39,7 +39,7 @@ function findOffer(c: Context, fields: Fields): Subscription {
   return offer;
 }
 
-/** Nobody learns which other people there are. */
+/** Refuses unknown people like all others, so that the answer doesn't tell who has an account. */
 function findPerson(state: State, c: Context, fields: Fields): Account {
   const customer = customerOf(state, c);
   const person = state.accounts.get(wholeNumber(fields, 'userId'));

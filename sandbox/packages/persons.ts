@@ -40,7 +40,7 @@ const hasPackage = ({ orders }: State, { id }: PackageOffer, email: string): boo
         .some(({ assignedUser }) => assignedUser?.userEmail === email),
   );
 
-/** Whoever has never had the membership is offered one instead. */
+/** Whether a membership ends too early. People who have never had one are offered one instead. */
 function runsOut({ subscriptions = [] }: AssignedUser, offer: PackageOffer): boolean {
   const lastDay = lastDayNeeded(offer)?.toMillis() ?? 0;
   return subscriptions.some(

@@ -134,7 +134,7 @@ export const promotions = {
   },
 } satisfies Record<string, PromotionOffer>;
 
-/** Nobody sits closer, and nobody pays less for it. */
+/** The seats closest to the stage, for half the price. */
 export const frontRow: PromotionOffer = {
   id: 70,
   label: { de: 'Erste Reihe zum halben Preis', en: 'Front row at half price' },
@@ -157,7 +157,7 @@ export const earlyBird: PromotionOffer = {
   refusal: () => 'TOO_MANY_PERFORMANCE_EXECUTIONS',
 };
 
-/** Nobody has to ask for it. */
+/** Hidden: the box office suggests it by itself. */
 export const groupPrice: PromotionOffer = {
   id: 69,
   label: { de: 'Ab drei Karten: ein Drittel weniger', en: 'From three tickets on: a third off' },
@@ -192,7 +192,7 @@ export const amongMembers: PromotionOffer = {
   holders: [membership],
 };
 
-/** Nobody has to ask for it. */
+/** Hidden: the box office suggests it by itself. */
 export const eveningForTwo: PromotionOffer = {
   id: 82,
   label: { de: 'Abend zu zweit', en: 'An evening for two' },

@@ -59,7 +59,7 @@ export interface SpecialDate extends Partial<
   evening: number;
   /** The hour, where it isn't the usual one. */
   at?: number;
-  /** Somebody else takes a part. */
+  /** Takes over a part on this date. */
   guest?: { name: string; role: string };
   /** The following count days from today; what they tell of happens at ten in the morning. */
   onSaleIn?: number;

@@ -74,7 +74,7 @@ export const toPersons = (cast: CastMember[], language: Language): Person[] =>
     id: index + 1,
     name,
     position: inLanguage(role, language),
-    // Whoever isn't on the stage.
+    // Those who aren't on the stage.
     ...(leading && { type: 'OTHER' }),
     highlighted: leading,
   }));

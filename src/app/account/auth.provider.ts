@@ -141,7 +141,7 @@ export class AuthProvider {
       map(() => false),
       catchError(({ status }: HttpErrorResponse) => of(status === 401)),
     );
-    // Who is refused because the session has ended still has the account.
+    // A refusal stays a failure: after the end of the session, the account would only seem to be gone.
     return this.api
       .delete('/customer/profile', { unread: true })
       .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : isGone$)));

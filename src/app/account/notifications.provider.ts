@@ -81,7 +81,7 @@ export class NotificationsProvider {
     );
   }
 
-  /** Whoever grants the permission there wants the messages, too. */
+  /** Opens the system's settings, and switches the messages on if the permission has been granted there. */
   private async goToSettings(): Promise<void> {
     const isBack = firstValueFrom(this.appShell.stateChanges$.pipe(filter(({ isActive }) => isActive)));
     await this.nativeSettings.openAppSettings();

@@ -33,7 +33,7 @@ export function injectPersonChooser() {
     people: PersonOption[],
     remove?: (value: string | undefined) => Promise<boolean>,
   ): Promise<PersonChoice | undefined> => {
-    // Nobody is deleted twice, or chosen while being deleted.
+    // While somebody is being deleted, nobody can be chosen, or deleted once more.
     let isRemoving = false;
     const removal: AlertButton = {
       text: text('delete'),

@@ -108,7 +108,7 @@ export class DeepLinkEffects {
       ofType(DeepLinkActions.performDeepLinkDataActions),
       mergeMap(({ deepLinkData }) => [
         ...linkActions(deepLinkData),
-        // The evening may have been moved, or cancelled. Whoever has yet to sign in gets the orders then.
+        // The evening may have been moved, or cancelled. Without a session, the sign-in fetches the orders.
         ...(this.hasSession() && /\b(myticket|ticket-details)\//.test(deepLinkData.deeplinkUrl ?? '')
           ? [OrdersActions.fetchCurrent(FIRST_PAGE)]
           : []),

@@ -14,12 +14,12 @@ export class FriendsEffects {
   private readonly actions$ = inject(Actions);
   private readonly friendService = inject(FriendService);
 
-  /** A friend's pages open for visitors too, who are refused. That doesn't concern the member that they are now. */
+  /** Ends what a visitor has asked for: its refusal would reach the member that they are now. */
   private readonly signedIn$ = this.actions$.pipe(ofType(AuthActions.resetAfterAuth));
 
   /** A list on its way may not know the latest answer to a request. The next fetch follows that answer at once. */
   private readonly answeredRequest$ = this.actions$.pipe(ofType(PermissionsActions.fetchSingleSuccess));
-  /** Whatever was called off comes with the next fetch. */
+  /** The relations that have yet to arrive. The next fetch asks for those that were called off, too. */
   private readonly awaited = new Set<FriendRelation>();
 
   readonly fetchFriends$ = createEffect(() =>

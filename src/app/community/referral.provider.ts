@@ -12,7 +12,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 
-/** Nobody waits longer for a welcome credit. */
+/** The longest that a payment waits for the welcome credit. */
 const CREDIT_PATIENCE_MS = 5000;
 
 @Injectable({ providedIn: 'root' })

@@ -130,7 +130,7 @@ export class SocialSharingService {
     return this.branchProvider.generateShortUrl(object, 'share-performance', desktopUrl);
   }
 
-  /** Without the app the share sheet opens. Nobody waits for the user to come back. */
+  /** Opens the share sheet if the phone lacks the app. Ends without waiting until the user comes back. */
   private async shareWithApp(app: SharingApp, message: string, picture?: string): Promise<void> {
     const post = { message, image: app === 'instagram' ? picture : undefined };
     const isAvailable = await inTime(this.socialSharing.isAppAvailable(app, post)).catch(() => false);

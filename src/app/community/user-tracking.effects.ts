@@ -44,7 +44,7 @@ export class UserTrackingEffects {
     { dispatch: false },
   );
 
-  /** Whoever refuses is no longer followed by the services themselves either. */
+  /** Passes the user's consent on, as the services also collect data by themselves. */
   readonly switchTracking$ = createEffect(
     () =>
       this.actions$.pipe(

@@ -15,7 +15,7 @@ export class PricesProvider {
       params: { ...(packageId && { packageId }), ...(quotaId && quotaId > 0 && { quotaId }) },
       withChannel: true,
       timeout: BOX_OFFICE_TIMEOUT_MS,
-      // Nobody can buy without prices, so that this should be tried again.
+      // An empty answer counts as a failure, which can be tried again: without prices there is nothing to buy.
       empty: undefined,
     });
   }

@@ -79,7 +79,7 @@ export function getUpdatedSelectedQuota(
   return quotas?.find(({ id }) => id === quotaId) ?? quotas?.[0];
 }
 
-/** Whoever closes the quota sheet takes regular seats. Null says that those are sold out as well. */
+/** What a closed quota sheet stands for: the regular seats, or null once those are sold out as well. */
 export function quotaWithoutChoice(nonQuotaSeatState: SeatState | undefined): QuotaId | null {
   return nonQuotaSeatState === 'FULL' ? null : NO_QUOTA;
 }

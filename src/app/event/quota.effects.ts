@@ -115,7 +115,7 @@ export class QuotaEffects {
     ),
   );
 
-  /** Who has signed in may book from more quotas, and so may a new member. */
+  /** After a sign-in or with a new membership, the customer may book from other quotas. */
   readonly refreshOnLogin$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.loginSuccess, SubscriptionActions.resetAfterSuccess),
@@ -232,7 +232,7 @@ export class QuotaEffects {
         ),
       ),
       switchMap((result) =>
-        // Who is on another page by now is led on when they come back. Until then nobody has to wait for it.
+        // On another page the check ends without a result. That follows when the user comes back.
         isStillHere()
           ? of(result)
           : concat(
@@ -279,7 +279,7 @@ export class QuotaEffects {
     );
   }
 
-  /** Nobody was asked to sign in for a quota that the app didn't know yet. Now it does, and the same check asks. */
+  /** Repeats a check that couldn't ask for a sign-in, as the app didn't know yet that the quota is for members. */
   private askAgain(check: QuotaCheck & LoginAnswer, quotas: Quota[]): Action | undefined {
     const { eventId, performanceId, quotaId } = check;
     const wasAsked = !check.fetchQuotas || check.authenticated || check.hasDeclinedLogin;

@@ -113,7 +113,7 @@ export class AutomaticPaymentService {
     return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }
 
-  /** Winners have little time, and none for the form for a card that pays nothing any more. */
+  /** Lets the customer pick a card. After the draw the choice counts for nothing, as no card can pay by itself any more. */
   private async pickCard(cards: CreditCard[], preOrderId?: PreOrderId): Promise<Choice> {
     const { role, data } = await this.creditCardProvider.presentCreditCardPicker(cards);
     if (!data || role === 'cancel' || role === 'backdrop') return 'nothing';

@@ -1,7 +1,7 @@
 import type { Signal, WritableSignal } from '@angular/core';
 import { linkedSignal } from '@angular/core';
 
-/** What has been sent or left is gone from the store, but not from the page that still slides away. */
+/** Keeps the last value. The store drops an entry that was sent or left, while its page still slides away. */
 export function injectLasting<T>(current: Signal<T | undefined>): WritableSignal<T | undefined> {
   return linkedSignal<T | undefined, T | undefined>({
     source: current,

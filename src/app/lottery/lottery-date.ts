@@ -32,7 +32,7 @@ export function injectLotteryDate() {
 
   const fetch = () => fetchEvent({ eventId, performanceId });
 
-  // Whoever comes from the event brings it along. Lists may tell less of it.
+  // The event's own page has fetched it already. What comes from a list may lack the lottery.
   let isFetched = false;
   effect(() => {
     if (isFetched || !hasSession() || performance()?.preOrderType) return;

@@ -135,18 +135,18 @@ export class PreOrdersEffects {
     ),
   );
 
-  /** Whoever has gone elsewhere meanwhile takes part all the same, but isn't called back. */
+  /** Leads on to the entry, or tells of it in a toast if the user has gone to another page. */
   readonly createPreOrderSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.createPreOrderSuccess),
-      // The event still offers its lottery.
+      // The event in the store still offers its lottery.
       tap(({ preOrder }) => this.fetchEvent(preOrder)),
       map(({ preOrder }) => {
         const { id, eventId, performanceId } = preOrder;
         if (!this.isOnPage('payment', eventId, performanceId)) {
           return showToast('lottery-confirmation.you-are-in', { header: this.titleOf(preOrder) });
         }
-        // Who can't be asked isn't.
+        // The entry doesn't depend on push messages, so a failure is ignored.
         this.pushPrompt.offer().catch(() => undefined);
         return RouterActions.navigate([`lottery/confirmation/${id}`], {
           queryParams: { eventId, performanceId, create: true },
@@ -250,7 +250,7 @@ export class PreOrdersEffects {
     ),
   );
 
-  /** Whoever has left the seats meanwhile isn't called back. */
+  /** Leads on to the payment, unless the user has left the page of the seats meanwhile. */
   readonly isBookableSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.isBookableSuccess),
@@ -343,7 +343,7 @@ export class PreOrdersEffects {
     return path.endsWith(`/lottery/${step.join('/')}`);
   }
 
-  /** Names the date to somebody who is elsewhere, and may be entering another lottery there. */
+  /** The title of a message on another page, which may be that of another lottery. */
   private titleOf(preOrder: LotteryCart): string | undefined {
     const { basicEventInfo, selectedPerformance } = this.eventOf(preOrder) ?? {};
     if (!basicEventInfo || !selectedPerformance) return undefined;
@@ -356,8 +356,8 @@ export class PreOrdersEffects {
   }
 
   /**
-   * Organisers may want to know more about the customer. Once they do, what has failed is tried again. Nobody is asked on
-   * another page, where `event` is false.
+   * Tells of a failure. If the organiser wants to know more about the customer, a form asks for it, and `continueAction` is
+   * tried again. On another page, where `event` is false, there is no form.
    */
   private async explain(
     error: unknown,

@@ -11,7 +11,7 @@ import { ProfileActions } from '@app/store/user/profile.actions';
 
 const TEXTS = 'lottery-payment.toast.push.';
 
-/** Whoever waits for a draw wants to be told of it. */
+/** Suggests push messages to those who have entered a lottery, as they tell of its draw. */
 @Injectable({ providedIn: 'root' })
 export class PushPromptService {
   private readonly store = inject(Store);

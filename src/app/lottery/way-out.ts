@@ -15,7 +15,7 @@ export function injectWayOut() {
   const routerService = inject(RouterService);
   const leaveOnce = injectLeaveOnce();
   return {
-    /** Whoever came by a link has no such page, and goes to `defaultHref`. */
+    /** To `defaultHref` after a link, as there is no such page. */
     leave: (defaultHref: string): Promise<void> =>
       leaveOnce(() => {
         const origin = routerService.trail.findLast((url) => !STEP.test(url));

@@ -22,7 +22,7 @@ type Request = Omit<ReturnType<typeof SubscriptionActions.checkLKLegacySubscript
 const TEXTS = 'subscription.signup.lklegacy.alert.';
 const WELCOME = 'subscription.signup.state.ACTIVE.text';
 
-/** Customers from before the app may be members already. Then there is nothing to buy. */
+/** Activates a membership from before the app, so that the customer doesn't buy another one. */
 @Injectable({ providedIn: 'root' })
 export class LegacyMembershipService {
   private readonly subscriptionProvider = inject(SubscriptionProvider);
@@ -62,7 +62,7 @@ export class LegacyMembershipService {
     }
   }
 
-  /** The back end needs a moment until it knows, and now and then a second try. */
+  /** Waits before it asks, and asks up to four times: the back end needs a moment until it knows. */
   private async request(userId: UserId): Promise<SubscriptionMembershipState | undefined> {
     const { legacySubscriptionId: subscriptionId = 0 } = this.saleschannelConfig();
     const answer$ = this.subscriptionProvider
@@ -71,7 +71,7 @@ export class LegacyMembershipService {
     return (await firstValueFrom(answer$))?.subscriptionMembership?.subscriptionState;
   }
 
-  /** Whoever would rather ask writes to the support. */
+  /** Asks a customer without such a membership whether to buy one, or to write to the support. True for the former. */
   private async offerPurchase(): Promise<boolean> {
     const role = await this.alerts.ask({
       header: `${TEXTS}header`,

@@ -56,7 +56,7 @@ export class FileProvider {
     return this.runtime.platform === 'ios' ? 'Documents' : 'ExternalCache';
   }
 
-  /** Nobody else may learn who is signed in. */
+  /** Only the edition's own servers are told who is signed in. */
   private isOurs(url: string): boolean {
     const { BASE_API_URL, BASE_WWW_URL } = this.saleschannelConfig();
     return [BASE_API_URL, BASE_WWW_URL].map(toOrigin).includes(toOrigin(url));

@@ -32,7 +32,7 @@ const reminderOf = (change: {
   userId?: number;
   userEmail?: string;
   consent?: string;
-  isReplaced?: boolean;
+  hasTurnedAway?: boolean;
   response?: object;
   errorCode?: string;
   bookingType?: string;
@@ -43,7 +43,7 @@ const reminderOf = (change: {
     userId: change.userId ?? 1,
     userEmail: change.userEmail,
     consent: change.consent,
-    isReplaced: change.isReplaced,
+    hasTurnedAway: change.hasTurnedAway,
     paymentProcessingType: { type: 'STRIPE_CREDITCARD' },
     date: new Date(NOW - (change.daysAgo ?? 0) * DAY_MS).toISOString(),
     response: 'response' in change ? change.response : { orderId: '77', errorCode: change.errorCode },
@@ -140,7 +140,7 @@ describe('InterruptedOrderService', () => {
     },
     {
       what: 'one that failed after its customer had tried again',
-      reminder: { isReplaced: true },
+      reminder: { hasTurnedAway: true },
       progress: ['PREAUTHORIZEPAYMENT/CANCELLED'],
     },
     { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['404'] },
@@ -154,12 +154,12 @@ describe('InterruptedOrderService', () => {
     },
     {
       what: 'one for vouchers that was paid after its customer had turned away',
-      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, isReplaced: true },
+      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, hasTurnedAway: true },
       told: 'interrupted-order.voucher.header',
     },
     {
       what: 'one for vouchers that nobody has paid',
-      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, isReplaced: true },
+      reminder: { bookingType: 'VOUCHER', eventInfo: undefined, hasTurnedAway: true },
       progress: ['PREAUTHORIZEPAYMENT/CANCELLED'],
     },
     { what: 'one whose start was never answered', reminder: { response: undefined }, told: LOST },

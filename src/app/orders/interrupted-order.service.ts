@@ -81,7 +81,7 @@ export class InterruptedOrderService {
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 
-  /** Whoever is still at the payment, or has left it while the order runs, sees there what becomes of it. */
+  /** The payment itself still tells what becomes of the order, in its page or in the progress above another. */
   private isBeingPaid({ paymentInfo }: OrderReminder): boolean {
     return (
       this.paymentService.openStations > 0 ||
@@ -93,7 +93,7 @@ export class InterruptedOrderService {
     const { paymentInfo } = reminder;
     const { bookingType } = paymentInfo.reservation;
     const isForVouchers = bookingType === CartType.VOUCHER;
-    // Whoever has turned away hears of them only if they have been paid after all.
+    // Once the customer has turned away, vouchers are news only if they have been paid after all.
     if (isForVouchers && isFailureNews(reminder)) {
       return hasUnheardConsent(await this.repeatConsent(reminder)) ? 'open' : 'vouchers';
     }

@@ -179,7 +179,7 @@ export class TicketExportService {
   private async handOverPass(): Promise<'errorDownload' | 'errorOpen' | 'noViewer' | undefined> {
     const address = this.wantedPass ?? '';
     const pass = await this.fileProvider.download(address, 'ticket.pkpass').catch(() => undefined);
-    // Whoever has closed the overlay may have asked for another ticket's meanwhile.
+    // The overlay may have been closed, and another ticket's pass asked for.
     if (address !== this.wantedPass) return this.handOverPass();
     if (!pass) return 'errorDownload';
     if (this.runtime.platform === 'ios') {

@@ -94,7 +94,7 @@ export class CartCheckService {
     }
     const { performanceReservation } = preOrder;
     const reservationId = performanceReservation?.id;
-    // Nobody can ask for these seats, so the order itself has to tell whether they can be had.
+    // Without an id there is no way to ask for these seats, so the order itself has to tell whether they can be had.
     if (!reservationId) return throwError(() => new Error('The won seats have no id.'));
     return this.preOrderService.isBookable$({ performanceId, reservationId }).pipe(
       map((cart) => ({

@@ -30,17 +30,17 @@ describe('the order before', () => {
   const first = [attempt('sent'), attempt('started', 1)];
 
   it.each([
-    { what: 'one that got lost', next: attempt('lost'), last: undefined, isReplaced: true },
-    { what: 'one that runs', next: attempt('started', 2), last: 2, isReplaced: true },
-    { what: 'one for another cart', next: attempt('started', 2, 'cart 2'), last: 2, isReplaced: false },
-    { what: 'one that was refused', next: attempt('refused', 2), last: 1, isReplaced: true },
-  ])('stays remembered below $what', ({ next, last, isReplaced }) => {
+    { what: 'one that got lost', next: attempt('lost'), last: undefined, hasTurnedAway: true },
+    { what: 'one that runs', next: attempt('started', 2), last: 2, hasTurnedAway: true },
+    { what: 'one for another cart', next: attempt('started', 2, 'cart 2'), last: 2, hasTurnedAway: false },
+    { what: 'one that was refused', next: attempt('refused', 2), last: 1, hasTurnedAway: true },
+  ])('stays remembered below $what', ({ next, last, hasTurnedAway }) => {
     const reminder = after(...first, attempt('sent', undefined, next.paymentInfo.reservationKey), next);
     expect(reminder?.response?.orderId).toBe(last);
 
     const before = last === 1 ? reminder : giveUp(reminder, last);
     expect(before?.response?.orderId).toBe(1);
-    expect(isFailureNews(before!)).toBe(!isReplaced);
+    expect(isFailureNews(before!)).toBe(!hasTurnedAway);
   });
 
   it('is no news once its customer has turned away and it fails, whatever they order next', () => {

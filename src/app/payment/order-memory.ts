@@ -25,7 +25,7 @@ import { withoutSecrets } from './without-secrets';
 
 const THREE_DAYS_MS = 259_200_000;
 
-export type OrderAttempt = Omit<OrderReminder, 'date' | 'consent' | 'earlier' | 'isReplaced'> & {
+export type OrderAttempt = Omit<OrderReminder, 'date' | 'consent' | 'earlier' | 'hasTurnedAway'> & {
   status: OrderStatus;
 };
 
@@ -35,24 +35,29 @@ export function remember(last: OrderReminder | undefined, attempt: OrderAttempt)
   // Until the back end has answered, nothing has taken the place of the order before.
   if (attempt.status === 'sent') return { ...reminder, earlier: last && { ...last, earlier: undefined } };
   const before = last?.earlier;
+  // Another try to pay for the same turns away from the order before.
   const earlier = before && {
     ...before,
-    isReplaced: before.isReplaced || before.paymentInfo.reservationKey === attempt.paymentInfo.reservationKey,
+    hasTurnedAway:
+      before.hasTurnedAway || before.paymentInfo.reservationKey === attempt.paymentInfo.reservationKey,
   };
-  // Whoever closes the app now is told of the order before, which may have been paid, and not of the refusal.
+  // If the app is closed now, its next start tells of the order before, which may have been paid, and not of the refusal.
   const isBack = attempt.status === 'refused' && !!earlier?.response?.orderId;
   return isBack ? earlier : { ...reminder, earlier };
 }
 
 /** The customer has turned away from paying. They may have done so just before, and the order stays remembered. */
 export const turnAway = (last: OrderReminder | undefined, id: OrderId | string): OrderReminder | undefined =>
-  last && isOf(last, id) ? { ...last, isReplaced: true } : last;
+  last && isOf(last, id) ? { ...last, hasTurnedAway: true } : last;
 
-/** An order has come to nothing. It is named by its own id or by the provider's; a later one stays remembered. */
+/**
+ * An order has come to nothing, and the one before is remembered again. It is named by its own id or by the provider's; a
+ * later one stays remembered.
+ */
 export const giveUp = (last?: OrderReminder, id?: OrderId | string): OrderReminder | undefined =>
   isOf(last, id) ? last?.earlier : last;
 
-/** There is nothing left to tell of an order. Another window may have ordered something since. */
+/** There is nothing left to tell of an order, nor of the one before. Another window may have ordered something since. */
 export const forget = (last?: OrderReminder, id?: OrderId): OrderReminder | undefined =>
   id === undefined || isOf(last, id) ? undefined : last;
 
@@ -64,17 +69,17 @@ export const noteConsent = (
 ): OrderReminder | undefined =>
   last && isOf(last, id) && statusOf(last) !== 'heard' ? { ...last, ...change } : last;
 
-export type StartedOrder = OrderReminder & { response: StartOrderResponse };
+export type StartedOrderReminder = OrderReminder & { response: StartOrderResponse };
 
 /** The back end has taken the order, whose progress can be followed. */
-export const hasStarted = (reminder?: OrderReminder): reminder is StartedOrder =>
+export const hasStarted = (reminder?: OrderReminder): reminder is StartedOrderReminder =>
   !!reminder?.response?.orderId && statusOf(reminder) !== 'refused';
 
-/** Nobody knows whether the back end has taken the order. */
+/** The back end hasn't answered, so it may have taken the order or not. */
 export const isUnanswered = (reminder: OrderReminder): boolean =>
   !reminder.response?.orderId && statusOf(reminder) !== 'refused';
 
-/** Customers keep the key of a performance, whatever seats they choose there. */
+/** Whether an order was for this cart. The key alone doesn't tell: it stays the same for other seats of a performance. */
 export const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder): boolean =>
   paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
 
@@ -108,8 +113,8 @@ export function mayBeNews(reminder: OrderReminder, user: User | undefined): bool
   );
 }
 
-/** Whoever has turned away, or has tried another way to pay for the same, doesn't have to hear that this one has failed. */
-export const isFailureNews = ({ isReplaced }: OrderReminder): boolean => !isReplaced;
+/** Whether the customer should hear of it if the order has failed. */
+export const isFailureNews = ({ hasTurnedAway }: OrderReminder): boolean => !hasTurnedAway;
 
 const isBeingPaid = ({ currentProcessStep, currentProcessStepStatus: status }: OrderProcessState): boolean =>
   currentProcessStep === ProcessStep.PreAuthorizePayment &&

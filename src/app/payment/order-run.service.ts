@@ -37,7 +37,7 @@ import { CreditCardProvider } from './credit-card.provider';
 import { injectInsist } from './insist';
 import { injectLeavePayment } from './leave-payment';
 import { injectOpenCardForm } from './open-card-form';
-import type { StartedOrder } from './order-memory';
+import type { StartedOrderReminder } from './order-memory';
 import { hasStarted, isFor, isUnanswered, waitsFor } from './order-memory';
 import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
 import { PaymentService } from './payment.service';
@@ -97,7 +97,7 @@ export class OrderRunService {
   /** The cart of the last order. */
   private lastCart?: unknown;
 
-  /** Goes through a station of an order. Nobody else has to tell the customer of it meanwhile. */
+  /** Runs a station of an order. `InterruptedOrderService` stays quiet meanwhile. */
   async pass<Steps>(station: () => Steps | Promise<Steps>): Promise<Steps> {
     this.paymentService.openStations++;
     try {
@@ -168,7 +168,7 @@ export class OrderRunService {
     // From now on the seats are the order's. Whoever returns to the plan below sees there what they still hold.
     const performanceId = paymentInfo.eventInfo?.selectedPerformance?.id;
     if (performanceId) this.store.dispatch(PerformanceReservationActions.reset({ performanceId }));
-    // Whoever closes the app before the answer is told at its next start.
+    // If the app is closed before the answer, its next start tells what has become of the order.
     const attempt = { paymentInfo, paymentProcessingType };
     void this.paymentService.rememberOrderAttempt({ ...attempt, status: 'sent' });
     try {
@@ -183,7 +183,7 @@ export class OrderRunService {
       ];
     } catch (error) {
       if (isRefusal(error)) {
-        await this.paymentService.forgetOrder();
+        await this.paymentService.giveUpOrder();
         return [
           this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed }),
           // Another purchase may have spent them.
@@ -198,7 +198,7 @@ export class OrderRunService {
 
   followStart(started: ReturnType<typeof actions.startOrderRequestSuccess>): Action[] {
     const { response, paymentInfo, paymentProcessingType } = started;
-    const { status, steps } = stepsAfterStart(started, this.forgetOnceRead(response));
+    const { status, steps } = stepsAfterStart(started, this.giveUpOnceRead(response));
     void this.paymentService.rememberOrderAttempt({ status, response, paymentInfo, paymentProcessingType });
     if (response.errorCode) this.report(response);
     if (status === 'refused') void this.loadingProvider.dismiss();
@@ -216,7 +216,8 @@ export class OrderRunService {
     const { payment } = this.saleschannelConfig();
     const { stripeKey, merchantName = '', merchantIdentifier, countryCode = '' } = payment;
     const { totalAmount: amount, currency } = orderRequest;
-    // Whoever buys right after the start comes before the app has done so. A sheet that needs it says so itself.
+    // The app does so only once downloads rest, which may be later than this purchase. A sheet that needs it says so
+    // itself.
     if (stripeKey) await inTime(this.wallets.initialize(stripeKey)).catch(() => undefined);
     const outcome = await this.wallets
       .pay(wallet, {
@@ -285,7 +286,7 @@ export class OrderRunService {
       return [actions.confirmPayment({ paymentConfirmation, response, paymentInfo, paymentProcessingType })];
     }
     // This order can't go on.
-    await this.paymentService.forgetOrder(response.orderId);
+    await this.paymentService.giveUpOrder(response.orderId);
     if (!result?.error) {
       // Without the card SDK, which has told the user already.
       await this.loadingProvider.dismiss();
@@ -308,10 +309,10 @@ export class OrderRunService {
     try {
       const confirmed = await firstValueFrom(confirmation$);
       if (!confirmed?.errorCode) return [progress];
-      return [actions.handleError({ error: confirmed.errorCode, onRead: this.forgetOnceRead(response) })];
+      return [actions.handleError({ error: confirmed.errorCode, onRead: this.giveUpOnceRead(response) })];
     } catch (error) {
       if (isRefusal(error)) return [actions.handleError({ error })];
-      // Many come back from their bank's app just now, and the network later.
+      // On the way back from the bank's app, the network may return later than the customer.
       this.insist(confirmation$);
       return [progress];
     }
@@ -398,12 +399,12 @@ export class OrderRunService {
     onRead?.();
   }
 
-  /** Only who closes the app before having read why the order can't go on is told later. */
-  private forgetOnceRead({ orderId }: StartOrderResponse): () => void {
-    return () => void this.paymentService.forgetOrder(orderId);
+  /** Forgets an order once the customer has read why it can't go on. Until then, the app's next start would tell them. */
+  private giveUpOnceRead({ orderId }: StartOrderResponse): () => void {
+    return () => void this.paymentService.giveUpOrder(orderId);
   }
 
-  /** Some news are late, and speak of an earlier order than the one that is starting by now. */
+  /** Late news speak of an earlier order, and leave the overlay to the one that is starting by now. */
   private freeScreen(): void {
     if (!this.starting) void this.loadingProvider.dismiss();
   }
@@ -416,7 +417,7 @@ export class OrderRunService {
   private async findRunningOrder(
     cart: PaymentInfo,
     reminder: OrderReminder | undefined,
-  ): Promise<StartedOrder | undefined> {
+  ): Promise<StartedOrderReminder | undefined> {
     if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
     const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
     const progress = await firstValueFrom(progress$).catch((error: unknown) => {

@@ -116,7 +116,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     !!this.choices.of(purposeOf(paymentInfo)).declinesDonation;
 
   private readonly codes = viewChild(SpecialCodeComponent);
-  /** A donation or a code is on its way. Nobody buys until they see what it comes to. */
+  /** A donation or a code is on its way, and nothing can be bought before it shows in the sum. */
   protected readonly isChanging = computed(() => this.store.loading() || !!this.codes()?.isRedeeming());
 
   /** Why there is no cart to show. */
@@ -252,7 +252,8 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       if (!this.isFirstPaymentInfo) return;
       this.isFirstPaymentInfo = false;
       this.onPaymentInfo(paymentInfo);
-      // Whoever buys doesn't wait for it. Some browsers never ask again for code that they couldn't get once.
+      // Loaded before the purchase, which then doesn't wait for it. Some browsers never ask again for code that they
+      // couldn't get once.
       Promise.all([
         import('./order-run.service'),
         import('./order-progress/order-progress.component'),

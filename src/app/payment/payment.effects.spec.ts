@@ -492,7 +492,7 @@ describe('PaymentEffects', () => {
     (await call('/payment/cancel/PP-6')).flush({});
     service.cancelBluecode$(5).subscribe();
     (await call('/bluecode/cancel')).flush({ cancelled: true });
-    await service.forgetOrder(4);
+    await service.giveUpOrder(4);
     expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toBe(reminder);
 
     service.cancelBluecode$(7).subscribe();
@@ -516,7 +516,7 @@ describe('PaymentEffects', () => {
     await progressIsShown();
     expect(presentErrorAlert).not.toHaveBeenCalled();
     expect(device.get(StorageKey.KEY_ORDER_REMINDER), 'its failure would be news').not.toMatchObject({
-      isReplaced: true,
+      hasTurnedAway: true,
     });
   });
 

@@ -39,7 +39,7 @@ import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
 import { PurchaseService, WALLETS } from './purchase.service';
 
-/** Many come back from PayPal just now, and the network a moment later. */
+/** On the way back from PayPal, the network may return a moment later than the customer. */
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
@@ -127,7 +127,7 @@ export class PaymentService {
         tap({
           subscribe: () => void this.turnAway(id),
           next: (answer) => {
-            if (!answer?.errorCode) void this.forgetOrder(id);
+            if (!answer?.errorCode) void this.giveUpOrder(id);
           },
         }),
       );
@@ -138,7 +138,7 @@ export class PaymentService {
       .post<BluecodeCancellation>('/payone/bluecode/cancel', {}, { params: { orderId }, type: 'json' })
       .pipe(
         tap(({ cancelled }) => {
-          if (cancelled) void this.forgetOrder(orderId);
+          if (cancelled) void this.giveUpOrder(orderId);
         }),
       );
   }
@@ -206,7 +206,7 @@ export class PaymentService {
     return this.memory.change((last) => turnAway(last, id));
   }
 
-  forgetOrder(id?: OrderId | string): Promise<void> {
+  giveUpOrder(id?: OrderId | string): Promise<void> {
     return this.memory.change((last) => giveUp(last, id));
   }
 

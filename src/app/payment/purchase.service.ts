@@ -43,7 +43,7 @@ export class PurchaseService {
       let seen: number | undefined;
       do {
         seen = this.read(PaymentSelectors.selectAmountToPay);
-        // Whoever has left the payment meanwhile is asked nothing more.
+        // Without an amount, the payment has been left meanwhile.
         if (seen === undefined || !(await this.confirm())) return undefined;
       } while (seen !== this.read(PaymentSelectors.selectAmountToPay));
       // Until the question is there, another way to pay can still be tapped, or a credit that paid for everything.

@@ -1,11 +1,10 @@
 import type { Action } from '@ngrx/store';
-import type { CreditCard, OrderStatus } from '@app/core/records';
+import type { CreditCard, OrderRequest, OrderStatus } from '@app/core/records';
 import { PaymentProcessingType } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
+import type { StartedOrder } from '@app/store/payment/payment.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { isAskedByWallet } from './order-memory';
-
-type StartedOrder = Omit<ReturnType<typeof PaymentActions.startOrderRequestSuccess>, 'type'>;
 
 interface Start {
   status: OrderStatus;
@@ -19,7 +18,7 @@ const { StripeApplePay, StripeGooglePay } = PaymentProcessingType;
  * the customer has read why the order can't go on.
  */
 export function stepsAfterStart(
-  { orderRequest, ...started }: StartedOrder,
+  { orderRequest, ...started }: StartedOrder & { orderRequest: OrderRequest },
   onRead: () => void = () => undefined,
 ): Start {
   const { response, paymentProcessingType } = started;

@@ -37,7 +37,7 @@ export class StripeProvider {
   private elements?: StripeElements;
   private paymentElement?: StripePaymentElement;
 
-  /** Whoever asks meanwhile gets the same instance: Stripe.js doesn't take the card field of another. */
+  /** Calls that overlap share one instance: Stripe.js doesn't take the card field of another. */
   loadStripe(): Promise<void> {
     this.loading ??= this.load().finally(() => (this.loading = undefined));
     return this.loading;

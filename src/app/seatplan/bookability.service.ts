@@ -88,7 +88,7 @@ export class BookabilityService {
     });
   }
 
-  /** The back end proposes a way to pay and some credits. Customers who come back find what they have chosen. */
+  /** The back end proposes a way to pay and some credits. What the customer has chosen before goes first. */
   private layOut(paymentInfo: PaymentInfo): Action[] {
     const { existingCredits, selectedCredits, paymentProcessingTypes } = paymentInfo;
     const { paymentMethod: chosen, credits } = this.choices.of(purposeOf(paymentInfo));

@@ -21,7 +21,7 @@ export class CartEffects {
     import('./cart.provider').then(({ CartProvider }) => CartProvider),
   ).pipe(shareReplay(1));
 
-  /** Whoever chooses seats has the service by the time of the first tap. */
+  /** Loads the service before the first seat is tapped. */
   readonly prepare$ = createEffect(
     () =>
       this.actions$.pipe(

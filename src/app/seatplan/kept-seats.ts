@@ -141,7 +141,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage) {
     if (quotaId === undefined) {
       // The quota of a link is still being checked, and loads its seats by itself.
       if (read(QuotaSelectors.selectQuotasFetching(performanceId))) return;
-      // Whoever may not have it gets the regular ones, at their prices alone.
+      // The customer may not have that quota: the regular seats take its place, at their prices alone.
       store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
       return;
     }

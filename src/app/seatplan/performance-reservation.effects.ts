@@ -238,7 +238,7 @@ export class PerformanceReservationEffects {
                 performanceId,
                 performanceReservation,
                 checkForAlternatives,
-                // Nobody pays who has gone elsewhere.
+                // The payment opens only if the user is still here.
                 isBookable: isBookable && isStillHere(),
                 navigation,
               });

@@ -52,7 +52,7 @@ export class ReservationHooksService {
     void this.loadingProvider.present();
     const asked = selected() ?? chosen;
     const answered = await this.reservationProvider.checkCustomerForm(
-      // Whoever has refused before is asked again, if there still is a form.
+      // Drops an earlier refusal as long as there is a form, so that it is shown again.
       asked.contactForm ? { ...asked, refusedContact: undefined } : asked,
     );
     // Seats may have been lost, and prices have changed, while a dialog was open.

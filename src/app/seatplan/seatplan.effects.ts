@@ -85,7 +85,7 @@ export class SeatplanEffects implements OnRunEffects {
             SeatplanActions.refetchPerformanceSuccess({ eventItem, performanceId, initPayload }),
           ),
           catchError(() => of(SeatplanActions.refetchPerformanceError({ eventId, performanceId }))),
-          // Who comes back to this plan opens it anew.
+          // Dropped on another page: on the way back, this plan is opened anew.
           filter(this.rememberPage()),
         );
       }),
@@ -121,8 +121,8 @@ export class SeatplanEffects implements OnRunEffects {
   );
 
   /**
-   * The event is fetched again, as it tells which quotas are left. Without it there is only the way back. Who has left the
-   * plan meanwhile isn't disturbed. Once the network has returned, the plan may load behind the message.
+   * The event is fetched again, as it tells which quotas are left. Without it there is only the way back. Nothing happens
+   * if the plan has been left meanwhile. Once the network has returned, the plan may load behind the message.
    */
   readonly fetchError$ = createEffect(() =>
     this.actions$.pipe(

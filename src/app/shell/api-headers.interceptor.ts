@@ -28,11 +28,11 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const toBackEnd = liesUnder(request.url, BASE_API_URL) || liesUnder(request.url, BASE_WWW_URL);
   const currentIdentity = store.selectSignal(CookiesSelectors.selectIdentityHeaders);
   const identity = currentIdentity();
-  // Who is in the waiting room has no session that could have ended.
+  // In the waiting room there is no session that could have ended.
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
   const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
   const canWait = toBackEnd && !isAwaited;
-  // Nobody can be signed out of a session that has yet to begin.
+  // A conflict signs nobody out before the first session has begun.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
   const send = () =>

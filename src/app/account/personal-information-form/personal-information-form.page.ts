@@ -117,7 +117,7 @@ export class PersonalInformationFormPage implements OnInit {
     void this.modalController.dismiss({ canContinue: false, refuse: false, ...result });
   }
 
-  /** Whoever has come along before needs no typing. */
+  /** Fills in the saved contact of the ticket's holder, or one that the customer chooses. */
   private async fillForTicket(fields: ContactValues['fields']): Promise<void> {
     const contacts = await this.loadContacts();
     const user = this.user();
@@ -127,7 +127,7 @@ export class PersonalInformationFormPage implements OnInit {
     this.values.set(fillContactForm(fields, { user, contact }));
   }
 
-  /** Without them everything can still be typed. */
+  /** None after a failure, as everything can still be typed. */
   private async loadContacts(): Promise<SavedContact[]> {
     const contacts$ = this.contactService.getContacts$().pipe(
       catchError(() => of([])),

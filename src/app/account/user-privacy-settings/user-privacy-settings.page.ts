@@ -46,7 +46,7 @@ export class UserPrivacySettingsPage {
     this.store.dispatch(ProfileActions.updateTracking({ allowTracking }));
   }
 
-  /** Nobody deletes an account by a slip of the finger: the e-mail address has to be typed in. */
+  /** Has the e-mail address typed in first, so that no slip of the finger deletes an account. */
   protected deleteUserAccount(): void {
     const email = this.userEmail() ?? '';
     const texts = 'user.user-account.delete.popup.';

@@ -226,7 +226,7 @@ export const CalendarStore = signalStore(
         const events = store.events().map((event) => (event.id === id ? { ...event, favorised } : event));
         patchState(store, { events });
       });
-      // Whoever enters a lottery, leaves it or pays for its tickets gets the event anew.
+      // An event is fetched anew when its lottery has been entered or left, or its tickets are paid.
       actions$.pipe(ofType(EventsActions.fetchSuccess)).subscribe(({ eventItem }) => {
         patchState(store, ({ events }) => ({ events: withEntries(events, eventItem) }));
       });

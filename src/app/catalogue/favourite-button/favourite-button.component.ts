@@ -102,7 +102,7 @@ export class FavouriteButtonComponent {
       )
       .subscribe(({ type }) => {
         const isSaved = type === success.type;
-        // Whoever reads of a failure may tap again at once.
+        // After a failure, the next tap is another try, and no double tap.
         if (!isSaved) this.lastTap.set(undefined);
         // A virtual list may have reused the button for another event.
         if (this.eventItem()?.id === id) this.saved.update((before) => (isSaved ? favorised : before));

@@ -83,7 +83,7 @@ export class FavouritesListPage implements ViewWillEnter {
       }, undefined),
     ),
   );
-  /** Nobody can tell yet whether the list is empty. */
+  /** No answer has come yet, so an empty list says nothing. */
   protected readonly isPending = computed(() => this.authenticated() && !this.lastAnswer());
   protected readonly hasFailed = computed(
     () => this.lastAnswer() === PerformanceAlertsActions.fetchPerformanceAlertCustomerError.type,

@@ -131,7 +131,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
   private readonly isPaymentFetching = this.store.selectSignal(PaymentSelectors.isFetching);
   protected readonly isFetching = computed(() => this.isReservationFetching() || this.isPaymentFetching());
   private readonly error = this.store.selectSignal(PerformanceReservationSelectors.selectError);
-  /** Nobody knows what the back end holds. */
+  /** The last call has failed, so the back end may hold other tickets than the page shows. */
   protected readonly isOutdated = computed(() => !!this.error() && !this.isReservationFetching());
 
   /** The latest seat comes first, but after those that have a holder. */

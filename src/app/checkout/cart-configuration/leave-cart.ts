@@ -24,7 +24,7 @@ export function injectLeaveCart() {
   const eventService = inject(EventService);
   const outlet = inject(IonRouterOutlet, { optional: true });
 
-  /** How its seats are chosen was known before there was a cart, unless the app has been loaded anew. */
+  /** Tells how the seats are chosen. The store lacks it only after the app has been loaded anew. */
   async function findPerformance(): Promise<Performance | undefined> {
     const known = read(PerformanceSelectors.selectPerformance(eventId, performanceId));
     if (known) return known;
@@ -37,7 +37,7 @@ export function injectLeaveCart() {
     return answer?.type === fetchSuccess.type ? answer.eventItem.selectedPerformance : undefined;
   }
 
-  /** To the event, if nobody can tell. False when the user stays. */
+  /** To the seat plan or the best-seat page, or to the event if the date can't be found. False when the user stays. */
   async function goToSeats(): Promise<boolean> {
     const performance = await findPerformance();
     const page = performance && ['/', await eventService.getSeatPage(performance)];
@@ -47,7 +47,7 @@ export function injectLeaveCart() {
     });
   }
 
-  /** Whoever was led here from home has not chosen the seats there. */
+  /** To the page before, unless that is the home page, where no seats are chosen. */
   function goBack(): Promise<boolean> {
     const canPop = outlet?.canGoBack() && routerService.previousUrl !== '/app/home';
     return canPop ? navController.pop() : goToSeats();

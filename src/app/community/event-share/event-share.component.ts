@@ -31,7 +31,7 @@ export class EventShareComponent {
 
   readonly eventItem = input<EventItem>();
   readonly shareButton = input(true, { transform: booleanAttribute });
-  /** Before the friends. Whoever has none finds no such button here. */
+  /** Stands before the friends, and is missing along with them where there are none. */
   readonly showAddFriend = input(true, { transform: booleanAttribute });
   readonly templateType = input<ShareTemplateType>();
 

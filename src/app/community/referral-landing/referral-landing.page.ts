@@ -59,7 +59,7 @@ export class ReferralLandingPage implements ViewWillEnter {
 
   protected readonly campaign = injectReferralCampaign();
   protected readonly textsOf = injectCampaignTexts();
-  /** The page does without it, should it not arrive. */
+  /** Names who has sent the invitation. Without it, that sentence is left out. */
   protected readonly link = toSignal(this.fetchLink$());
   private readonly runAlone = createRunAlone();
 
@@ -98,7 +98,7 @@ export class ReferralLandingPage implements ViewWillEnter {
       : EMPTY;
   }
 
-  /** The credit follows from the registration, and so does its alert. */
+  /** Lets the user sign up. The action at the end brings the credit, and the alert that tells of it. */
   private async register(): Promise<void> {
     if (!this.referralProvider.getReferralLinkClickId()) {
       const texts = { header: 'generic.error.title', subHeader: 'referral.error.unknown' };
@@ -110,7 +110,7 @@ export class ReferralLandingPage implements ViewWillEnter {
     this.store.dispatch(ReferralActions.register());
   }
 
-  /** Whoever taps beside the question stays here. */
+  /** Asks whether to sign up for the credit after all. After a tap beside the question, the user stays here. */
   private warn(subHeader: string): Promise<string | undefined> {
     const buttons = ['no', 'yes'].map((role) => ({
       text: this.translate.instant(`button.${role}`) as string,
@@ -119,7 +119,7 @@ export class ReferralLandingPage implements ViewWillEnter {
     return this.alerts.ask({ header: 'referral.skipwarn.title', subHeader, buttons });
   }
 
-  /** Nobody comes back here. */
+  /** To the tab that was open last, which takes this page's place in the history. */
   private navigate(direction: 'forward' | 'back'): void {
     const tab = `/app/${this.routerService.currentTab}`;
     const extras = { replaceUrl: true };

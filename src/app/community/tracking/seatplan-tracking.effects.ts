@@ -32,7 +32,7 @@ export const SeatplanTrackingEffects: TrackingRow[] = [
       loadingTimeInMs: timing,
     }),
   ),
-  // Whoever sees no plan is shown the prices in its place.
+  // Where there is no plan, the prices are shown in its place.
   track(PricesActions.show, ({ eventItem, performanceId }) =>
     toBoth('Show Seatplan', eventTrackingParams(eventItem, performanceId)),
   ),

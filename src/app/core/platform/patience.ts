@@ -1,6 +1,6 @@
 import { firstValueFrom, from, of, timeout } from 'rxjs';
 
-/** Nobody waits longer for another app or a plugin below an overlay that can't be closed. */
+/** The longest wait for another app or a plugin, as it may lie below an overlay that can't be closed. */
 export const PATIENCE_MS = 15_000;
 
 /** A call that doesn't answer in time has failed. */

@@ -249,6 +249,6 @@ export interface OrderReminder {
   consent?: string;
   /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
   earlier?: OrderReminder;
-  /** The customer has turned away, or has tried another way to pay for the same since. Only a success is news to them. */
-  isReplaced?: boolean;
+  /** The customer has turned away from it, be it to pay for the same in another way. Only a success is news to them. */
+  hasTurnedAway?: boolean;
 }

@@ -20,7 +20,7 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { SessionStatus } from './session-status';
 
-/** Nobody waits longer for a list because of a region that the back end may know already. */
+/** The longest that a list waits for a change of the region, of which the back end may know already. */
 const PATIENCE_MS = 5000;
 
 @Injectable({ providedIn: 'root' })
@@ -41,7 +41,7 @@ export class RegionService {
 
   /** Tells the back end which region the user looks at, signed in or not, as soon as the device has stored it. */
   updateRegion$(regionId: RegionId, stored$: Observable<unknown> = of(regionId)): Observable<unknown> {
-    // Somebody may wait for the former change: its call would go on, and could reach the back end last.
+    // Ends the call for the former change, which could otherwise reach the back end last.
     this.newer$.next();
     const options = { params: { regionId }, withChannel: true, unread: true };
     // A session that is on its way may still name the region before, also if it arrives ahead of this call's answer.

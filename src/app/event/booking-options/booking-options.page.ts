@@ -123,7 +123,7 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
     super();
     addIcons({ arrowBack });
 
-    // Whoever comes for a date that is over or cancelled chooses among the others.
+    // In place of a date that is over or cancelled, the page offers the others.
     effect(() => {
       if (!this.bookingOptionsStore.isGone()) return;
       untracked(() => this.bookingOptionsStore.updateSelectedPerformance({ performanceIds: [] }));

@@ -64,7 +64,7 @@ export class EventPackagePage implements ViewWillLeave {
 
   protected bookPackage(pkg?: Package): void {
     if (!pkg) return;
-    // Whoever comes by a link should see first what else the package holds.
+    // The package's own page comes first for those who haven't seen it, as after a link.
     if (!this.fromPackageInfo || isAhead(pkg.presalesStart)) this.openInTab(['package', pkg.id]);
     else void this.reserve(pkg);
   }

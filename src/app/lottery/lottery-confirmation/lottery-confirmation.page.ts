@@ -80,14 +80,14 @@ export class LotteryConfirmationPage extends EntryPageBase {
   private readonly callState = this.store.selectSignal(PreOrdersSelectors.getPreOrdersLoading);
   protected readonly lack = computed(() => (typeof this.callState() === 'object' ? 'failed' : 'loading'));
 
-  /** The second tap of a double tap reaches what lies below the question. */
+  /** Disables the page while its question is open: the second tap of a double one would reach a button below. */
   protected readonly isLeaving = signal(false);
 
   constructor() {
     super();
     const hasSession = this.store.selectSignal(AuthSelectors.selectInitialized);
     const userId = this.store.selectSignal(AuthSelectors.selectUserId);
-    // Whoever comes back may have won meanwhile.
+    // Fetched with each return to the page, as the entry may have won meanwhile.
     effect(() => {
       if (this.isShown() && hasSession() && userId()) untracked(() => this.fetch());
     });
@@ -120,7 +120,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
     );
   }
 
-  /** What is left must not lead anywhere before the page does. */
+  /** Stops following the entry meanwhile, which could otherwise lead to another page. */
   protected async leaveLottery(preOrder: PreOrder): Promise<void> {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);
@@ -164,7 +164,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
     );
   }
 
-  /** Whoever comes back doesn't find the page that would lead on again. */
+  /** Takes this page's place in the history: on the way back, it would only lead on again. */
   private moveOn(commands: RouteCommands, extras?: RouteExtras): Observable<never> {
     this.pause();
     // The list of cards may be open, and a card pays nothing any more.

@@ -114,7 +114,7 @@ export class LotterySelectTicketsPage {
     } else if (this.automaticPaymentConsent()) {
       this.store.dispatch(PreOrdersActions.handleAutomaticPayment({ preOrder }));
     } else {
-      // Somebody who has changed their mind may have chosen a card before.
+      // A card may be left from before the consent was taken back.
       this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
       this.store.dispatch(RouterActions.navigate(['lottery', 'payment', eventId, performanceId]));
     }

@@ -167,7 +167,7 @@ export class LotteryTicketListPage extends OnEnterPageBase {
     this.openInTab(['calendar-list']);
   }
 
-  /** Whoever comes from a lottery that is over looks for it there. */
+  /** The page of a lottery that is over leads to the tab with those. */
   private get wantedTab(): number {
     return this.router.currentNavigation()?.extras.state?.['expired'] ? EXPIRED_TAB : 0;
   }

@@ -94,7 +94,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
     } else {
       this.reporting.warning('Subscription Info opened without purchaseableEventId in URL');
     }
-    // Whoever opens the app with this page is known only later.
+    // When the app starts with this page, there is no user yet.
     effect(() => {
       if (this.userId()) untracked(() => this.fetchSubscriptionsAndInitialize());
     });

@@ -72,7 +72,7 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
     SubscriptionsSelectors.selectOtherUserSubscription(this.request.userId, this.subscriptionId),
   );
   protected readonly subscription = toSignal(this.subscription$);
-  /** Whoever can't be told anything has seen an alert, and may ask again. */
+  /** The back end couldn't be asked how the request stands. An alert has told so, and the page offers another try. */
   protected readonly hasFailed = toSignal(
     this.actions$.pipe(
       ofType(SubscriptionActions.checkMembershipState, SubscriptionActions.stopPolling),

@@ -33,7 +33,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const isOnTop = injectStillHere()();
   let isBuying = false;
 
-  /** Customers who are members now book at the member's price. */
+  /** Leaves the sign-up. For a new member, the quota is selected that has asked for the membership. */
   async function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
     if (!isOnTop()) return;
     await leavePages(pages, () => {

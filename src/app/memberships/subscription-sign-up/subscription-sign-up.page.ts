@@ -182,7 +182,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   protected readonly selectedDocumentType = signal<IdDocumentType | undefined>(undefined);
   protected readonly showSheerId = signal(false);
   protected readonly isLoading = signal(false);
-  /** The dialog with which the page may open. Whoever is named there is asked about next. */
+  /** The dialog with which the page may open. It names the person who is signed up. */
   private naming?: Promise<void>;
 
   protected readonly view = computed(() => {
@@ -267,12 +267,12 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
         this.subscriptionProvider.checkSubscriptionMembershipStatus$(this.request()).pipe(
           tap((subscription) => this.follow(subscription)),
           catchError((error: unknown) => {
-            // Whoever is here already may have typed something, or be sending it.
+            // The page is in use already: something may have been typed, or be on its way.
             if (this.subscription()) return EMPTY;
             const message = this.errorProvider.getErrorMessage(error, ErrorContext.SUBSCRIPTION);
             return from(Promise.allSettled([this.naming])).pipe(tap(() => void this.leaveWith(message)));
           }),
-          // Whoever comes back to the page asks anew.
+          // The page asks anew when the user comes back.
           takeUntil(this.hasLeft$),
         ),
       ),
@@ -329,7 +329,7 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   /** One step back, within the page or out of it. */
   protected goBack(): void {
     if (this.isOnLastSlide()) this.leaveRequest();
-    // Whoever has passed the check need not read the good news to the end.
+    // After a passed check, the way back leads on: the frame shows nothing but the good news.
     else if (this.studentCheck()?.verificationResult() === 'success') this.showRequest(null);
     else if (this.showSheerId()) this.showSheerId.set(false);
     else void this.finish.leave(this.isMember(), 1);
@@ -371,7 +371,10 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     if (state === SubscriptionMembershipState.ACTIVE && this.isAuthUser()) this.catchUp(subscription);
   }
 
-  /** A request may be approved while nobody follows it. Whoever asks for a member's seats then still counts as no member. */
+  /**
+   * Takes over a membership that was approved while no page followed the request. Until then the rest of the app knows no
+   * member.
+   */
   private catchUp(subscription: SubscriptionView): void {
     if (this.isMember()) return;
     this.keep(subscription);

@@ -103,7 +103,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   );
   private readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
   private readonly isCheckingOut = this.store.selectSignal(PaymentSelectors.isFetching);
-  /** The way to the payment that is being checked. Whoever goes back meanwhile has thought better of it. */
+  /** The way to the payment, while it is being checked. Going back ends it. */
   private readonly wayToPayment = signal<Promise<unknown> | undefined>(undefined);
   protected readonly isMovingOn = computed(() => !!this.wayToPayment());
   protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
@@ -261,7 +261,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.reservationProvider.fetchReservation(this.packageId);
   }
 
-  /** Whoever came by a link goes to the package's own page. */
+  /** To the page before, or after a link to the package's own. */
   private async leave(): Promise<void> {
     if (await this.navController.pop()) return;
     await this.navController.navigateBack(['package', this.packageId]);

@@ -93,7 +93,7 @@ export class PackageSelectPeopleComponent {
     if (!this.isReserving()) this.reservationProvider.removeUser(this.packageId(), userEmail);
   }
 
-  /** Somebody may have agreed, or become a member, meanwhile. */
+  /** Asks whether somebody has agreed, or become a member, meanwhile. */
   protected refresh(): void {
     this.store.dispatch(showToast('package.select-people.toast.refresh', { duration: 2000 }));
     this.fetchReservation();

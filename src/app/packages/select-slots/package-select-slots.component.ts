@@ -92,7 +92,7 @@ export class PackageSelectSlotsComponent {
   private readonly askAlone = createRunAlone();
   /** One such modal at a time, whoever asks for it. */
   private readonly openFlowAlone = createRunAlone();
-  /** Whether the choice of the first event has opened by itself. Whoever has closed it opens it by a tap. */
+  /** Whether the choice of the first event has opened by itself, as it does only once. */
   private hasOfferedEvents = false;
 
   constructor() {
@@ -196,7 +196,7 @@ export class PackageSelectSlotsComponent {
     });
   }
 
-  /** Nobody is choosing or confirming seats any more, which the customer learns from their cards. */
+  /** Marks the places that wait for seats, or for their confirmation, as failed: their cards say so. */
   private stopWaiting(): void {
     this.seatRequests = 0;
     const failed = {

@@ -111,7 +111,7 @@ export function injectChooseEvening() {
   return (eventItem: EventItem, place: Place) =>
     runAlone(async () => {
       const next = await choose(eventItem, place).finally(() => void loadingProvider.dismiss(owner));
-      // Whoever stays may choose again while the overlay is still fading out.
+      // Only the next page waits until the overlay is gone. On this one, another choice can be made at once.
       if (next) await loadingProvider.dismiss(owner);
       return next;
     });

@@ -159,7 +159,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   protected readonly fetchEvents = rxMethod<void>(
     switchMap(() => {
       this.hasFailed.set(false);
-      // Whoever wants another date doesn't want another event.
+      // For another date, only those of the same event are of interest.
       const eventId = this.page() === 'select-date' ? this.eventItem()?.id : undefined;
       return this.packageProvider.fetchEventsForPackageItem$(this.packageItemId(), eventId).pipe(
         tap((events) => {
@@ -178,7 +178,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       return this.packageProvider
         .fetchEventsForQueryItem$(this.packageItemId(), { eventFilter, queryData, queryUri })
         .pipe(
-          // Whoever has found an event by the search meanwhile has gone on with it.
+          // The user may have found an event by the search meanwhile, and gone on with it.
           filter(() => this.step() === step),
           tap((events) => this.showFiltered(events)),
         );

@@ -55,7 +55,7 @@ describe('OrderProgressComponent', () => {
     const cancellation$ = new Subject<BluecodeCancellation>();
     const stateChanges$ = new Subject<AppState>();
     const presentErrorAlert = vi.fn();
-    const forgetOrder = vi.fn();
+    const giveUpOrder = vi.fn();
     const turnAway = vi.fn();
     const closeSheet = vi.fn();
     TestBed.configureTestingModule({
@@ -63,7 +63,7 @@ describe('OrderProgressComponent', () => {
         provideTestApp({ config: { APP_CONFIG: { pages: {} } } }),
         {
           provide: PaymentService,
-          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, forgetOrder, turnAway },
+          useValue: { fetchOrderProgress$, cancelBluecode$: () => cancellation$, giveUpOrder, turnAway },
         },
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
@@ -89,7 +89,7 @@ describe('OrderProgressComponent', () => {
       cancellation$,
       stateChanges$,
       presentErrorAlert,
-      forgetOrder,
+      giveUpOrder,
       turnAway,
       closeSheet,
       dismiss,
@@ -146,13 +146,13 @@ describe('OrderProgressComponent', () => {
     { state: 'SENDTICKETS/FAILED', reports: [PaymentActions.error.type], isOver: false },
     { state: 'FINALIZEPAYMENT/CANCELLED', reports: [], isOver: true },
   ])('stays open after $state until the user leaves', async ({ state, reports, isOver }) => {
-    const { actions, polls, dismiss, press, answer, pass, forgetOrder } = open();
+    const { actions, polls, dismiss, press, answer, pass, giveUpOrder } = open();
     await answer(state);
     await pass(5000);
     expect(polls.some(({ observed }) => observed)).toBe(false);
     expect(actions.map(({ type }) => type)).toEqual(reports);
     expect(dismiss).not.toHaveBeenCalled();
-    expect(forgetOrder.mock.calls).toEqual(isOver ? [[7]] : []);
+    expect(giveUpOrder.mock.calls).toEqual(isOver ? [[7]] : []);
 
     press('payment.progress.button.back');
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({})));

@@ -257,7 +257,7 @@ export class OrderProgressComponent implements OnInit {
     );
   }
 
-  /** Whoever is busy paying is not disturbed: the next polls tell how the order goes on. */
+  /** Closes the progress, as too many polls have got lost. While the customer pays at a provider, it goes on polling. */
   private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
     if (this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
@@ -266,7 +266,7 @@ export class OrderProgressComponent implements OnInit {
     );
   }
 
-  /** Below lies the button that buys. Nobody should press it again in the belief that the order has failed. */
+  /** Closes the progress, and says that the order may have gone through: the button that buys lies below. */
   private async giveUp(): Promise<void> {
     await this.dismiss({ retry: true });
     this.store.dispatch(PaymentActions.handleError({ error: ANSWER_LOST }));
@@ -286,7 +286,7 @@ export class OrderProgressComponent implements OnInit {
       // The answer to a cancellation may come later than the poll that tells of it, and closes the modal.
       this.polling?.unsubscribe();
       // The customer sees it here. What is bought and only wasn't sent still has to be told of.
-      if (!isPaid(state)) void this.paymentService.forgetOrder(this.startOrderResponse().orderId);
+      if (!isPaid(state)) void this.paymentService.giveUpOrder(this.startOrderResponse().orderId);
       if (state.currentProcessStepStatus === ProcessStepStatus.Failed) {
         this.store.dispatch(PaymentActions.error({ orderProcessState: state, ...this.booking() }));
       }

@@ -95,7 +95,7 @@ export class PaymentPageComponent extends PaymentPageBase {
       .paymentInfo()
       ?.paymentProcessingTypes.some(({ type }) => type === PaymentProcessingType.StripeCC),
   );
-  /** Who has no card yet is asked for one by the purchase. */
+  /** Without any, the purchase itself asks for a card. */
   protected readonly showsStoredCards = computed(
     () =>
       this.store.paymentMethod() === PaymentProcessingType.StripeCC &&

@@ -87,7 +87,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     computation: ({ seats, isShown }, previous) => (isShown ? seats : previous?.value),
   });
   protected readonly readyToRender = computed(() => this.hasEntered() && !this.view.missingPlan());
-  /** Whoever can't have a plan may choose other seats. */
+  /** From the first plan on, or its failure, the quotas can be switched. */
   protected readonly firstReadyToRender = stayingTrue(
     () => this.hasEntered() && this.view.missingPlan() !== 'loading',
   );

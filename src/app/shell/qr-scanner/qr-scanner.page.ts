@@ -21,7 +21,7 @@ export class QrScannerPage {
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet);
 
-  /** Nobody scans when the page was opened by its address, or again after a link had led away from it. */
+  /** No scan runs when the page was opened by its address, or again after a link had led away from it. */
   protected readonly isCameraOff = signal(false);
 
   constructor() {

@@ -69,7 +69,7 @@ export class AppUpdateEffects {
     ),
   );
 
-  /** Nobody is disturbed while paying. */
+  /** Says nothing during a payment. */
   readonly checkUpdateSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppUpdateActions.checkForUpdateSuccess),

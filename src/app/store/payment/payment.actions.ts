@@ -22,7 +22,7 @@ import type {
 } from '@app/core/records';
 
 /** An order under way: the back end's answer to its start, what is paid and how. */
-interface StartedOrder {
+export interface StartedOrder {
   response: StartOrderResponse;
   paymentInfo: PaymentInfo;
   paymentProcessingType: PaymentProcessingOption;

@@ -104,7 +104,7 @@ export const userReducer = createReducer(
       state.favouriteArtists.filter((favourite) => favourite !== name),
     ),
   ),
-  // Who was a favourite before stays one.
+  // Takes back those that the call should have added, but not artists that were favourites before.
   on(ProfileActions.addArtistError, (state, { names }) =>
     changeFavourites(
       state,

@@ -51,7 +51,7 @@ export function signUpLabel(entry: MembershipEntry): string | undefined {
   return isSettled(entry) ? 'subscription.signup.register.other' : 'subscription.signup.register.self';
 }
 
-/** Members who have nothing left to do for themselves sign up somebody else. */
+/** Whether the sign-up is for somebody else, as the members have nothing left to do for themselves. */
 export function addExternalUser(entry: MembershipEntry, isRenewable: boolean): boolean {
   return !!entry.signUpOthers && !isRenewable && isSettled(entry);
 }

@@ -30,7 +30,7 @@ export function parseFields(json: string): FormlyFieldConfig[] {
 function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
   return definitions.filter(hasSafeKey).map((definition) => {
     const props = readProps(definition.props ?? definition.templateOptions ?? {});
-    // Nobody sees a default that isn't among the options, so nobody may send it.
+    // A default that isn't among the options would be sent without being seen.
     const isOffered = (choice: unknown) => props.options?.some(({ value }) => value === choice) ?? true;
     const hasDefault = [definition.defaultValue].flat().every(isOffered);
     return {
