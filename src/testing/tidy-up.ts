@@ -1,13 +1,15 @@
 // Declares the types of Ionic's elements, also for a spec that runs alone.
 import type {} from '@ionic/core/components';
 import { Settings } from 'luxon';
-import { afterEach, vi } from 'vitest';
+import { afterEach, beforeEach, vi } from 'vitest';
 
 const OVERLAYS = ['action-sheet', 'alert', 'loading', 'modal', 'popover', 'toast']
   .map((kind) => `ion-${kind}`)
   .join();
 
 /* The specs share one page: what one of them sets or opens would meet the next. */
+beforeEach(() => document.body.replaceChildren());
+
 afterEach(async () => {
   vi.restoreAllMocks();
   vi.useRealTimers();
