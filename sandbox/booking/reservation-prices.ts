@@ -125,7 +125,7 @@ function priceTicket(sale: Sale, ticket: Ticket, seat?: Seat): SeatReservation {
   if (!refusal) {
     return { ...regular, ...describeOffer(offer, sale.language), executedPriceBrutto: price?.price };
   }
-  // A hidden promotion was never asked for, so it ends without a reason.
+  // Nobody has asked for a hidden promotion, so no reason is given when it no longer applies.
   return offer.position === PromotionPosition.HIDDEN
     ? { ...regular, promotionId: undefined }
     : {

@@ -31,7 +31,7 @@ export function reservationCalls(state: State): Hono {
         ...seat,
         priceRuleGroupId: seat.defaultPriceRuleGroupId ?? seat.priceRuleGroupId,
         promotionId,
-        // The answer suggests prices, which need no names.
+        // A suggested price is worked out without the names of the ticket holders.
         assignedUser: undefined,
       }));
       return priceTickets(state, viewerOf(state, c), date, { ...selection, tickets });

@@ -68,7 +68,7 @@ export function ticketCalls(state: State): Hono {
       });
     })
     .get(`${ONE_TICKET}/ticket/:language{de|en}`, (c) => {
-      // The request for a file has no header for the language, so the address names it.
+      // The request for a file doesn't carry the app's language, so the address names it.
       const language = c.req.param('language') as Language;
       const { ticketId, date, seat } = findTicket(c, language);
       const { production, start } = date;

@@ -37,7 +37,7 @@ export function settle({ accounts }: State, permissionId: number, isApproved: bo
 export const findFriend = (account: Account, { user }: Account): Friend | undefined =>
   account.friends?.find(({ id }) => id === user.id);
 
-/** For oneself, and for friends, who have agreed to it. */
+/** For oneself, and for approved friends. */
 export const mayBookFor = (buyer: Account, holder: Account): boolean =>
   buyer === holder || findFriend(buyer, holder)?.status === FriendRelation.Approved;
 

@@ -36,7 +36,7 @@ export function otherUserCalls(state: State): Hono {
         salutation: optional(oneOf(Salutation), body, 'salutation'),
         regionId: customer.user.regionId,
         emailAddressConfirmed: false,
-        // The new customer has consented to nothing yet.
+        // Only messages about bookings, which need no consent. Nobody else can consent to the rest.
         privacySettings: { ...newVisitor().privacySettings, ...aboutBookings },
       });
       introduce(customer, addAccount(state, { user }), FriendRelation.Approved);

@@ -38,7 +38,7 @@ export function permissionCalls(state: State): Hono {
       if (!other || other === account) throw notFound(`Nobody else has the address ${address}.`);
       const friend = findFriend(account, other);
       if (friend?.status === FriendRelation.InvitedByFriend) {
-        // The other has asked for the same before, so this one agrees.
+        // The other has asked first. To ask back is to agree.
         settle(state, friend.permissionId, true);
       } else if (friend?.status !== FriendRelation.Approved) {
         const id = friend?.permissionId ?? introduce(account, other, FriendRelation.InvitedFriend);

@@ -48,7 +48,7 @@ export function win(state: State, account: Account, entry: LotteryEntry, time: n
   for (const id of seats) holders.set(id, { userId: account.user.id, sold: true });
 
   const { refusal, asksBank, end } = outcomeOf(entry.card);
-  // A card that asks for a confirmation can't pay by itself. The entry then waits to be paid in the app.
+  // Without a card that pays unasked, the entry waits to be paid in the app.
   if (entry.card && !refusal && !asksBank && !end) pay(state, account, entry);
 }
 

@@ -39,7 +39,7 @@ function findOffer(c: Context, fields: Fields): Subscription {
   return offer;
 }
 
-/** Refuses unknown people like all others, so that the answer doesn't tell who has an account. */
+/** Refuses strangers with and without an account alike, so that the answer doesn't tell who has one. */
 function findPerson(state: State, c: Context, fields: Fields): Account {
   const customer = customerOf(state, c);
   const person = state.accounts.get(wholeNumber(fields, 'userId'));

@@ -82,7 +82,7 @@ export function toMembershipEvent(sale: MembershipSale, language: Language): Eve
     eventDetails: { pressReview: infoText, images: [{ src: picture }] },
     selectedPerformance: {
       id: dateIdOf(sale),
-      // Isn't shown. A membership that is bought today lasts about as long.
+      // Isn't shown. A membership that is bought today ends at about that time.
       date: toIso(DateTime.now().plus({ years: 1 }).startOf('day')),
       seatState: SeatState.IRRELEVANT,
       performanceState: 'OK',

@@ -278,7 +278,7 @@ export class AuthEffects {
     const locale =
       (await this.storage.get<string>(StorageKey.KEY_LANGUAGE)) ??
       Intl.DateTimeFormat().resolvedOptions().locale;
-    // A sign-in during the run brings the account's region. At the start, this device may have a newer choice.
+    // A new customer brings the region of their account. Otherwise this device may have a newer choice.
     const before = parseStored<User>(await this.storage.get(StorageKey.KEY_USER));
     const hasSignedIn = user?.authenticated && this.userInitialized() && !isSameCustomer(before, user);
     const regionId = hasSignedIn ? user.regionId : await this.settleRegion(user);

@@ -141,7 +141,7 @@ export class AuthProvider {
       map(() => false),
       catchError(({ status }: HttpErrorResponse) => of(status === 401)),
     );
-    // A refusal stays a failure: after the end of the session, the account would only seem to be gone.
+    // A refusal stays a failure: once the session has ended, the question below would find no account either.
     return this.api
       .delete('/customer/profile', { unread: true })
       .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : isGone$)));

@@ -108,7 +108,8 @@ export class DeepLinkEffects {
       ofType(DeepLinkActions.performDeepLinkDataActions),
       mergeMap(({ deepLinkData }) => [
         ...linkActions(deepLinkData),
-        // The evening may have been moved, or cancelled. Without a session, the sign-in fetches the orders.
+        // The evening may have been moved, or cancelled. Until the customer is signed in, nothing is fetched: the
+        // orders come right after that.
         ...(this.hasSession() && /\b(myticket|ticket-details)\//.test(deepLinkData.deeplinkUrl ?? '')
           ? [OrdersActions.fetchCurrent(FIRST_PAGE)]
           : []),

@@ -32,7 +32,7 @@ export function injectLotteryDate() {
 
   const fetch = () => fetchEvent({ eventId, performanceId });
 
-  // The event's own page has fetched it already. What comes from a list may lack the lottery.
+  // The event's page has fetched the lottery already. A date that comes from a list may lack it.
   let isFetched = false;
   effect(() => {
     if (isFetched || !hasSession() || performance()?.preOrderType) return;

@@ -343,7 +343,7 @@ export class PreOrdersEffects {
     return path.endsWith(`/lottery/${step.join('/')}`);
   }
 
-  /** The title of a message on another page, which may be that of another lottery. */
+  /** Names the date in a message on another page, where another lottery may be under way. */
   private titleOf(preOrder: LotteryCart): string | undefined {
     const { basicEventInfo, selectedPerformance } = this.eventOf(preOrder) ?? {};
     if (!basicEventInfo || !selectedPerformance) return undefined;

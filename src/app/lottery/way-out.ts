@@ -15,7 +15,7 @@ export function injectWayOut() {
   const routerService = inject(RouterService);
   const leaveOnce = injectLeaveOnce();
   return {
-    /** To `defaultHref` after a link, as there is no such page. */
+    /** After a link there is no page to go back to: `defaultHref` takes its place. */
     leave: (defaultHref: string): Promise<void> =>
       leaveOnce(() => {
         const origin = routerService.trail.findLast((url) => !STEP.test(url));

@@ -62,7 +62,7 @@ export class LegacyMembershipService {
     }
   }
 
-  /** Waits before it asks, and asks up to four times: the back end needs a moment until it knows. */
+  /** Asks up to four times, and holds the answer back for a moment: the back end needs time until it knows. */
   private async request(userId: UserId): Promise<SubscriptionMembershipState | undefined> {
     const { legacySubscriptionId: subscriptionId = 0 } = this.saleschannelConfig();
     const answer$ = this.subscriptionProvider

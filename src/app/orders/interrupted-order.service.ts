@@ -81,7 +81,7 @@ export class InterruptedOrderService {
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 
-  /** The payment itself still tells what becomes of the order, in its page or in the progress above another. */
+  /** The payment page, or the order's progress, is still open and tells the customer what becomes of it. */
   private isBeingPaid({ paymentInfo }: OrderReminder): boolean {
     return (
       this.paymentService.openStations > 0 ||

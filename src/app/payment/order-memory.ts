@@ -51,8 +51,8 @@ export const turnAway = (last: OrderReminder | undefined, id: OrderId | string):
   last && isOf(last, id) ? { ...last, hasTurnedAway: true } : last;
 
 /**
- * An order has come to nothing, and the one before is remembered again. It is named by its own id or by the provider's; a
- * later one stays remembered.
+ * An order has come to nothing: the one before is remembered again. A later one stays. `id` is the order's own or the
+ * provider's.
  */
 export const giveUp = (last?: OrderReminder, id?: OrderId | string): OrderReminder | undefined =>
   isOf(last, id) ? last?.earlier : last;

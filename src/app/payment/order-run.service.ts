@@ -216,8 +216,8 @@ export class OrderRunService {
     const { payment } = this.saleschannelConfig();
     const { stripeKey, merchantName = '', merchantIdentifier, countryCode = '' } = payment;
     const { totalAmount: amount, currency } = orderRequest;
-    // The app does so only once downloads rest, which may be later than this purchase. A sheet that needs it says so
-    // itself.
+    // The app prepares the wallets only once downloads rest, maybe after this tap. A failure shows when the sheet
+    // opens.
     if (stripeKey) await inTime(this.wallets.initialize(stripeKey)).catch(() => undefined);
     const outcome = await this.wallets
       .pay(wallet, {
@@ -399,12 +399,12 @@ export class OrderRunService {
     onRead?.();
   }
 
-  /** Forgets an order once the customer has read why it can't go on. Until then, the app's next start would tell them. */
+  /** Gives an order up once the customer has read why it can't go on. Until then, the next start would tell them. */
   private giveUpOnceRead({ orderId }: StartOrderResponse): () => void {
     return () => void this.paymentService.giveUpOrder(orderId);
   }
 
-  /** Late news speak of an earlier order, and leave the overlay to the one that is starting by now. */
+  /** Dismisses the overlay, unless another order is starting by now: it then belongs to that one. */
   private freeScreen(): void {
     if (!this.starting) void this.loadingProvider.dismiss();
   }

@@ -482,7 +482,7 @@ describe('PaymentEffects', () => {
     await waitFor(() => expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject(earlier));
   });
 
-  it('forgets no order because of late news of another one', async () => {
+  it('gives up no order because of late news of another one', async () => {
     buy();
     await answerStart({});
     await progressIsShown();

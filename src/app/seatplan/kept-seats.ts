@@ -141,7 +141,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage) {
     if (quotaId === undefined) {
       // The quota of a link is still being checked, and loads its seats by itself.
       if (read(QuotaSelectors.selectQuotasFetching(performanceId))) return;
-      // The customer may not have that quota: the regular seats take its place, at their prices alone.
+      // The link's quota isn't open to this customer. The regular seats take its place, without its prices.
       store.dispatch(QuotaActions.resetSelectedQuota({ performanceId }));
       return;
     }

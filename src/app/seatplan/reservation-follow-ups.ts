@@ -60,8 +60,8 @@ export const pickedPromotionOf = ({ promotionId, promotionPosition }: SeatReserv
   (promotionPosition !== PromotionPosition.HIDDEN && promotionId) || undefined;
 
 /**
- * Whether the offer takes away no discount that the customer has picked. A promotion that it has as well may come from an
- * earlier offer, which the app took for fewer seats.
+ * Whether the customer keeps every discount that they have picked. A promotion that the offer has as well may come from
+ * an earlier one, which the app took for fewer seats.
  */
 const leavesDiscounts = (offer: PerformanceReservation, { seatReservations }: PerformanceReservation) =>
   seatReservations.every(

@@ -32,7 +32,7 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
   const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
   const canWait = toBackEnd && !isAwaited;
-  // A conflict signs nobody out before the first session has begun.
+  // A conflict in answer to the first request for a session signs nobody out: there is no session yet.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
   const send = () =>

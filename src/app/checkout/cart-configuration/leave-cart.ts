@@ -24,7 +24,7 @@ export function injectLeaveCart() {
   const eventService = inject(EventService);
   const outlet = inject(IonRouterOutlet, { optional: true });
 
-  /** Tells how the seats are chosen. The store lacks it only after the app has been loaded anew. */
+  /** The cart's date, which says how its seats are chosen. Fetched only after the app was loaded anew. */
   async function findPerformance(): Promise<Performance | undefined> {
     const known = read(PerformanceSelectors.selectPerformance(eventId, performanceId));
     if (known) return known;
@@ -47,7 +47,7 @@ export function injectLeaveCart() {
     });
   }
 
-  /** To the page before, unless that is the home page, where no seats are chosen. */
+  /** To the page before. Where there is none, or it is the home page, to where the seats are chosen. */
   function goBack(): Promise<boolean> {
     const canPop = outlet?.canGoBack() && routerService.previousUrl !== '/app/home';
     return canPop ? navController.pop() : goToSeats();

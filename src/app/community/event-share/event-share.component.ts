@@ -31,7 +31,7 @@ export class EventShareComponent {
 
   readonly eventItem = input<EventItem>();
   readonly shareButton = input(true, { transform: booleanAttribute });
-  /** Stands before the friends, and is missing along with them where there are none. */
+  /** Whether a button to add friends stands before them. Without any friends, neither is shown. */
   readonly showAddFriend = input(true, { transform: booleanAttribute });
   readonly templateType = input<ShareTemplateType>();
 

@@ -59,7 +59,7 @@ export class ReferralLandingPage implements ViewWillEnter {
 
   protected readonly campaign = injectReferralCampaign();
   protected readonly textsOf = injectCampaignTexts();
-  /** Names who has sent the invitation. Without it, that sentence is left out. */
+  /** Names who has sent the invitation. Without it, the page leaves out the text about them. */
   protected readonly link = toSignal(this.fetchLink$());
   private readonly runAlone = createRunAlone();
 
@@ -98,7 +98,7 @@ export class ReferralLandingPage implements ViewWillEnter {
       : EMPTY;
   }
 
-  /** Lets the user sign up. The action at the end brings the credit, and the alert that tells of it. */
+  /** Lets the user sign up. A new account brings the credit by itself, and the alert that tells of it. */
   private async register(): Promise<void> {
     if (!this.referralProvider.getReferralLinkClickId()) {
       const texts = { header: 'generic.error.title', subHeader: 'referral.error.unknown' };

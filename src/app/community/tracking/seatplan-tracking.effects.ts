@@ -32,7 +32,7 @@ export const SeatplanTrackingEffects: TrackingRow[] = [
       loadingTimeInMs: timing,
     }),
   ),
-  // Where there is no plan, the prices are shown in its place.
+  // The best-seat page shows prices in place of a plan.
   track(PricesActions.show, ({ eventItem, performanceId }) =>
     toBoth('Show Seatplan', eventTrackingParams(eventItem, performanceId)),
   ),

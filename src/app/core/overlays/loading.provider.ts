@@ -9,9 +9,9 @@ import { injectLoadingController } from './overlay-controllers';
 export type WaitOptions = LoadingOptions & { message?: string };
 
 /**
- * The app's one please-wait overlay, which stays until all owners are done. Work shows it by `injectWhileLoading`. `present`
- * and `dismiss` are for an overlay that outlives its page or gives way to a dialog. So one step of a booking presents it, and
- * the next one dismisses it.
+ * The app's one please-wait overlay, which stays until all owners are done. Work shows it by `injectWhileLoading`.
+ * `present` and `dismiss` are for an overlay that outlives its page or gives way to a dialog. For example, one step of a
+ * booking presents it, and the next one dismisses it.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {
@@ -47,7 +47,7 @@ export class LoadingProvider {
     if (this.loading === loading) blockPage(false);
   }
 
-  /** Ends once the overlay is gone, whoever has dismissed it. A modal must not close before that. */
+  /** Waits until an overlay that closes is gone, as a modal must not close before. Other owners keep it up. */
   async dismiss(owner: object = this): Promise<void> {
     this.owners.delete(owner);
     const { loading } = this;

@@ -1,6 +1,6 @@
 import { firstValueFrom, from, of, timeout } from 'rxjs';
 
-/** The longest wait for another app or a plugin, as it may lie below an overlay that can't be closed. */
+/** The longest wait for another app or a plugin: an overlay that can't be closed may be up meanwhile. */
 export const PATIENCE_MS = 15_000;
 
 /** A call that doesn't answer in time has failed. */

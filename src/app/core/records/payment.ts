@@ -249,6 +249,6 @@ export interface OrderReminder {
   consent?: string;
   /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
   earlier?: OrderReminder;
-  /** The customer has turned away from it, be it to pay for the same in another way. Only a success is news to them. */
+  /** The customer has given up paying it, or has tried again to pay for the same. Only a success is news. */
   hasTurnedAway?: boolean;
 }

@@ -20,7 +20,7 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { SessionStatus } from './session-status';
 
-/** The longest that a list waits for a change of the region, of which the back end may know already. */
+/** The longest that a tile waits until the back end has heard of a new region, which it may know already. */
 const PATIENCE_MS = 5000;
 
 @Injectable({ providedIn: 'root' })

@@ -36,7 +36,7 @@ export class AccessibilityRequestComponent {
   private readonly cart = computed(() =>
     this.store.selectSignal(PreOrdersSelectors.getLotteryCart(this.performanceId()))(),
   );
-  /** Keeps the second tap of a double one from sending the request, and its toast, once more. */
+  /** Set by the first tap: the second of a double one would save the request, and say so, once more. */
   private isKept = false;
   protected readonly hasRequest = computed(() => !!this.cart()?.accessibilityRequest);
   protected readonly counters = computed(() => [

@@ -120,7 +120,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
     );
   }
 
-  /** Stops following the entry meanwhile, which could otherwise lead to another page. */
+  /** Gives up the entry. It isn't followed meanwhile, as its new status would lead to another page. */
   protected async leaveLottery(preOrder: PreOrder): Promise<void> {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);

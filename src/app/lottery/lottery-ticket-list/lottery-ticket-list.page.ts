@@ -167,7 +167,7 @@ export class LotteryTicketListPage extends OnEnterPageBase {
     this.openInTab(['calendar-list']);
   }
 
-  /** The page of a lottery that is over leads to the tab with those. */
+  /** The tab of past lotteries, if the page of one of them has led here. */
   private get wantedTab(): number {
     return this.router.currentNavigation()?.extras.state?.['expired'] ? EXPIRED_TAB : 0;
   }

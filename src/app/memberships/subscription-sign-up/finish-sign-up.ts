@@ -33,7 +33,7 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
   const isOnTop = injectStillHere()();
   let isBuying = false;
 
-  /** Leaves the sign-up. For a new member, the quota is selected that has asked for the membership. */
+  /** Leaves the sign-up. For a member, it selects the quota for which the membership was needed. */
   async function leave(isMember: boolean, pages = signUp.numberOfPagesToPop ?? 1): Promise<void> {
     if (!isOnTop()) return;
     await leavePages(pages, () => {

@@ -372,8 +372,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   }
 
   /**
-   * Takes over a membership that was approved while no page followed the request. Until then the rest of the app knows no
-   * member.
+   * Takes over a membership that was approved while no page followed the request. Until then the rest of the app takes
+   * the customer for a non-member.
    */
   private catchUp(subscription: SubscriptionView): void {
     if (this.isMember()) return;

@@ -261,7 +261,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.reservationProvider.fetchReservation(this.packageId);
   }
 
-  /** To the page before, or after a link to the package's own. */
+  /** To the page before. After a link there is none, and the package's own page opens. */
   private async leave(): Promise<void> {
     if (await this.navController.pop()) return;
     await this.navController.navigateBack(['package', this.packageId]);

@@ -92,7 +92,7 @@ export class PackageSelectSlotsComponent {
   private readonly askAlone = createRunAlone();
   /** One such modal at a time, whoever asks for it. */
   private readonly openFlowAlone = createRunAlone();
-  /** Whether the choice of the first event has opened by itself, as it does only once. */
+  /** Whether the choice of the first event has opened by itself. Once closed, it opens by a tap. */
   private hasOfferedEvents = false;
 
   constructor() {

@@ -261,13 +261,13 @@ export class OrderProgressComponent implements OnInit {
   private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
     if (this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
-      tap(() => void this.giveUp()),
+      tap(() => void this.stopWatching()),
       ignoreElements(),
     );
   }
 
   /** Closes the progress, and says that the order may have gone through: the button that buys lies below. */
-  private async giveUp(): Promise<void> {
+  private async stopWatching(): Promise<void> {
     await this.dismiss({ retry: true });
     this.store.dispatch(PaymentActions.handleError({ error: ANSWER_LOST }));
   }
