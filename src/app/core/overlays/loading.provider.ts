@@ -47,7 +47,7 @@ export class LoadingProvider {
     if (this.loading === loading) blockPage(false);
   }
 
-  /** Waits until an overlay that closes is gone, as a modal must not close before. Other owners keep it up. */
+  /** Closes the overlay, unless others still need it, and waits until it is gone: a modal must not close before. */
   async dismiss(owner: object = this): Promise<void> {
     this.owners.delete(owner);
     const { loading } = this;

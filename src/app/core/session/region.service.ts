@@ -20,7 +20,7 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { SessionStatus } from './session-status';
 
-/** The longest that a tile waits until the back end has heard of a new region, which it may know already. */
+/** The longest that a tile waits for the back end to confirm a new region, which it may know by then. */
 const PATIENCE_MS = 5000;
 
 @Injectable({ providedIn: 'root' })
