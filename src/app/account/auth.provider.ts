@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, map, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { isRefusal } from '@app/core/errors/error.provider';
+import type { CallOptions } from '@app/core/http/api';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -81,7 +82,7 @@ export class AuthProvider {
    * Asks how the owner of an e-mail address signs in. The back end mails a login link to a customer without a password.
    */
   checkUserType$(email: string): Observable<TokenState> {
-    return this.askForUserState('/user/checkusertype', email);
+    return this.askForUserState('/user/checkusertype', email, { changes: true });
   }
 
   /** Like `checkUserType$`, but the back end sends no link. */
@@ -133,7 +134,7 @@ export class AuthProvider {
 
   /** Ends the session on the back end. */
   deleteCookieOnServer$(): Observable<unknown> {
-    return this.api.get('/logout', { unread: true, type: 'user' });
+    return this.api.get('/logout', { unread: true, type: 'user', changes: true });
   }
 
   deleteUserAccount$(): Observable<unknown> {
@@ -168,9 +169,9 @@ export class AuthProvider {
     return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
   }
 
-  private askForUserState(path: string, email: string): Observable<TokenState> {
+  private askForUserState(path: string, email: string, options?: CallOptions): Observable<TokenState> {
     const params = { email, salesChannel: this.api.channel };
-    return this.api.get<TokenState>(path, { params });
+    return this.api.get<TokenState>(path, { params, ...options });
   }
 
   private createAccount(path: string, user: Partial<User>): Observable<User> {

@@ -30,7 +30,7 @@ export class ProfileProvider {
   }
 
   deleteProfilePicture$(): Observable<unknown> {
-    return this.api.get('/customer/profilepicture/delete', { type: 'json', unread: true });
+    return this.api.get('/customer/profilepicture/delete', { type: 'json', unread: true, changes: true });
   }
 
   fetchPrivacySettings$(): Observable<PrivacySettings> {
@@ -45,7 +45,12 @@ export class ProfileProvider {
   }
 
   sendVerificationMail$(): Observable<unknown> {
-    return this.api.get('/customer/confirmemail/sendlink', { type: 'json', unread: true, withChannel: true });
+    return this.api.get('/customer/confirmemail/sendlink', {
+      type: 'json',
+      unread: true,
+      withChannel: true,
+      changes: true,
+    });
   }
 
   /** The form for what a partner asks of everybody who books there. */

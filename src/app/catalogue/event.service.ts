@@ -247,7 +247,12 @@ export class EventService {
       map(({ favorised = false }) => favorised === (change === 'add')),
     );
     return this.api
-      .get(`/favourites/${change}/${eventId}`, { type: 'performance', withChannel: true, unread: true })
+      .get(`/favourites/${change}/${eventId}`, {
+        type: 'performance',
+        withChannel: true,
+        unread: true,
+        changes: true,
+      })
       .pipe(unlessDone(() => isDone$));
   }
 

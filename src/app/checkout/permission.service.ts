@@ -33,11 +33,16 @@ export class PermissionService {
 
   /** Takes the id of a customer, not of a permission. */
   blockUser$(userId: UserId): Observable<unknown> {
-    return this.api.get(`/permission/${userId}/block`, { withChannel: true, unread: true });
+    return this.api.get(`/permission/${userId}/block`, { withChannel: true, unread: true, changes: true });
   }
 
   request$(userEmail: string): Observable<unknown> {
-    return this.api.get('/permission/request', { params: { userEmail }, withChannel: true, unread: true });
+    return this.api.get('/permission/request', {
+      params: { userEmail },
+      withChannel: true,
+      unread: true,
+      changes: true,
+    });
   }
 
   /** Finds out who is behind an address. */
@@ -58,7 +63,7 @@ export class PermissionService {
   ): Observable<Permission> {
     const held$ = this.fetch$().pipe(map((permissions) => permissions.find((each) => each.id === id)));
     return this.api
-      .get<Permission>(`/permission/${id}/${answer}`, { withChannel: true })
+      .get<Permission>(`/permission/${id}/${answer}`, { withChannel: true, changes: true })
       .pipe(unlessDone(() => held$.pipe(map(settled))));
   }
 }

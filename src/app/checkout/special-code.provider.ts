@@ -178,7 +178,11 @@ export class SpecialCodeProvider {
   }
 
   private get$<Answer>(path: string, params: object): Observable<Answer> {
-    return this.api.get<Answer>(`/specialcode/${path}`, { params, withChannel: true });
+    return this.api.get<Answer>(`/specialcode/${path}`, {
+      params,
+      withChannel: true,
+      changes: path !== 'validate',
+    });
   }
 
   /** The reservation on the screen and the event's promotions change with the code. */

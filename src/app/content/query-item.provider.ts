@@ -2,12 +2,11 @@ import { HttpUrlEncodingCodec } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, map, of, startWith, switchMap, take, tap } from 'rxjs';
+import { catchError, concat, defer, map, of, tap } from 'rxjs';
 import { injectRepeatAfterChange } from '@app/catalogue/repeat-after-change';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import { buildVerbatimParams } from '@app/core/http/verbatim-params';
-import { NetworkPort } from '@app/core/platform/network.port';
 import type {
   AppearanceInApp,
   EventItem,
@@ -36,7 +35,6 @@ class BarePlusCodec extends HttpUrlEncodingCodec {
 @Injectable({ providedIn: 'root' })
 export class QueryItemProvider {
   private readonly api = inject(Api);
-  private readonly network = inject(NetworkPort);
   private readonly store = inject<Store>(Store);
   private readonly read = injectRead();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -121,14 +119,9 @@ export class QueryItemProvider {
     return queryItems.map((queryItem) => this.parseAppearanceInAppJson(queryItem));
   }
 
-  /** A call that hangs in the network that the phone has left is made again in the next one. */
   private get$<Answer>(path: string, query: QueryItemData = {}, empty?: Answer): Observable<Answer> {
     const params = buildVerbatimParams(query, new BarePlusCodec());
-    return this.network.backOnline$.pipe(
-      startWith(undefined),
-      switchMap(() => this.api.get<Answer>(path, { params, withChannel: true, empty })),
-      take(1),
-    );
+    return this.api.get<Answer>(path, { params, withChannel: true, empty });
   }
 }
 

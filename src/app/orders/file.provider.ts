@@ -7,8 +7,10 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { FileOpenerPort } from '@app/core/platform/file-opener.port';
 import type { SharedDirectory } from '@app/core/platform/filesystem.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
+import { NetworkPort } from '@app/core/platform/network.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { ShareableFile } from '@app/core/records';
+import { renewOn } from '@app/core/streams';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 
 export interface FileEntry {
@@ -23,6 +25,7 @@ export class FileProvider {
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly store = inject(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly network = inject(NetworkPort);
   private readonly runtime = inject(RUNTIME);
   private readonly filesystem = inject(FilesystemPort);
   private readonly fileOpener = inject(FileOpenerPort);
@@ -36,6 +39,7 @@ export class FileProvider {
     };
     return firstValueFrom(
       this.http.get(url, { headers, responseType: 'blob' }).pipe(
+        renewOn(this.network.backOnline$),
         switchMap((content) => this.filesystem.writeSharedFile(fileName, content, this.createTargetPath())),
         timeout(ANSWER_TIMEOUT_MS),
         map((nativeURL) => ({ nativeURL })),

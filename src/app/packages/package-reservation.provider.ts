@@ -28,6 +28,9 @@ const OPTIONS = {
   timeout: BOX_OFFICE_TIMEOUT_MS,
 } as const;
 
+/** The calls that change nothing. */
+const QUESTIONS = ['', '/isBookable'];
+
 /** What the calls answer: the whole reservation, as the back end now has it, or null when nothing has changed. */
 type Answer = Observable<PackageReservation | null>;
 
@@ -153,6 +156,7 @@ export class PackageReservationProvider {
     return this.api.get(`/reservation/package/${packageId}${path}`, {
       params,
       ...OPTIONS,
+      changes: !QUESTIONS.includes(path),
     });
   }
 

@@ -75,7 +75,7 @@ export class PromotionProvider {
     return this.api.post<PerformancePromotion>(
       '/promotion',
       { performanceIds: [performanceId], promotionIds },
-      { type: 'json' },
+      { type: 'json', changes: false },
     );
   }
 

@@ -100,7 +100,11 @@ export class ReservationProvider {
 
   /** Buys a performance that has no seats to choose. */
   simpleReservation$({ performanceId }: { performanceId: PerformanceId }): Observable<PaymentInfo> {
-    return this.api.get(`${this.uri}/simple/${performanceId}`, { ...OPTIONS, withChannel: true });
+    return this.api.get(`${this.uri}/simple/${performanceId}`, {
+      ...OPTIONS,
+      withChannel: true,
+      changes: true,
+    });
   }
 
   readonly userHasOneOfNeededSubscriptions = userHasOneOfNeededSubscriptions;
@@ -219,7 +223,10 @@ export class ReservationProvider {
   ): Observable<PerformanceReservationState> {
     return (
       this.api
-        .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, OPTIONS)
+        .post<PerformanceReservationResponse>(`${this.uri}/${action}`, state, {
+          ...OPTIONS,
+          changes: action === 'reserve',
+        })
         // An answer counts only with the mark of its request. Without any, nothing would ever follow.
         .pipe(refuseWithout('uuid'), map(toImmutableReservationState))
     );

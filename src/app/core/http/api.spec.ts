@@ -1,6 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { Subject } from 'rxjs';
 import { expect, it } from 'vitest';
+import { NetworkPort } from '@app/core/platform/network.port';
 import { provideTestApp } from '@testing/app';
 import type { CallOptions } from './api';
 import { Api } from './api';
@@ -36,4 +39,25 @@ it.each([
     .expectOne(({ url }) => url.endsWith('/records'))
     .flush(answer);
   expect(answers).toEqual([read]);
+});
+
+it.each<{ name: string; call: (api: Api) => Observable<unknown>; calls: number }>([
+  { name: 'a question', call: (api) => api.get('/record'), calls: 2 },
+  { name: 'a question that is posted', call: (api) => api.post('/record', {}, { changes: false }), calls: 2 },
+  { name: 'a change', call: (api) => api.post('/record', {}), calls: 1 },
+  { name: 'a change by GET', call: (api) => api.get('/record', { changes: true }), calls: 1 },
+])('makes $name that hangs in a network $calls times when another one comes', ({ call, calls }) => {
+  const backOnline$ = new Subject<void>();
+  TestBed.configureTestingModule({
+    providers: [provideTestApp(), { provide: NetworkPort, useValue: { backOnline$ } }],
+  });
+  const answers: unknown[] = [];
+  call(TestBed.inject(Api)).subscribe((answer) => answers.push(answer));
+  backOnline$.next();
+
+  const requests = TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/record'));
+  expect(requests).toHaveLength(calls);
+  requests.at(-1)?.flush({ id: 1 });
+  backOnline$.next();
+  expect(answers).toEqual([{ id: 1 }]);
 });

@@ -4,6 +4,8 @@ import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { map, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { QueryResult } from '@app/core/records';
+import { NetworkPort } from '../platform/network.port';
+import { renewOn } from '../streams';
 import { dropNulls } from './drop-nulls';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
@@ -31,6 +33,11 @@ export interface CallOptions {
   isUpdate?: boolean;
   /** In milliseconds, for calls that take longer than others. */
   timeout?: number;
+  /**
+   * Whether the call changes something. Each does but a GET, unless this says otherwise. One that only reads, and hangs in
+   * the network that the phone has left, is made again in the next one.
+   */
+  changes?: boolean;
 }
 
 /** What nothing stands for where a call gives a page of a list. */
@@ -40,6 +47,7 @@ export const EMPTY_PAGE: QueryResult<never> = { items: [], resultsCount: 0, tota
 @Injectable({ providedIn: 'root' })
 export class Api {
   private readonly http = inject(HttpClient);
+  private readonly network = inject(NetworkPort);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   /** The edition's key, for calls that carry it in their body or under another name. */
@@ -86,16 +94,18 @@ export class Api {
       empty,
       isUpdate,
       timeout = ANSWER_TIMEOUT_MS,
+      changes = method !== 'GET',
     }: CallOptions = {},
   ): Observable<Answer> {
     const query = params instanceof HttpParams ? params : buildHttpParams(params);
-    const answer$ = this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
+    const call$ = this.http.request(method, this.saleschannelConfig().BASE_API_URL + path, {
       body,
       params: withChannel ? query.set('salesChannelKey', this.channel) : query,
       headers: type && contentType(type),
       responseType: unread ? 'text' : 'json',
       timeout,
     }) as Observable<Answer>;
+    const answer$ = changes ? call$ : call$.pipe(renewOn(this.network.backOnline$));
     if (unread) return answer$;
     return answer$.pipe(
       map((answer) => dropNulls(answer ?? (empty as Answer), isUpdate)),

@@ -4,6 +4,8 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import type { Html } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
+import { NetworkPort } from '../platform/network.port';
+import { renewOn } from '../streams';
 import { ANSWER_TIMEOUT_MS } from './api';
 
 export interface InfoBlock {
@@ -23,13 +25,16 @@ export interface InfoFile {
 @Injectable({ providedIn: 'root' })
 export class InfoFileProvider {
   private readonly http = inject(HttpClient);
+  private readonly network = inject(NetworkPort);
   private readonly translate = inject(TranslateService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   getFile$<T = InfoFile>(fileName: string): Observable<T> {
     const folder = `${this.saleschannelConfig().BASE_WWW_URL}/resources/infos/${this.translate.getCurrentLang()}`;
     const headers = { 'Content-Type': 'application/json' };
-    return this.http.get<T>(`${folder}/${fileName}`, { headers, timeout: ANSWER_TIMEOUT_MS });
+    return this.http
+      .get<T>(`${folder}/${fileName}`, { headers, timeout: ANSWER_TIMEOUT_MS })
+      .pipe(renewOn(this.network.backOnline$));
   }
 
   /** Completes the common blocks with the edition's own: known topics grow, everything else goes to the end. */

@@ -5,6 +5,7 @@ export * from './filter-not-null';
 export * from './first-in-time';
 export * from './for-each-key';
 export * from './next-task';
+export * from './renew-on';
 export * from './select-snapshot';
 export * from './tap-async';
 export * from './unless-done';
