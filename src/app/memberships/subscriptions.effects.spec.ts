@@ -142,13 +142,14 @@ describe('memberships', () => {
       expect(types().slice(1)).toEqual(['Check Membership State Success', ...follows]);
     });
 
-    it('fail once when they are cancelled, though the checks go on', () => {
+    it('fail once when they are cancelled, and are then checked no more', () => {
       const cancelled = answer({ subscriptionState: 'CANCELED', failReason: 'NONE' });
       store.dispatch(SubscriptionActions.startPolling(request));
       checks()[0].flush(cancelled);
       vi.advanceTimersByTime(1000);
       checks()[0].flush(cancelled);
       expect(types().filter((type) => type === 'Subscribe Error')).toHaveLength(1);
+      expect(isPolling()).toBe(false);
     });
 
     it('are no longer checked when a check fails', () => {

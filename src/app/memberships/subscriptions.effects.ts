@@ -86,7 +86,10 @@ export class SubscriptionEffects {
     ),
   );
 
-  /** One request is watched at a time, until the back end has decided it or somebody stops waiting. */
+  /**
+   * One request is watched at a time, until the back end has decided it or somebody stops waiting. Whoever leaves the
+   * page before becomes a member all the same.
+   */
   readonly pollSubscriptionMembership$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubscriptionActions.startPolling),
@@ -190,9 +193,9 @@ function stepsAfterCheck(
   if (id !== subscriptionId || !subscriptionMembership) return [answer];
 
   const { subscriptionState: state, failReason } = subscriptionMembership;
-  const isDecided = requestAmountExhausted || (state !== PENDING && state !== CANCELED);
-  // A cancelled request is still asked about, but has failed only once.
+  // The first time, this may still be the answer to an earlier request.
   const isOldNews = state === CANCELED && wasCancelled;
+  const isDecided = requestAmountExhausted || isOldNews || (state !== PENDING && state !== CANCELED);
   return [
     answer,
     ...(isDecided ? [SubscriptionActions.stopPolling({ subscriptionId, userId })] : []),

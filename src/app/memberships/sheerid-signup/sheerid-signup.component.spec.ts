@@ -105,14 +105,17 @@ it('goes on six seconds after a success, once', async () => {
   expect(outputs).toEqual(['success']);
 });
 
-it('starts nothing after its page has gone', async () => {
+it.each([
+  { result: 'success', follows: [SubscriptionActions.startPolling({ subscriptionId: 11, userId: 5 })] },
+  { result: 'error', follows: [] },
+])('leaves after $result with what has come of it', async ({ result, follows }) => {
   const { fixture, actions } = await open();
   await expect.poll(() => listeners).toHaveProperty('ON_VERIFICATION_READY');
   vi.useFakeTimers();
-  tell('success');
+  tell(result);
   fixture.destroy();
   vi.advanceTimersByTime(6000);
-  expect(actions).toEqual([]);
+  expect(actions).toEqual(follows);
 });
 
 it('lets people give up for as long as the check has failed', async () => {

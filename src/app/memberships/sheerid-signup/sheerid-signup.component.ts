@@ -9,11 +9,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { delay, Subject, take } from 'rxjs';
+import { delayWhen, race, Subject, take, timer } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { inTime } from '@app/core/platform/patience';
@@ -69,11 +68,20 @@ export class SheerIdSignupComponent {
 
   constructor() {
     afterNextRender(() => void this.initializedSheerId());
-    this.success$.pipe(take(1), delay(READING_TIME_MS), takeUntilDestroyed()).subscribe(() => {
-      const [subscriptionId, userId] = [this.subscription().id, this.user().id];
-      this.store.dispatch(SubscriptionActions.startPolling({ subscriptionId, userId }));
-      this.qzSuccess.emit();
-    });
+    // Whoever leaves before the good news have been read has passed all the same.
+    const hasGone$ = new Subject<void>();
+    this.destroyRef.onDestroy(() => hasGone$.next());
+    const hasBeenRead$ = race(timer(READING_TIME_MS), hasGone$);
+    this.success$
+      .pipe(
+        take(1),
+        delayWhen(() => hasBeenRead$),
+      )
+      .subscribe(() => {
+        const [subscriptionId, userId] = [this.subscription().id, this.user().id];
+        this.store.dispatch(SubscriptionActions.startPolling({ subscriptionId, userId }));
+        if (!this.destroyRef.destroyed) this.qzSuccess.emit();
+      });
   }
 
   protected async initializedSheerId(): Promise<void> {

@@ -35,9 +35,8 @@ it.each<{
     view: processing,
   },
   {
-    is: 'cancelled, whatever is still asked',
+    is: 'cancelled',
     request: { subscriptionState: 'CANCELED', failReason: 'NONE' },
-    isPolling: true,
     view: failed({ state: 'CANCELED', failReason: undefined }),
   },
   {

@@ -42,9 +42,8 @@ export function requestView(
   if (state === State.ACTIVE) {
     return leadsOn ? { form: 'processing', canCancel: false, hasStopped: false } : { form: 'active' };
   }
-  // While the back end is asked, the state may still be that of an earlier request. A cancelled one is asked about for
-  // ever, and must not look as if something were going to happen.
-  if (state === State.PENDING || (isPolling && state !== State.CANCELED)) {
+  // While the back end is asked, the state may still be that of an earlier request.
+  if (state === State.PENDING || isPolling) {
     return { form: 'processing', canCancel: true, hasStopped: !isPolling };
   }
   if (!state) return undefined;

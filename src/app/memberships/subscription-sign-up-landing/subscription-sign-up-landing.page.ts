@@ -1,4 +1,3 @@
-import type { OnDestroy } from '@angular/core';
 import { Component, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -56,7 +55,7 @@ import { SubscriptionSignUpLandingComponent } from './subscription-sign-up-landi
     </ion-content>
   `,
 })
-export class SubscriptionSignUpLandingPage implements OnDestroy {
+export class SubscriptionSignUpLandingPage {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly read = injectRead();
@@ -102,13 +101,6 @@ export class SubscriptionSignUpLandingPage implements OnDestroy {
         if (!subscription.subscriptionMembership) this.openSignUp();
       });
     this.check();
-  }
-
-  ngOnDestroy(): void {
-    const { subscriptionId, userId } = this.request;
-    if (this.read(SubscriptionsSelectors.subscriptionIsPolling(subscriptionId, userId))) {
-      this.store.dispatch(SubscriptionActions.stopPolling(this.request));
-    }
   }
 
   protected check(): void {

@@ -140,7 +140,7 @@ describe('SubscriptionSignUpPage', () => {
   it.each([
     { answer: 'how it stands', respond: () => accept() },
     { answer: 'nothing', respond: async () => (await request()).flush(null) },
-  ])('follows a request that is answered with $answer, as long as it is open', async ({ respond }) => {
+  ])('follows a request that is answered with $answer, also after it has gone', async ({ respond }) => {
     const { fixture, actions } = await open();
     await tapSignUp();
     await respond();
@@ -149,7 +149,7 @@ describe('SubscriptionSignUpPage', () => {
     await expect.element(page.getByText('subscription.signup.state.PENDING.subtitle')).toBeInTheDocument();
 
     fixture.destroy();
-    expect(actions.at(-1)).toEqual(SubscriptionActions.stopPolling(pair));
+    expect(types(actions)).not.toContain(SubscriptionActions.stopPolling.type);
   });
 
   it('goes on following a request after another page has followed its own', async () => {

@@ -1,5 +1,5 @@
 import { Location, NgTemplateOutlet } from '@angular/common';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import {
   booleanAttribute,
   Component,
@@ -119,7 +119,7 @@ const BACK_BUTTON_PRIORITY = 8;
   templateUrl: './subscription-sign-up.page.html',
   styleUrls: ['../../shared/skeleton.css', './subscription-sign-up.page.css'],
 })
-export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
+export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   private readonly store = inject(Store);
   private readonly openModal = injectOpenModal();
   private readonly read = injectRead();
@@ -223,10 +223,8 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     const { subscriptionId, userId } = this.request();
     return this.store.selectSignal(SubscriptionsSelectors.subscriptionIsPolling(subscriptionId, userId))();
   });
-  /** A cancelled request is still asked about, without an end in sight. */
-  protected readonly isWaiting = computed(
-    () => this.isPolling() && this.requestState() !== SubscriptionMembershipState.CANCELED,
-  );
+  /** An earlier page may have left the polling to the store. On the first slide nobody waits for it. */
+  protected readonly isWaiting = computed(() => this.isPolling() && this.isOnLastSlide());
 
   protected readonly appName = this.config.AppName;
   protected readonly radioMode = this.config.APP_CONFIG.mode?.subscriptionDocumentRadioMode ?? 'md';
@@ -244,10 +242,6 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
     const queryItem = this.queryItem();
     if (queryItem) this.store.dispatch(QueryItemActions.clicked({ queryItem }));
     if (this.signUp.addExternalUser) this.naming = this.openObtainOtherUserModal();
-  }
-
-  ngOnDestroy(): void {
-    this.stopWaiting();
   }
 
   ionViewDidEnter(): void {
@@ -330,14 +324,14 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
   protected goBack(): void {
     if (this.isOnLastSlide()) this.leaveRequest();
     // After a passed check, the way back leads on: the frame shows nothing but the good news.
-    else if (this.studentCheck()?.verificationResult() === 'success') this.showRequest(null);
+    else if (this.studentCheck()?.verificationResult() === 'success') this.onSheerIdSuccess();
     else if (this.showSheerId()) this.showSheerId.set(false);
     else void this.finish.leave(this.isMember(), 1);
   }
 
   /** Back to the first slide. What has been decided may leave other ways than before. */
   protected leaveRequest(): void {
-    this.stopWaiting();
+    if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling(this.request()));
     this.showSheerId.set(false);
     this.swiper().slidePrev();
     const followed = this.followed();
@@ -461,9 +455,5 @@ export class SubscriptionSignUpPage implements OnInit, OnDestroy, ViewDidEnter {
 
   private slideNext(): void {
     this.swiper().slideNext();
-  }
-
-  private stopWaiting(): void {
-    if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling(this.request()));
   }
 }
