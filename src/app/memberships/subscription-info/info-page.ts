@@ -1,11 +1,13 @@
 import type { Signal } from '@angular/core';
 import { computed, inject, signal } from '@angular/core';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { UserSubscription } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { injectAsk } from '@app/store/inject-ask';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
@@ -23,6 +25,8 @@ export interface InfoPage {
    * elsewhere. One tap at a time.
    */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
+  /** Asks the same without going anywhere. */
+  refreshSubscriptions: () => Promise<unknown>;
 }
 
 /** What the pages that lead to a membership have in common. */
@@ -34,6 +38,17 @@ export function injectInfoPage(): InfoPage {
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
+  const { fetchMy, fetchMySuccess, fetchMyError, refreshMy } = SubscriptionActions;
+
+  /** Nothing without an answer, which the user is told, or when the user has gone elsewhere. */
+  async function askFor(request: Action): Promise<UserSubscription[] | undefined> {
+    const isStillHere = rememberPage();
+    const answer = await ask(request, [fetchMySuccess, fetchMyError]);
+    if (!answer || !isStillHere()) return undefined;
+    if (answer.type === fetchMySuccess.type) return answer.subscriptions;
+    store.dispatch(showToast('loading.failed'));
+    return undefined;
+  }
 
   const handleBackButton = () => void leavePages(1);
   holdBackButton(BACK_BUTTON_PRIORITY, handleBackButton);
@@ -45,14 +60,13 @@ export function injectInfoPage(): InfoPage {
     async checkSubscriptions(goOn) {
       if (isGoingOn()) return;
       isGoingOn.set(true);
-      const isStillHere = rememberPage();
-      const { fetchMy, fetchMySuccess, fetchMyError } = SubscriptionActions;
       try {
-        const answer = await ask(fetchMy(), [fetchMySuccess, fetchMyError]);
-        if (answer?.type === fetchMySuccess.type && isStillHere()) await goOn(answer.subscriptions);
+        const subscriptions = await askFor(fetchMy());
+        if (subscriptions) await goOn(subscriptions);
       } finally {
         isGoingOn.set(false);
       }
     },
+    refreshSubscriptions: () => askFor(refreshMy()),
   };
 }

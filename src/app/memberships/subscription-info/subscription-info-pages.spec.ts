@@ -18,6 +18,7 @@ import type {
 import { RouterService } from '@app/core/routing/router.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -181,12 +182,14 @@ describe('SubscriptionInfoPage', () => {
   it('opens the outside page of a single step, whose state can be asked for again', async () => {
     const outside = { id: 8, label: 'Society', externalSignUpLink: 'https://society.example/join' };
     const hidden = { id: 9, label: 'By invitation' };
-    const { actions, host, tap } = await show({ 8: undefined }, [outside, hidden]);
+    const { actions, answer, host, tap } = await show({ 8: undefined }, [outside, hidden]);
     expect(host.querySelector('h2')).toBeNull();
     await tap(0);
     expect(openOutside.mock.calls).toEqual([[outside.externalSignUpLink]]);
     await tap(1);
     expect(actions).toContainEqual({ type: '[Subscription] Refresh My Subscriptions' });
+    await answer('my');
+    await expect.poll(() => actions).toContainEqual(showToast('loading.failed'));
   });
 
   it('lets people try again what could not be loaded', async () => {
@@ -238,10 +241,11 @@ describe('SubscriptionInfoEventPage', () => {
     await expect.poll(() => actions.filter(isPurchase)).toHaveLength(1);
   });
 
-  it('can be tapped again after a failure', async () => {
+  it('tells of a failure, and can then be tapped again', async () => {
     const { actions, answer, tap } = await show();
     await tap();
     await answer('my');
+    await expect.poll(() => actions).toContainEqual(showToast('loading.failed'));
     expect(actions.filter(isPurchase)).toHaveLength(0);
     await tap();
     await answer('my', []);

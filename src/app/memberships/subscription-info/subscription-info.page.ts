@@ -186,7 +186,7 @@ export class SubscriptionInfoPage implements ViewDidEnter, ViewWillLeave {
   }
 
   protected refreshMySubscriptions(): void {
-    this.store.dispatch(SubscriptionActions.refreshMy());
+    void this.page.refreshSubscriptions();
   }
 
   private async fetchSubscriptionsAndInitialize(): Promise<void> {
