@@ -12,11 +12,10 @@ export interface BookingRefusal {
 const { INCOMPLETE, READYFORRESERVATION, INVALID_DUE_TO_RESTRICTION } = PackageReservationState;
 const TEXTS = 'package.select-slots.booking-state';
 
-/** Nothing when there is nothing that the customer could do about it. */
 export function refusalOf(
   { status, ticketAssignedPersons }: PackageReservation,
   { namedTicketAssignments, commentEvent }: Package,
-): BookingRefusal | undefined {
+): BookingRefusal {
   switch (status) {
     case INCOMPLETE:
     case READYFORRESERVATION: {
@@ -31,6 +30,6 @@ export function refusalOf(
     case INVALID_DUE_TO_RESTRICTION:
       return { header: `${TEXTS}.INVALID_DUE_TO_RESTRICTION.title`, message: commentEvent };
     default:
-      return undefined;
+      return { header: 'package.reservation.error.title', message: 'generic.error.NOTBOOKABLE' };
   }
 }

@@ -43,7 +43,10 @@ it.each<{
     status: 'INVALID_DUE_TO_RESTRICTION',
     refusal: { header: `${TEXTS}.INVALID_DUE_TO_RESTRICTION.title`, message: 'All on one day' },
   },
-  { status: 'BROKEN', refusal: undefined },
+  {
+    status: 'BROKEN',
+    refusal: { header: 'package.reservation.error.title', message: 'generic.error.NOTBOOKABLE' },
+  },
 ])('explains $status to named people ($named)', ({ status, named, reservation, refusal }) => {
   const pkg = { namedTicketAssignments: named, commentEvent: 'All on one day' } as Package;
   expect(refusalOf({ status, ...reservation } as PackageReservation, pkg)).toEqual(refusal);

@@ -50,9 +50,7 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
     reservationProvider.trackIsBookable(reservation, pkg);
     if (reservation.status === PackageReservationState.BOOKABLE) return layOutPayment(reservation);
 
-    const refusal = refusalOf(reservation, pkg);
-    if (!refusal) return undefined;
-    const { leadsToPeople, ...texts } = refusal;
+    const { leadsToPeople, ...texts } = refusalOf(reservation, pkg);
     await notice(texts);
     return leadsToPeople ? 'people' : undefined;
   };
