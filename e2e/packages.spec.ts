@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import type { Package } from '../src/app/core/records';
 import { addCard } from './cards';
 import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 
@@ -111,6 +112,13 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
 });
 
 test('members put their package together, stop in the middle, and come back', async ({ page }) => {
+  // There is no encore left, which nobody has to have.
+  await page.route(/api\/package\/12\?/, async (route) => {
+    const response = await route.fetch();
+    const pkg = (await response.json()) as Package;
+    pkg.packageItems[2].events = [];
+    await route.fulfill({ response, json: pkg });
+  });
   await page.goto('/app/home/package/12');
   await tap(page, 'Paket zusammenstellen');
   await page.getByRole('radio', { name: 'Förderabo' }).tap();
@@ -172,6 +180,7 @@ test('members put their package together, stop in the middle, and come back', as
     await chooseDate(page);
     await takeSeats(page, 2);
     await expect(place(page, 2)).toContainText('Gewählte Plätze');
+    await expect(place(page, 3)).toContainText('Derzeit gibt es keine weiteren Events.');
     await expectAccessible(page);
   });
 

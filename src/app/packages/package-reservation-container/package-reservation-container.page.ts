@@ -47,6 +47,7 @@ import { PackageProvider } from '../package.provider';
 import { personCount } from '../person-count';
 import { PackageSelectPeopleComponent } from '../select-people/package-select-people.component';
 import { PackageSelectSlotsComponent } from '../select-slots/package-select-slots.component';
+import { hasEvenings } from '../select-slots/slot';
 import { BookingStep, wayTo } from './booking-steps';
 import { injectPreparePayment } from './prepare-payment';
 
@@ -108,10 +109,13 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
   protected readonly isMovingOn = computed(() => !!this.wayToPayment());
   protected readonly isFetching = computed(() => this.isReserving() || this.isCheckingOut());
   private readonly isLoading = signal(true);
+  /** A package that comes from a list lacks the evenings to choose from. */
+  private readonly hasLoaded = signal(false);
   /** Why there is nothing to book yet. */
   protected readonly lack = computed((): ContentState | undefined => {
     const pkg = this.package();
-    if (hasAllPlaces(pkg) && this.reservation()) return undefined;
+    const isWhole = this.hasLoaded() || pkg?.packageItems.every(hasEvenings);
+    if (pkg?.packageItems.length && isWhole && this.reservation()) return undefined;
     if (this.isLoading()) return 'loading';
     return pkg && !isOnSale(pkg) ? 'empty' : 'failed';
   });
@@ -142,7 +146,10 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
           ),
         );
       return forkJoin([this.packageProvider.fetchPackage$(this.packageId, true, true), reservation$]).pipe(
-        tap(() => this.isLoading.set(false)),
+        tap(([pkg]) => {
+          this.isLoading.set(false);
+          if (pkg) this.hasLoaded.set(true);
+        }),
       );
     }),
   );
@@ -275,11 +282,6 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
 const isOnSale = ({ status, presalesStart }: Package): boolean =>
   status !== PackageItemStatus.UNAVAILABLE && !isAhead(presalesStart);
-
-/** A package that comes from a list lacks the evenings to choose from. */
-const hasAllPlaces = (pkg?: Package): boolean =>
-  !!pkg?.packageItems.length &&
-  pkg.packageItems.every(({ events, queryItems }) => events?.length || queryItems?.length);
 
 /**
  * The price category that was chosen on the page before. The browser keeps that choice with the address, and brings it

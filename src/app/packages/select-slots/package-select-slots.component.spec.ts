@@ -19,7 +19,11 @@ const packageId = 5;
 const pkg = {
   id: packageId,
   priceRuleGroups: [],
-  packageItems: [{ id: 51 }, { id: 52 }],
+  // The first has no evening left.
+  packageItems: [
+    { id: 51, events: [] },
+    { id: 52, queryItems: [{ id: 521 }] },
+  ],
 } as unknown as Package;
 
 /** The step at a package whose modal closes with the promise. */
@@ -51,12 +55,13 @@ function open(closing: Promise<unknown>) {
   };
 }
 
-it('opens the choice of the first event once by itself, whatever the back end answers after that', async () => {
+it('opens the first choice that there is once by itself, whatever the back end answers after that', async () => {
   const { create, step, answer } = open(Promise.resolve());
   await step(BookingStep.Events);
   await answer();
   await answer();
-  expect(create).toHaveBeenCalledOnce();
+  const componentProps = { packageId, packageItemId: 52, index: 2 };
+  expect(create).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ componentProps }));
 
   await step(BookingStep.People);
   await step(BookingStep.Events);

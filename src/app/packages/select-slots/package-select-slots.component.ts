@@ -26,6 +26,7 @@ import { checkSeats } from './check-seats';
 import type { EditOption } from './edit-options';
 import { editOptions } from './edit-options';
 import type { PackageSelectionItem, SlotStatus } from './slot';
+import { hasEvenings } from './slot';
 
 type Reservation = PackageReservation | null | undefined;
 
@@ -158,10 +159,11 @@ export class PackageSelectSlotsComponent {
     if (!personCount(reservation)) return;
     const { selectedItems = [] } = reservation;
     if (!selectedItems.length) {
+      const index = this.slots().findIndex(({ packageItem }) => hasEvenings(packageItem));
       // On the way to the payment the page explains what is missing.
-      if (!this.isMovingOn() && !this.hasOfferedEvents) {
+      if (index >= 0 && !this.isMovingOn() && !this.hasOfferedEvents) {
         this.hasOfferedEvents = true;
-        this.chooseEvent(this.slots()[0], 1);
+        this.chooseEvent(this.slots()[index], index + 1);
       }
       return;
     }

@@ -8,6 +8,10 @@ export interface PackageSelectionItem {
   onlyOneEvent: boolean;
 }
 
+/** Whether there is an evening to choose. There may be none left, or none may have been asked for yet. */
+export const hasEvenings = ({ events, queryItems }: PackageItem): boolean =>
+  !!events?.length || !!queryItems?.length;
+
 /** What the seats of a place are waiting for. */
 export interface SlotStatus {
   /** The box office is choosing them. */

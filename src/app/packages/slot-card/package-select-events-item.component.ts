@@ -17,6 +17,7 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import type { PackageSelectionItem, SlotStatus } from '../select-slots/slot';
+import { hasEvenings } from '../select-slots/slot';
 
 const { DEFAULT, NO_SEATS_SELECTED, RESERVED_EXTERNAL } = ReservationErrorCode;
 const ERRORS = 'package.select-slots.error';
@@ -82,6 +83,8 @@ export class PackageSelectEventsItemComponent {
     const kind = this.selectionItem().selectedItem?.freeSeating ? '_categories' : '';
     return { text: `${ERRORS}.${NO_SEATS_SELECTED}${kind}`, isError: false };
   });
+
+  protected readonly hasEvenings = hasEvenings;
 
   constructor() {
     addIcons({ informationCircleOutline });
