@@ -123,10 +123,13 @@ it.each([
   const index = seats.indexOf(three[1]);
   removeButtons()[index].focus();
   removeButtons()[index].click();
-  removeButtons().at(-1)!.click();
+  // The list has moved, wherever the second tap meets it.
+  removeButtons()
+    .at(-1)!
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, clientY: 100 }));
   const [seatBelow, takeSeat] = [document.body.appendChild(document.createElement('button')), vi.fn()];
   seatBelow.addEventListener('click', takeSeat);
-  seatBelow.click();
+  seatBelow.dispatchEvent(new MouseEvent('click', { clientY: 100 }));
   expect(takeSeat).not.toHaveBeenCalled();
   expect(actions).toEqual([
     CartActions.remove({ performanceId, seatId: 'b', reserve: false, isBookable: false }),

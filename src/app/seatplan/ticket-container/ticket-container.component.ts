@@ -104,11 +104,12 @@ export class TicketContainerComponent {
   constructor() {
     addIcons({ chevronUp });
 
-    // The list gets shorter, and a seat of the plan may come below the finger.
+    // The list gets shorter: another ticket than the one that was aimed at comes below the finger, or a seat of the plan.
     fromEvent<MouseEvent>(document, 'click', { capture: true })
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([last, tap]) => {
-        if (haveSamePlace(last, tap) && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
+        const hasMoved = this.host.contains(tap.target as Node) || haveSamePlace(last, tap);
+        if (hasMoved && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
       });
 
     // The button that had the focus has gone with its ticket.
