@@ -12,6 +12,7 @@ it.each<Partial<PreOrder> & { leadsTo: EntryPage }>([
   { status: 'COMPLETED', order: { orderItems: [] }, leadsTo: 'orders' },
   { status: 'WAITING_FOR_USER', paymentDueDate: after, leadsTo: 'cart' },
   { status: 'WAITING_FOR_USER', paymentDueDate: before, leadsTo: 'too late' },
+  { status: 'WAITING_FOR_USER', leadsTo: 'cart' },
   { status: 'NO_REACTION', paymentDueDate: before, leadsTo: 'too late' },
   { status: 'NEW', leadsTo: 'confirmation' },
   { status: 'IN_PROGRESS', leadsTo: 'confirmation' },

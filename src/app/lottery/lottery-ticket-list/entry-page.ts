@@ -10,5 +10,6 @@ export function entryPage(
 ): EntryPage {
   if (status === PreOrderStatus.Completed) return order?.orderItems?.length ? 'ticket' : 'orders';
   if (paymentDueDate) return Date.parse(paymentDueDate) > now ? 'cart' : 'too late';
+  if (status === PreOrderStatus.WaitingForUser) return 'cart';
   return status === PreOrderStatus.New || status === PreOrderStatus.InProgress ? 'confirmation' : 'ended';
 }
