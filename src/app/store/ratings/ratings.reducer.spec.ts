@@ -28,10 +28,10 @@ function after(...actions: Action[]) {
 }
 
 describe('the ratings', () => {
-  it('are those of the last answer, newest first, each as it was first seen', () => {
+  it('are those of the last answer, newest first', () => {
     const first = fetched(5, [rating(1), rating(3), rating(2)], true);
     expect(after(first, fetched(6, [rating(4)])).comments(5)).toEqual(['3', '2', '1']);
-    expect(after(first, fetched(5, [rating(1, 1, 'new'), rating(4)])).comments(5)).toEqual(['4', '1']);
+    expect(after(first, fetched(5, [rating(1, 1, 'new'), rating(4)])).comments(5)).toEqual(['4', 'new']);
 
     const { comments, mayAdd } = after(first, fetched(5, undefined));
     expect(comments(5)).toEqual(['3', '2', '1']);

@@ -24,7 +24,7 @@ export const ratingsReducer = createReducer(
   on(RatingActions.fetch, (state) => ({ ...state, fetching: true })),
   on(RatingActions.fetchSuccess, (state, { eventId, ratingResponse: { ratings, addingAllowed } }) => ({
     fetching: false,
-    ratings: ratings ? newestFirst(uniqueBy([...state.ratings, ...ratings], 'id')) : state.ratings,
+    ratings: ratings ? newestFirst(uniqueBy([...ratings, ...state.ratings], 'id')) : state.ratings,
     ratingPerEvent: ratings
       ? state.ratingPerEvent.set(
           eventId,
