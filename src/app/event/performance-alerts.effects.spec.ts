@@ -51,6 +51,7 @@ describe('PerformanceAlertsEffects', () => {
   let store: Store;
   let backend: HttpTestingController;
   let log: string[];
+  let isWaiting: boolean;
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -60,12 +61,16 @@ describe('PerformanceAlertsEffects', () => {
           effects: [PerformanceAlertsEffects],
         }),
         provideIonicAngular({ animated: false, useSetInputAPI: true }),
-        { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: () => Promise.resolve() } },
+        {
+          provide: LoadingProvider,
+          useValue: { present: () => (isWaiting = true), dismiss: () => Promise.resolve() },
+        },
       ],
     });
     store = TestBed.inject<Store>(Store);
     backend = TestBed.inject(HttpTestingController);
     log = [];
+    isWaiting = false;
     TestBed.inject(ScannedActionsSubject).subscribe(({ type }: Action) => log.push(type));
   });
 
@@ -89,6 +94,7 @@ describe('PerformanceAlertsEffects', () => {
   it('replaces the alerts of an event by the dates that the user chooses', async () => {
     signIn();
     toggle();
+    expect(isWaiting, 'no other bell can be tapped meanwhile').toBe(true);
     (await nextCall('GET')).flush([]);
     await areChecked(false, true);
     toggle('1');

@@ -1,11 +1,12 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, concatMap, exhaustMap, filter, from, map, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
-import type { EventId, PerformanceAlertRequest, PerformanceId } from '@app/core/records';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { PerformanceAlertProvider } from './performance-alert.provider';
@@ -14,10 +15,14 @@ import { PerformanceAlertProvider } from './performance-alert.provider';
 @Injectable()
 export class PerformanceAlertsEffects {
   private readonly actions$ = inject(Actions);
-  private readonly injector = inject(Injector);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
   private readonly loginService = inject(LoginService);
+  private readonly whileLoading = injectWhileLoading();
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
+  /** Brings Ionic's overlays and Luxon along, so it stays out of the first script. */
+  private readonly dialog$ = injectOnDemand(() =>
+    import('./performance-alert-dialog').then(({ PerformanceAlertDialog }) => PerformanceAlertDialog),
+  );
 
   /** Hearts are tapped quickly, and an older list must not take back the latest wish. */
   readonly fetchPerformanceAlertCustomer$ = createEffect(() =>
@@ -61,7 +66,11 @@ export class PerformanceAlertsEffects {
       forEachKey(
         ({ payload }) => payload.performanceId,
         exhaustMap(({ payload: { eventId, performanceId } }) =>
-          from(this.chooseAlert(eventId, performanceId)).pipe(
+          // The dialog shows the overlay itself from then on.
+          this.whileLoading(
+            this.dialog$.pipe(map((dialog) => dialog.chooseAlert(eventId, performanceId))),
+          ).pipe(
+            switchMap((choice) => choice),
             filterNotNull(),
             map((performanceAlert) =>
               PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
@@ -90,13 +99,4 @@ export class PerformanceAlertsEffects {
       ),
     ),
   );
-
-  /** The dialog brings Ionic's overlays and Luxon along, so it stays out of the first script. */
-  private async chooseAlert(
-    eventId: EventId,
-    performanceId: PerformanceId,
-  ): Promise<PerformanceAlertRequest | undefined> {
-    const { PerformanceAlertDialog } = await import('./performance-alert-dialog');
-    return this.injector.get(PerformanceAlertDialog).chooseAlert(eventId, performanceId);
-  }
 }

@@ -26,6 +26,15 @@ it('shows once what a double tap asks for twice, and again when it comes again',
   expect(onScreen()).toHaveLength(1);
 });
 
+it('asks the same of two events, each with its own dates', async () => {
+  const [first, second] = await Promise.all(
+    ['Friday', 'Sunday'].map((label) =>
+      alerts.show({ message: 'For which dates?', inputs: [{ type: 'checkbox', label }] }),
+    ),
+  );
+  expect(first).not.toBe(second);
+});
+
 it('gives the answer to a question once', async () => {
   const question = { message: 'Delete it?', no: 'No', yes: 'Yes' };
   const answers = Promise.all([alerts.confirm(question), alerts.confirm(question)]);

@@ -15,7 +15,7 @@ export class AlertService {
   private readonly texts = injectOverlayTexts();
   private readonly alertController = injectAlertController();
 
-  /** The alerts on the screen, by what they say. */
+  /** The alerts on the screen, by what they say and ask. */
   private readonly shown = new Map<string, Promise<HTMLIonAlertElement>>();
 
   /**
@@ -72,4 +72,5 @@ export class AlertService {
   }
 }
 
-const toKey = ({ header, subHeader, message }: AlertOptions) => JSON.stringify([header, subHeader, message]);
+const toKey = ({ header, subHeader, message, inputs }: AlertOptions) =>
+  JSON.stringify([header, subHeader, message, inputs]);
