@@ -49,6 +49,8 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
   await addTicket(page, 'Losglück');
   await addTicket(page, 'Losglück unter 27');
   await page.getByRole('button', { name: 'Barrierefreiheit anfragen' }).tap();
+  // It takes taps while it still rises, and its buttons would move away from under the finger.
+  await expect(page.locator('ion-modal.small-dialog')).toBeFocused();
   await page.getByRole('button', { name: /^Hinzufügen: .* Rollstuhl sitzen/ }).tap();
   await expect(page.locator('qz-accessibility-request').getByRole('status').first()).toHaveText('1');
   await page.getByRole('textbox', { name: /barrierefrei/ }).fill('Ein Platz am Gang');

@@ -1,3 +1,4 @@
+import type { WritableSignal } from '@angular/core';
 import { Component, computed, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -47,6 +48,11 @@ export class AccessibilityRequestComponent {
   protected readonly canAdd = computed(
     () => this.counters().reduce((sum, { count }) => sum + count(), 0) < (this.cart()?.items.length ?? 0),
   );
+
+  /** Quick taps arrive before the buttons are disabled. */
+  protected change(count: WritableSignal<number>, by: 1 | -1): void {
+    if (by > 0 ? this.canAdd() : count() > 0) count.update((number) => number + by);
+  }
 
   protected save(): void {
     this.keep(this.draft().toRequest(), 'request-saved');

@@ -26,7 +26,14 @@ export function loadBookingAhead(): void {
   const router = inject(Router);
   const authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
   const steps: (() => unknown)[] = [
-    () => router.url.startsWith('/lottery/') && import('@app/lottery/lottery-payment/lottery-payment.page'),
+    () =>
+      router.url.startsWith('/lottery/') &&
+      Promise.all([
+        import('@app/lottery/accessibility-request/accessibility-request.component'),
+        import('@app/lottery/lottery-payment/lottery-payment.page'),
+        // Offers the stored cards.
+        import('@ionic/angular/action-sheet-controller'),
+      ]),
     () => import('@app/seatplan/reservation.provider'),
     () => import('@app/seatplan/reservation-hooks.service'),
     () => authenticated() || import('@app/account/login/login.component'),
