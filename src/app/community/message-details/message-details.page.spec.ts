@@ -8,6 +8,10 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Message, MessageButton } from '@app/core/records';
+import { initialCookiesState } from '@app/store/cookies/cookies.reducer';
+import type { MessageListName } from '@app/store/messages/message-lists';
+import { messageLists } from '@app/store/messages/message-lists';
+import { MessagesActions } from '@app/store/messages/messages.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { MessageDetailsPage } from './message-details.page';
@@ -17,11 +21,11 @@ class OtherPage {}
 
 const START = '/app/home/messages/7';
 
-async function open(fields: Partial<Message>) {
+async function open(fields: Partial<Message>, list: MessageListName = 'recommendations') {
   const browser = { open: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp(),
+      provideTestApp({ state: { cookies: { ...initialCookiesState, cookiesInitialized: true } } }),
       provideIonicAngular({ animated: false }),
       provideRouter([
         { path: 'app/home/messages/:messageId', component: MessageDetailsPage },
@@ -34,12 +38,15 @@ async function open(fields: Partial<Message>) {
   });
   const message = { id: 7, dateSent: '2024-05-01T10:00:00', clicked: true, archived: false, ...fields };
   TestBed.inject<Store>(Store).dispatch(
-    RecommendationsActions.fetchSuccess({ result: { items: [message], resultsCount: 1, totalCount: 1 } }),
+    messageLists[list].actions.fetchSuccess({
+      result: { items: [message], resultsCount: 1, totalCount: 1 },
+    }),
   );
+  const actions = recordActions();
   const { fixture } = await RouterTestingHarness.create(START);
   // As high as a phone, or the header would lie over the buttons.
   (fixture.nativeElement as HTMLElement).style.cssText = 'position: fixed; inset: 0';
-  return browser;
+  return { browser, actions };
 }
 
 const button = (messageActionType: string, stringParameter?: string): MessageButton =>
@@ -59,7 +66,7 @@ it.each([
 });
 
 it('shows what can be followed, and opens web pages outside the app', async () => {
-  const browser = await open({
+  const { browser } = await open({
     subject: '<b>For you</b><script>alert(1)</script>',
     buttons: [button('CLOSE'), button('EXTLINK', 'https://example.test'), button('PROMOCODE')],
   });
@@ -78,13 +85,29 @@ it('archives its message once, and leaves', async () => {
   expect(actions).toEqual([RecommendationsActions.archive({ messageId: 7, archived: true })]);
 });
 
-it('says that a message is not there, and offers another try when the list has failed', async () => {
-  await open({ id: 8 });
+it.each(['messages', 'recommendations'] as const)(
+  'finds what a link names among the %s, and counts it as read',
+  async (list) => {
+    const { actions } = await open({ subject: 'Read me', clicked: false }, list);
+    await expect.element(page.getByRole('heading', { name: 'Read me' })).toBeVisible();
+    expect(actions).toEqual([messageLists[list].actions.open({ messageId: 7, clicked: true })]);
+  },
+);
+
+it('asks both lists for a message that is not there, and again after a failure', async () => {
+  const { actions } = await open({ id: 8 });
+  const store = TestBed.inject<Store>(Store);
+  const refreshed = [MessagesActions.refresh(), RecommendationsActions.refresh()];
+  expect(actions).toEqual(refreshed);
+
+  const nothing = { result: { items: [], resultsCount: 0, totalCount: 0 } };
+  store.dispatch(RecommendationsActions.fetchSuccess(nothing));
+  store.dispatch(MessagesActions.fetchError());
+  actions.length = 0;
+  await page.getByRole('button', { name: 'button.retry' }).click();
+  expect(actions).toEqual(refreshed);
+
+  store.dispatch(MessagesActions.fetchSuccess(nothing));
   await expect.element(page.getByText('generic.error.ENTITYNOTFOUND')).toBeVisible();
   expect(page.getByRole('button', { name: 'messages.archive-message' }).elements()).toEqual([]);
-
-  TestBed.inject<Store>(Store).dispatch(RecommendationsActions.fetchError());
-  const actions = recordActions();
-  await page.getByRole('button', { name: 'button.retry' }).click();
-  expect(actions).toEqual([RecommendationsActions.refresh()]);
 });

@@ -1,4 +1,5 @@
-import { Component, computed, ElementRef, inject } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, untracked } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,6 +11,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { filter, take } from 'rxjs';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { MessageAction } from '@app/core/records';
 import { EMessageActionType } from '@app/core/records';
@@ -20,9 +22,9 @@ import { injectFetchState } from '@app/shared/components/content-state/fetch-sta
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
-import { fetchUnlessLoaded } from '../fetch-inbox';
 import { MessageEventsListComponent } from '../message-events-list/message-events-list.component';
 
 type Fill = 'clear' | 'outline' | 'solid';
@@ -56,22 +58,22 @@ export class MessageDetailsPage {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   protected readonly INBOX = INBOX;
-  protected readonly type: MessageListName =
-    this.router.currentNavigation()?.extras.state?.['type'] === 'messages' ? 'messages' : 'recommendations';
-  private readonly list = messageLists[this.type];
   private readonly messageId = Number(inject(ActivatedRoute).snapshot.paramMap.get('messageId'));
+  private readonly notice = this.store.selectSignal(messageLists.messages.selectOne(this.messageId));
+  private readonly recommendation = this.store.selectSignal(
+    messageLists.recommendations.selectOne(this.messageId),
+  );
 
-  protected readonly message = this.store.selectSignal(this.list.selectOne(this.messageId));
-  private readonly state = this.store.selectSignal(this.list.selectState);
-  private readonly fetchState = injectFetchState(
-    this.list.actions.fetch,
-    this.list.actions.fetchSuccess,
-    this.list.actions.fetchError,
+  protected readonly message = computed(() => this.notice() ?? this.recommendation());
+  /** The list that the message is in: a link or a push message names only its id. */
+  protected readonly type = computed((): MessageListName => (this.notice() ? 'messages' : 'recommendations'));
+  private readonly fetchStates = Object.values(messageLists).map(
+    ({ actions: { fetch, fetchSuccess, fetchError } }) => injectFetchState(fetch, fetchSuccess, fetchError),
   );
   /** Why there is no message to show. */
   protected readonly lack = computed((): ContentState => {
-    if (this.fetchState() === 'failed') return 'failed';
-    return this.state().loaded ? 'empty' : 'loading';
+    const states = this.fetchStates.map((state) => state());
+    return (['loading', 'failed'] as const).find((state) => states.includes(state)) ?? 'empty';
   });
   protected readonly buttons = computed(() =>
     (this.message()?.buttons ?? [])
@@ -89,11 +91,23 @@ export class MessageDetailsPage {
 
   constructor() {
     addIcons({ trashOutline });
-    fetchUnlessLoaded(this.list);
+    const isInSession = this.store.selectSignal(CookiesSelectors.cookiesInitialized);
+    // Polling may not have brought it yet.
+    effect(() => {
+      if (isInSession() && !this.message()) untracked(() => this.fetch());
+    });
+    // The inbox marks what is opened there as read.
+    if (!this.router.currentNavigation()?.extras.state?.['type']) {
+      toObservable(this.message)
+        .pipe(filter(Boolean), take(1))
+        .subscribe(({ id }) =>
+          this.store.dispatch(messageLists[this.type()].actions.open({ messageId: id, clicked: true })),
+        );
+    }
   }
 
   protected fetch(): void {
-    this.store.dispatch(this.list.actions.refresh());
+    Object.values(messageLists).forEach(({ actions }) => this.store.dispatch(actions.refresh()));
   }
 
   protected archive(): void {
@@ -102,7 +116,7 @@ export class MessageDetailsPage {
     if (!message || this.hasLeft) return;
     this.hasLeft = true;
     this.routerService.goBack(this.routerOutlet, INBOX);
-    this.store.dispatch(this.list.actions.archive({ messageId: message.id, archived: true }));
+    this.store.dispatch(messageLists[this.type()].actions.archive({ messageId: message.id, archived: true }));
   }
 
   /** The parameter comes from outside. It can name a page of the app or one of the web, and nothing else. */
