@@ -11,6 +11,7 @@ import type { Friend, FriendRelation } from '@app/core/records';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { FriendsActions } from '@app/store/friends/friends.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
@@ -100,14 +101,21 @@ describe('FriendsListComponent', () => {
     const permission = { id: 30, permissionState: 'APPROVED', permitter: { id: 7 }, permittee: { id: 3 } };
     (await waitUntil(() => requests('/approve')[0])).flush(permission);
 
-    expect([approved.cancelled, pending.cancelled]).toEqual([true, true]);
-    expect(answer({ ...elin, status: 'APPROVED' }, emil).sort()).toEqual([
-      'APPROVED',
-      'INVITEDBYFRIEND',
-      'INVITEDFRIEND',
-    ]);
+    expect(approved.cancelled).toBe(true);
+    pending.flush([emil]);
+    expect(answer({ ...elin, status: 'APPROVED' })).toEqual(['APPROVED', 'INVITEDBYFRIEND']);
     await expect.element(button(/Elin M\./)).toBeVisible();
     await expect.element(button(/Emil/)).toBeVisible();
+  });
+
+  it('shows requests although another page has just asked for friends alone', async () => {
+    signIn(7);
+    store.dispatch(FriendsActions.fetch({ stati: ['APPROVED'], fetchWishlist: false }));
+    const [former] = requests('/friends?');
+    await show();
+    expect(former.cancelled).toBe(true);
+    answer(mika, elin, emil);
+    for (const name of [/Mika/, /Elin/, /Emil/]) await expect.element(button(name)).toBeVisible();
   });
 
   it('hides what its host has no use for, and names everybody', async () => {
