@@ -184,7 +184,8 @@ describe('LoginComponent', () => {
     const answer = open({
       loginPage: { showNewsletterOptIn: true, newsletterMappedToField: 'marketingMessagesSetting' },
     });
-    const definitions = ['firstname', 'phone'].map((key) => ({
+    // This edition doesn't ask for a salutation by itself.
+    const definitions = ['firstname', 'salutation', 'phone'].map((key) => ({
       key,
       type: 'input',
       defaultValue: '1',
@@ -214,6 +215,7 @@ describe('LoginComponent', () => {
       firstname: 'Anna',
       lastname: 'Meier',
       password: 'Secret01',
+      salutation: '1',
       phone: '0123',
       privacySettings: { marketingMessagesSettingMail: true, marketingMessagesSettingPush: true },
       currentSalesChannelKey: 'lk',

@@ -331,8 +331,8 @@ export class LoginComponent {
   }
 
   /**
-   * Hides the back end's fields that this step already has. With an unreadable form, the back end's own check has to
-   * do.
+   * Hides the back end's fields that this step already has: a salutation only where the edition lists any. With an
+   * unreadable form, the back end's own check has to do.
    */
   private hideJSONFormFields(form?: string): void {
     if (form === this.form) return;
@@ -340,13 +340,12 @@ export class LoginComponent {
     // What another address had to tell is neither required any more nor sent.
     this.newUserPasswordForm.setControl('jsonForm', new FormGroup({}));
     this.model = {};
-    const controls = this.newUserPasswordForm.controls;
+    const { salutation, ...controls } = this.newUserPasswordForm.controls;
+    const asked = this.loginPageConfig.salutations?.length ? { ...controls, salutation } : controls;
     try {
       const fields = parseFields(form || '[]');
       this.fields.set(
-        fields.map((field) =>
-          Object.hasOwn(controls, String(field.key)) ? { ...field, hide: true } : field,
-        ),
+        fields.map((field) => (Object.hasOwn(asked, String(field.key)) ? { ...field, hide: true } : field)),
       );
     } catch (error) {
       this.fields.set([]);
