@@ -5,7 +5,7 @@ import type { RowTicketLabelType } from './seatplan';
 
 export interface TicketInfo {
   /** "PUBLICTRANSPORTTICKET" marks the ticket for the way there. */
-  type: string;
+  type?: string;
   info: string;
 }
 

@@ -137,6 +137,13 @@ describe('TicketSingleComponent', () => {
     expect(render({ ticket }).texts('.seat > div, .free')).toEqual(place);
   });
 
+  it('shows every notice, and the bus with the ticket for the way there', () => {
+    const ticketInfos = [{ info: 'Bring a coat' }, { type: 'PUBLICTRANSPORTTICKET', info: 'Tram included' }];
+    const { all, texts } = render({ ticket: { ticketInfos } });
+    expect(texts('.extra')).toEqual(['Bring a coat', 'Tram included']);
+    expect(all('.extra ion-icon')).toHaveLength(1);
+  });
+
   it('shows the columns that the edition names and the order knows', () => {
     const event = {
       partnerName: 'Opera',
