@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import type { SwiperContainer } from 'swiper/element';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { BranchProvider } from '@app/community/branch.provider';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -41,6 +42,7 @@ const ADDRESS = 'https://api.example.test/rest/order/mytickets/9';
 describe('TicketDetailsPage', () => {
   const navigateForward = vi.fn();
   const createBranchUniversalObject = vi.fn();
+  const loading = { present: vi.fn(), dismiss: vi.fn() };
   const ticketExport = { openICal: vi.fn(), openPassbook: vi.fn(), share: vi.fn() };
   /** What the user will choose from the menu. */
   let choice: TicketMenuChoice | undefined;
@@ -70,6 +72,7 @@ describe('TicketDetailsPage', () => {
         { provide: PopoverController, useValue: { create: createPopover } },
         { provide: BranchProvider, useValue: { createBranchUniversalObject } },
         { provide: TicketExportService, useValue: ticketExport },
+        { provide: LoadingProvider, useValue: loading },
       ],
     });
     const page = show(TicketDetailsPage);
@@ -217,16 +220,20 @@ describe('TicketDetailsPage', () => {
     await waitFor(() => expect(ticketExport.openICal).toHaveBeenCalledWith(order));
   });
 
-  it('says that the confirmation was sent again once it was, and no sooner', async () => {
+  it('lets people wait while the confirmation is sent again, and then says how it went', async () => {
     const { choose, actions, http } = open();
     for (const outcome of ['success', 'error']) {
       choose('resend');
       const request = await waitFor(() => http.expectOne(`${ADDRESS}/resend`));
       expect(actions).toEqual([]);
+      expect(loading.present).toHaveBeenCalledOnce();
+      expect(loading.dismiss).not.toHaveBeenCalled();
 
       if (outcome === 'success') request.flush('');
       else request.error(new ProgressEvent('offline'));
       expect(actions.splice(0)).toEqual([showToast(`ticket-details.resend.${outcome}`)]);
+      expect(loading.dismiss).toHaveBeenCalledOnce();
+      vi.clearAllMocks();
     }
   });
 

@@ -15,6 +15,7 @@ import { catchError, of, throwError } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { PopoverController } from '@app/core/overlays/popover-controller';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { inTime } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { EventId, HostId, OrderItem, Ticket } from '@app/core/records';
@@ -75,6 +76,7 @@ export class TicketDetailsPage implements ViewDidEnter {
   private readonly branchProvider = inject(BranchProvider);
   private readonly orderProvider = inject(OrderProvider);
   private readonly ticketExport = inject(TicketExportService);
+  private readonly whileLoading = injectWhileLoading();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   private readonly address = inject(ActivatedRoute).snapshot;
@@ -195,9 +197,10 @@ export class TicketDetailsPage implements ViewDidEnter {
 
   private resendConfirmation(orderItem: OrderItem): void {
     const tell = (outcome: string) => this.store.dispatch(showToast(`ticket-details.resend.${outcome}`));
-    this.orderProvider
-      .resendTickets$(orderItem)
-      .subscribe({ next: () => tell('success'), error: () => tell('error') });
+    this.whileLoading(this.orderProvider.resendTickets$(orderItem)).subscribe({
+      next: () => tell('success'),
+      error: () => tell('error'),
+    });
   }
 
   protected openPassbook({ orderItem, ticket }: { orderItem: OrderItem; ticket: Ticket }): void {
