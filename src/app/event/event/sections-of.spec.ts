@@ -16,6 +16,11 @@ it.each<[string, EventItem, string]>([
   ['everything', full, 'IMAGES OVERVIEW CAST SHARE PRESSREVIEW PLAYLIST RATING LINKED_EVENTS MAP'],
   ['no more than its card', bare, 'IMAGES OVERVIEW RATING MAP'],
   [
+    'a playlist on the web',
+    { ...bare, additionalEventInfo: { playlistType: 'URL', playlistUrl: 'https://music.example.test/1' } },
+    'IMAGES OVERVIEW PLAYLIST RATING MAP',
+  ],
+  [
     'empty lists',
     {
       ...full,

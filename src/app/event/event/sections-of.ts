@@ -1,5 +1,5 @@
-import type { EventItem } from '@app/core/records';
-import { PerformanceComponents } from '@app/core/records';
+import type { AdditionalEventInfo, EventItem } from '@app/core/records';
+import { LinkType, PerformanceComponents } from '@app/core/records';
 
 /** The sections of an event's page that have something to show, from top to bottom. */
 export function sectionsOf(event: EventItem): PerformanceComponents[] {
@@ -10,7 +10,7 @@ export function sectionsOf(event: EventItem): PerformanceComponents[] {
     [PerformanceComponents.CAST, !!eventDetails?.persons?.length],
     [PerformanceComponents.SHARE, !!relevantPerformances?.length],
     [PerformanceComponents.PRESSREVIEW, !!eventDetails?.description],
-    [PerformanceComponents.PLAYLIST, !!additionalEventInfo?.playlistExternalId],
+    [PerformanceComponents.PLAYLIST, hasPlaylist(additionalEventInfo)],
     [PerformanceComponents.RATING, true],
     [PerformanceComponents.LINKED_EVENTS, !!additionalEventInfo?.linkedEvents?.length],
     [PerformanceComponents.MAP, true],
@@ -18,4 +18,9 @@ export function sectionsOf(event: EventItem): PerformanceComponents[] {
   return sections
     .filter(([section, hasContent]) => hasContent && !basicEventInfo.hiddenComponents?.includes(section))
     .map(([section]) => section);
+}
+
+/** One is a page on the web, or belongs to a player that knows it by its id. */
+function hasPlaylist({ playlistType, playlistUrl, playlistExternalId }: AdditionalEventInfo = {}): boolean {
+  return !!(playlistType === LinkType.URL ? playlistUrl : playlistExternalId);
 }
