@@ -27,6 +27,14 @@ describe('CategoryListPage', () => {
     expect(texts('qz-content-item')).toEqual(['Tile 13']);
   });
 
+  it('drops a tile that is gone when the list is pulled down', () => {
+    const { answer, pull, texts } = open(category);
+    answer('/children', listOf(tile(11), tile(12)));
+    void pull();
+    answer('/children', listOf(tile(12), tile(13)));
+    expect(texts('qz-content-item')).toEqual(['Tile 12', 'Tile 13']);
+  });
+
   it.each([
     { outcome: 'tiles', list: listOf(tile(12)) },
     { outcome: 'events', list: listOf(event(5)) },

@@ -112,7 +112,13 @@ export class CategoryListPage {
     if (!queryUri) return;
     this.isFetchingChildren.set(true);
     const answer = await this.request(
-      QueryItemActions.fetchSubcategories({ queryItemId: this.queryItemId, queryData, queryUri }),
+      QueryItemActions.fetchSubcategories({
+        queryItemId: this.queryItemId,
+        queryData,
+        queryUri,
+        // Editors may have removed a tile.
+        resetQueryItemEntitiesList: true,
+      }),
       [QueryItemActions.fetchSubcategoriesError, ...ANSWERS],
     );
     this.hasAnswer.set(ANSWERS.some(({ type }) => type === answer?.type));
