@@ -9,7 +9,7 @@ import type {
   UserSubscription,
 } from '@app/core/records';
 import type { BookingButtonRequest } from './booking-button';
-import { getBookingButtonLabels } from './booking-button';
+import { getBookingButtonLabels, getUserSpecificSpecialPresaleDate } from './booking-button';
 
 const YESTERDAY = '2030-05-01T10:00:00Z';
 const TOMORROW = '2030-05-03T10:00:00Z';
@@ -167,6 +167,19 @@ describe('the booking button', () => {
       secondaryLabelTranslateParams: { date: shortDate(NEXT_WEEK) },
       disabled: false,
     });
+  });
+
+  it('tells whoever holds two memberships of the earlier start', () => {
+    const active = { subscriptionMembership: { subscriptionState: 'ACTIVE' } } as Partial<UserSubscription>;
+    const start = getUserSpecificSpecialPresaleDate(
+      {
+        specialPresaleStarts: { 1: IN_TWO_DAYS, 2: TOMORROW, 3: YESTERDAY },
+        specialPresaleStartSubscriptions: [JUNIOR, CIRCLE, { id: 3, label: 'Patrons' }],
+      } as unknown as Performance,
+      true,
+      new Map([JUNIOR, CIRCLE].map((held) => [held.id, { ...held, ...active }])),
+    );
+    expect(start).toBe(TOMORROW);
   });
 });
 

@@ -1,7 +1,7 @@
 import type { BookingButtonLabels, EventItem, IsoDate, Package, Performance } from '@app/core/records';
 import { PackageItemStatus, PackageItemType } from '@app/core/records';
 import type { MembershipMap } from '@app/memberships/find-active-subscription';
-import { findActiveSubscription } from '@app/memberships/find-active-subscription';
+import { findActiveSubscription, isActive } from '@app/memberships/find-active-subscription';
 import {
   didPresaleEndForPerformance,
   getEarliestPresaleDate,
@@ -109,14 +109,17 @@ export function getLabelsForSpecialPresale(
   };
 }
 
-/** The start for the membership that the user holds; everybody else is told the earliest. */
+/** The earliest start among the memberships that the user holds, or among all for those who hold none. */
 export function getUserSpecificSpecialPresaleDate(
   { specialPresaleStarts, specialPresaleStartSubscriptions }: Performance,
   authenticated?: boolean,
   userSubscriptions?: MembershipMap,
 ): IsoDate | undefined {
-  const held = authenticated && findActiveSubscription(specialPresaleStartSubscriptions, userSubscriptions);
-  return (held && specialPresaleStarts?.[held.id]) || getEarliestPresaleDate(specialPresaleStarts);
+  const held = (specialPresaleStartSubscriptions ?? []).filter(
+    ({ id }) => authenticated && isActive(id, userSubscriptions),
+  );
+  const starts = held.flatMap(({ id }) => specialPresaleStarts?.[id] ?? []);
+  return getEarliestPresaleDate(starts) ?? getEarliestPresaleDate(specialPresaleStarts);
 }
 
 const enabled = (primaryLabel: string, params?: Record<string, string>): BookingButtonLabels => ({
