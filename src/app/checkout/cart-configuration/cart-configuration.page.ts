@@ -18,7 +18,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceReservation, RouteExtras, SeatId, Subscription, User } from '@app/core/records';
-import { createUuid, losesSingleTickets } from '@app/core/records';
+import { createUuid, losesSingleTickets, ticketAmountOf } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
 import { isRefused } from '@app/seatplan/reservation-follow-ups';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
@@ -201,7 +201,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
   /** Another purchase begins with no credits, and the payment that ends takes its own along. */
   ionViewDidEnter(): void {
     const purpose = this.performanceId;
-    const selected = this.choices.selectedCredits(purpose, this.selected()?.executedPriceBrutto ?? Infinity);
+    const selected = this.choices.selectedCredits(purpose, ticketAmountOf(this.selected()) ?? Infinity);
     this.store.dispatch(CreditsActions.selectFor({ purpose, selected }));
   }
 

@@ -4,7 +4,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Credit, PerformanceReservation } from '@app/core/records';
-import { activateCredits, roundToCents } from '@app/core/records';
+import { activateCredits, roundToCents, ticketAmountOf } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SumRemainingCreditsPipe } from '@app/shared/pipes/sum-remaining-credits.pipe';
@@ -34,7 +34,9 @@ export class CartOverviewComponent {
   readonly isFetching = input(false);
 
   private readonly price = computed(() => this.reservation().executedPriceBrutto ?? 0);
-  protected readonly activatedCredits = computed(() => activateCredits(this.selectedCredits(), this.price()));
+  protected readonly activatedCredits = computed(() =>
+    activateCredits(this.selectedCredits(), ticketAmountOf(this.reservation()) ?? 0),
+  );
   protected readonly total = computed(() =>
     roundToCents(this.activatedCredits().reduce((rest, { amount }) => rest - amount, this.price())),
   );

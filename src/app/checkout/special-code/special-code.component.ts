@@ -27,7 +27,7 @@ import type {
   PerformanceReservation,
   SpecialCodeValidation,
 } from '@app/core/records';
-import { CartType, isSpendable, SpecialCodeType } from '@app/core/records';
+import { CartType, isSpendable, SpecialCodeType, ticketAmountOf } from '@app/core/records';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
@@ -70,8 +70,7 @@ export class SpecialCodeComponent {
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   protected readonly selectedCredits = this.store.selectSignal(CreditsSelectors.selectSelectedCredits);
   private readonly ticketAmount = computed(
-    () =>
-      this.paymentInfo()?.reservation.executedTicketPriceAmount ?? this.reservation()?.executedPriceBrutto,
+    () => this.paymentInfo()?.reservation.executedTicketPriceAmount ?? ticketAmountOf(this.reservation()),
   );
   /** The cart above grows with a credit, so that the second tap of a double one meets something else. */
   protected readonly isSettling = signal(false);

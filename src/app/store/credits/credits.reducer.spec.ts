@@ -15,7 +15,10 @@ const selectFor = (purpose: string, ...selected: Credit[]) => CreditsActions.sel
 const toggle = (id: number) => CreditsActions.toggle({ id });
 const reservation = { executedTicketPriceAmount: 49.99 } as CartReservation;
 const paymentInfo = { reservation } as PaymentInfo;
-const selected = { executedPriceBrutto: 49.99 } as PerformanceReservation;
+const selected = {
+  executedPriceBrutto: 51.49,
+  lineItems: [{ fees: [{ value: 1.5, inclusive: true }] }],
+} as PerformanceReservation;
 const reserved = PerformanceReservationActions.reserveSuccess({
   performanceId: '1',
   performanceReservation: { selected, alternatives: List() },

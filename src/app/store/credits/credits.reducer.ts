@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
-import { isSpendable, purposeOf } from '@app/core/records';
+import { isSpendable, purposeOf, ticketAmountOf } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
 import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { CreditsActions } from './credits.actions';
@@ -62,7 +62,7 @@ export const creditsReducer = createReducer(
   ),
   on(PerformanceReservationActions.reserveSuccess, (state, { performanceId, performanceReservation }) =>
     (state.purpose ?? performanceId) === performanceId
-      ? keepSpendable(state, performanceReservation.selected?.executedPriceBrutto ?? 0)
+      ? keepSpendable(state, ticketAmountOf(performanceReservation.selected) ?? 0)
       : state,
   ),
 );
