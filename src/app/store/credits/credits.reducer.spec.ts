@@ -19,12 +19,13 @@ const selected = {
   executedPriceBrutto: 51.49,
   lineItems: [{ fees: [{ value: 1.5, inclusive: true }] }],
 } as PerformanceReservation;
-const reserved = PerformanceReservationActions.reserveSuccess({
+const answer = {
   performanceId: '1',
-  performanceReservation: { selected, alternatives: List() },
+  performanceReservation: { selected, alternatives: List<PerformanceReservation>() },
   checkForAlternatives: false,
-  isBookable: false,
-});
+};
+const reserved = PerformanceReservationActions.reserveSuccess({ ...answer, isBookable: false });
+const fetched = PerformanceReservationActions.fetchSuccess(answer);
 
 it.each<{ case: string; actions: Action[]; selected: number[] }>([
   {
@@ -46,6 +47,7 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
     PaymentActions.updateReservation({ reservation }),
     PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }),
     reserved,
+    fetched,
   ].map((change) => ({
     case: `gives up what the cart is too small for, and what is spent, after ${change.type}`,
     actions: [
@@ -56,6 +58,11 @@ it.each<{ case: string; actions: Action[]; selected: number[] }>([
     ],
     selected: [2, 3],
   })),
+  {
+    case: 'keeps the choice when the tickets are there before the list of credits',
+    actions: [select(1), fetched, list(credit(1))],
+    selected: [1],
+  },
   {
     case: 'keeps what was selected for a payment while cheaper tickets are reserved above it',
     actions: [selectFor('7'), list(credit(1, 50)), select(1), reserved],

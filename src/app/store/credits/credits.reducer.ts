@@ -60,10 +60,15 @@ export const creditsReducer = createReducer(
         )
       : state,
   ),
-  on(PerformanceReservationActions.reserveSuccess, (state, { performanceId, performanceReservation }) =>
-    (state.purpose ?? performanceId) === performanceId
-      ? keepSpendable(state, ticketAmountOf(performanceReservation.selected) ?? 0)
-      : state,
+  // A code that makes tickets cheaper is answered with fetched ones. They may arrive before the list of credits.
+  on(
+    PerformanceReservationActions.reserveSuccess,
+    PerformanceReservationActions.fetchSuccess,
+    (state, { performanceId, performanceReservation }) => {
+      const ticketAmount = ticketAmountOf(performanceReservation.selected);
+      const isMeant = (state.purpose ?? performanceId) === performanceId;
+      return isMeant && ticketAmount && state.credits.size ? keepSpendable(state, ticketAmount) : state;
+    },
   ),
 );
 

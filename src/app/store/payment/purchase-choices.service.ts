@@ -76,7 +76,13 @@ export class PurchaseChoicesService {
     });
     // What the cart has become too small for is not spent unasked when it grows again.
     actions$
-      .pipe(ofType(PaymentActions.updateReservation, PerformanceReservationActions.reserveSuccess))
+      .pipe(
+        ofType(
+          PaymentActions.updateReservation,
+          PerformanceReservationActions.reserveSuccess,
+          PerformanceReservationActions.fetchSuccess,
+        ),
+      )
       .subscribe(() => this.change((choices) => ({ ...choices, credits: this.stillSelected(choices) })));
     actions$
       .pipe(ofType(CreditsActions.fetchSuccess))
