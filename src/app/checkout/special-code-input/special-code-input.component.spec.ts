@@ -121,7 +121,7 @@ it('turns an invite code into a welcome credit', async () => {
 
   expect(followed).not.toHaveBeenCalled();
 
-  (await credit('REF-aBc123')).flush(null);
+  (await credit(' REF-aBc123 ')).flush(null);
   expect(followed).toHaveBeenCalledOnce();
   expect(actions).toContainEqual(CreditsActions.fetch());
   await expect.element(field).toHaveValue('');

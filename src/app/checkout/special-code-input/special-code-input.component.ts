@@ -12,8 +12,8 @@ import { FormInputComponent } from '@app/shared/forms/form-input/form-input.comp
 import { SubmitAtTouchDirective } from '@app/shared/forms/submit-at-touch.directive';
 import { SpecialCodeProvider } from '../special-code.provider';
 
-/** Invite codes, such as "REF-abc123". */
-const INVITATION = /^ref-/i;
+/** Invite codes, such as "REF-abc123". Phones add a blank when they paste one. */
+const INVITATION = /^\s*ref-/i;
 
 /** The field for codes. An invite code earns its credit here; what any other code is good for is passed on. */
 @Component({
@@ -77,7 +77,7 @@ export class SpecialCodeInputComponent {
 
   private followInvitation(code: string): void {
     this.specialCodeProvider
-      .redeemInvitation$(code.replace(INVITATION, ''))
+      .redeemInvitation$(code.replace(INVITATION, '').trim())
       .pipe(finalize(() => this.showLoading.set(false)))
       .subscribe(() => {
         if (this.destroyRef.destroyed) return;
