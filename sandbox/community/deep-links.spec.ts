@@ -7,7 +7,7 @@ import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
 import { READY_INVITATION, shortLinkCalls } from './short-links.ts';
 
-const OPERATION = { currentSalesChannelKey: 'lk', creditLabel: 'Bonus von' };
+const OPERATION = { currentSalesChannelKey: 'lk', creditLabel: '<b>Bonus von' };
 
 async function openPhone(calls: ReturnType<typeof api>) {
   const phone = openApp(calls);
@@ -43,7 +43,8 @@ test('an invitation earns a newcomer one credit, which pays for the first ticket
   const credits = await newcomer.readCredits();
   assert.deepEqual(
     credits.map(({ label }) => label),
-    ['Bonus von Ilva Amselgrund'],
+    ['&lt;b>Bonus von Ilva Amselgrund'],
+    'labels are shown as HTML',
   );
 
   const regularsClick = await regular.follow(address);

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { asHtml } from '../../src/app/core/records/helpers/texts.ts';
 import type { DeepLink, DeepLinkClick, ReferralCampaign, UserId } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { bookingsOf } from '../booking/bookings.ts';
@@ -102,7 +103,7 @@ const nameOf = ({ user: { firstname, lastname } }: Account) =>
   [firstname, lastname].filter(Boolean).join(' ');
 
 const reward = (account: Account, credits: number, label: string): OwnCredit =>
-  addCredit(account, { label, credits, minimumPayment: campaign.defaultMinimumPayment });
+  addCredit(account, { label: asHtml(label), credits, minimumPayment: campaign.defaultMinimumPayment });
 
 /** Gives the name of the credit, which ends where the name of whoever it comes from follows. */
 function readOperation(body: Fields): string {

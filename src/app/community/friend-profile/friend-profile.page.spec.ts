@@ -3,6 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -15,7 +16,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { FriendProfilePage } from './friend-profile.page';
 
-const friend = { id: 1, permissionId: 10, firstname: 'Mika', email: '', status: 'APPROVED' } as const;
+const friend = { id: 1, permissionId: 10, firstname: '<b>Mika</b>', email: '', status: 'APPROVED' } as const;
 const found = (status: FriendRelation) =>
   FriendsActions.fetchSingleSuccess({ friend: { ...friend, status }, status });
 const reject = PermissionsActions.reject({ id: 10 });
@@ -29,8 +30,8 @@ beforeEach(() => {
   loading.dismiss.mockImplementation(() => Promise.resolve(void (loading.isUp = false)));
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp(),
-      provideIonicAngular({ animated: false }),
+      provideTestApp({ lang: 'de' }),
+      provideIonicAngular({ animated: false, innerHTMLTemplatesEnabled: true }),
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: '1' }) } } },
       { provide: LoadingProvider, useValue: loading },
       { provide: NavController, useValue: { navigateBack } },
@@ -41,6 +42,9 @@ beforeEach(() => {
 
 it('removes a friend only after a yes, and listens to the answer to that alone', async () => {
   const store = TestBed.inject<Store>(Store);
+  TestBed.inject(TranslateService).setTranslation('de', {
+    friends: { 'remove-friend': { alert: { message: 'Remove {{firstname}}?' } } },
+  });
   const actions = recordActions();
   const fixture = TestBed.createComponent(FriendProfilePage);
   store.dispatch(CookiesActions.setCookies({ cookies: {} }));
@@ -51,6 +55,7 @@ it('removes a friend only after a yes, and listens to the answer to that alone',
 
   const answer = async (name: string) => {
     (page.getByText('friends.remove-friend.title').element() as HTMLElement).click();
+    await expect.element(page.getByText('Remove <b>Mika</b>?')).toBeVisible();
     await page.getByRole('alertdialog').getByRole('button', { name }).click();
     await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
   };

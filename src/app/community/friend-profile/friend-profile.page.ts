@@ -15,7 +15,7 @@ import { peopleOutline } from 'ionicons/icons';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { Friend } from '@app/core/records';
-import { FriendRelation } from '@app/core/records';
+import { asHtml, FriendRelation } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { createRunAlone } from '@app/core/streams';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
@@ -93,7 +93,9 @@ export class FriendProfilePage {
     return this.runAlone(async () => {
       const isSure = await this.alerts.confirm({
         header: 'friends.remove-friend.title',
-        message: String(this.translate.instant('friends.remove-friend.alert.message', { firstname })),
+        message: String(
+          this.translate.instant('friends.remove-friend.alert.message', { firstname: asHtml(firstname) }),
+        ),
         no: 'button.no',
         yes: 'button.yes',
       });
