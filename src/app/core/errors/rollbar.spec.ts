@@ -31,12 +31,12 @@ describe('uncaught errors', () => {
     expect(surface).toHaveBeenCalledExactlyOnceWith(error);
   });
 
-  it('are reported by a phone, also before the reporting library is there', async () => {
+  it('are reported by a phone without e-mail addresses, also before the reporting library is there', async () => {
     vi.spyOn(XMLHttpRequest.prototype, 'open').mockReturnValue();
     const header = vi.spyOn(XMLHttpRequest.prototype, 'setRequestHeader').mockReturnValue();
     const send = vi.spyOn(XMLHttpRequest.prototype, 'send').mockReturnValue();
 
-    const cause = new Error('broken');
+    const cause = new Error('/permission?salesChannelKey=lk&userEmail=ida@example.test');
     cause.stack = 'Error: broken\n    at book (capacitor://localhost/main.js:1:23)';
     handlerOn(true, KEY).handleError(new Error('wrapped', { cause }));
 
@@ -51,7 +51,7 @@ describe('uncaught errors', () => {
       client: { javascript: { code_version: '2024.12.3.4', source_map_enabled: true } },
       body: {
         trace: {
-          exception: { message: 'broken' },
+          exception: { message: '/permission?salesChannelKey=lk&userEmail=********' },
           frames: [{ filename: 'https://localhost/main.js', lineno: 1, colno: 23 }],
         },
       },

@@ -48,7 +48,10 @@ function rollbarFactory(): ErrorReporting {
   };
 }
 
-/** Only Rollbar's core is loaded: it blanks passwords and tokens, but does not record what people tap and load. */
+/**
+ * Only Rollbar's core is loaded: it blanks passwords and tokens, but does not record what people tap and load. A failed call
+ * may name a customer in its address.
+ */
 async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: SaleschannelConfig): Promise<Rollbar> {
   const { default: Client } = await import('rollbar/src/browser/core');
   const scrubbing = await import('rollbar/src/scrub');
@@ -57,6 +60,7 @@ async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: Saleschannel
     accessToken: ROLLBAR_KEY,
     captureUncaught: true,
     captureUnhandledRejections: true,
+    scrubFields: ['email', 'userEmail'],
     payload: {
       environment: SALESCHANNEL,
       client: {
