@@ -43,6 +43,8 @@ test('an invitation brings a friend to the opera, and a credit to both', async (
   });
 
   await test.step('worth a credit after the registration', async () => {
+    // The phone may have closed the app meanwhile.
+    await phone.reload();
     await phone.getByRole('button', { name: 'Registrieren und Gutschein sichern' }).dblclick();
     await phone.getByRole('textbox', { name: 'E-Mail *' }).fill('nora.winterhall@lakmora.example');
     await phone.getByRole('button', { name: 'Weiter' }).click();

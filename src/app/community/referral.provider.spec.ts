@@ -6,8 +6,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { PaymentInfo } from '@app/core/records';
+import { StorageService } from '@app/core/storage/storage.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CreditsActions } from '@app/store/credits/credits.actions';
+import { initAction } from '@app/store/init.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
@@ -20,14 +22,18 @@ const REFERRALS = 'https://api.example.test/rest/deeplinking/referral';
 describe('referrals', () => {
   const showAlert = vi.fn();
   const presentErrorAlert = vi.fn();
+  let stored: Record<string, unknown>;
   let store: Store;
   let backend: HttpTestingController;
 
   beforeEach(() => {
     vi.clearAllMocks();
+    stored = {};
+    const set = (key: string, value: unknown) => Promise.resolve(void (stored[key] = value));
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({ effects: [ReferralEffects] }),
+        { provide: StorageService, useValue: { set } },
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
@@ -42,6 +48,10 @@ describe('referrals', () => {
   const arriveByInvitation = () =>
     store.dispatch(ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 }));
   const heldClick = () => TestBed.inject(ReferralProvider).getReferralLinkClickId();
+  const restart = () => {
+    store.dispatch(initAction({ ...stored }));
+    return heldClick();
+  };
 
   it('credits a new customer who came by invitation, once', () => {
     store.dispatch(AuthActions.registerSuccess());
@@ -68,6 +78,12 @@ describe('referrals', () => {
       buttons: ['OK'],
     });
     expect(heldClick()).toBeUndefined();
+    expect(restart()).toBeUndefined();
+  });
+
+  it('knows at the next start, too, who came by invitation', () => {
+    arriveByInvitation();
+    expect(restart()).toBe(77);
   });
 
   it('keeps a newcomer waiting for the credit only for a while', () => {
@@ -102,6 +118,7 @@ describe('referrals', () => {
     expect(showAlert).toHaveBeenCalledWith(
       expect.objectContaining({ header: 'referral.alreadyregistered.title' }),
     );
+    expect(restart()).toBeUndefined();
   });
 
   it('reports every finished order, whatever comes of it', () => {

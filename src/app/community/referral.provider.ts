@@ -55,6 +55,7 @@ export class ReferralProvider {
   }
 
   showAlreadyRegisteredAlert(): void {
+    this.store.dispatch(ReferralActions.setReferralLinkClick({}));
     this.showAlert('referral.alreadyregistered.title', 'referral.alreadyregistered.message');
   }
 

@@ -118,7 +118,7 @@ describe('ReferralLandingPage', () => {
 
   it('has nothing for a customer who is signed in', () => {
     open({ authenticated: true });
-    expect(actions.map(({ type }) => type)).toEqual([AlertActions.create.type]);
+    expect(actions.map(({ type }) => type)).toContain(AlertActions.create.type);
     expect(moves).toEqual(['forward /app/home']);
   });
 

@@ -9,6 +9,8 @@ export const StorageKey = Object.freeze({
   KEY_SEARCH_RESULTS: 'searchResults',
   KEY_ARCHIVE_ORDERITEMLIST: 'archiveOrderItemListv2',
   KEY_CURRENT_ORDERITEMLIST: 'currentOrderItemList',
+  /** The click on an invitation that may still bring its credit. */
+  KEY_REFERRAL_LINK_CLICK: 'referralLinkClickId',
   KEY_TOKEN_CLIENT_TOKEN: 'tokenClientToken',
   KEY_TOKEN_EMAIL: 'tokenEmail',
   KEY_TOKEN_STATE: 'tokenState',

@@ -1,5 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { AuthActions } from '../auth/auth.actions';
+import { initAction } from '../init.actions';
+import { parseStored } from '../stored-json';
 import { ReferralActions } from './referral.actions';
 
 export interface ReferralState {
@@ -12,6 +14,10 @@ const initialReferralState: ReferralState = { referralActive: false };
 
 export const referralReducer = createReducer(
   initialReferralState,
+  on(initAction, (state, { referralLinkClickId }) => ({
+    ...state,
+    referralLinkClickId: parseStored<number>(referralLinkClickId),
+  })),
   on(ReferralActions.setReferralLinkClick, (state, { referralLinkClickId }) => ({
     ...state,
     referralLinkClickId,
