@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, onTestFinished } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
@@ -98,8 +98,31 @@ describe('following a link', () => {
     actions.length = 0;
     signIn();
     follow({ ...REFERRAL });
-    (await nextClick()).flush(null, { status: 500, statusText: 'failed' });
+    (await nextClick()).flush({ errorStatusLabel: 'CLOSED' }, { status: 400, statusText: 'refused' });
     expect(consequences()).toEqual(FOLLOWED);
+
+    actions.length = 0;
+    follow({ ...REFERRAL, feature: 'login', secureToken: 's' });
+    (await nextClick()).flush(null, { status: 500, statusText: 'failed' });
+    expect(consequences()).toEqual([FOLLOWED[0]]);
+  });
+
+  it('asks again for the click of an invitation while nobody answers, and takes the first answer', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    signIn();
+    follow(REFERRAL);
+    (await nextClick()).flush(null, { status: 503, statusText: 'failed' });
+    await vi.advanceTimersByTimeAsync(3000);
+    const slow = await nextClick();
+    await vi.advanceTimersByTimeAsync(3000);
+    const newest = await nextClick();
+    slow.flush({ id: 77 });
+    expect(newest.cancelled).toBe(true);
+    expect(consequences()).toEqual([
+      ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 }),
+      ...FOLLOWED,
+    ]);
   });
 
   it('registers one click for a link that is asked for again meanwhile; a newer link takes its place', async () => {

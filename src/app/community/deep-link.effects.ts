@@ -10,6 +10,7 @@ import {
   catchError,
   combineLatest,
   distinctUntilChanged,
+  EMPTY,
   filter,
   first,
   from,
@@ -20,8 +21,11 @@ import {
   switchMap,
   take,
   tap,
+  throwError,
   timeout,
+  timer,
 } from 'rxjs';
+import { isRefusal } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { DeepLinkData, User } from '@app/core/records';
@@ -39,6 +43,9 @@ import { DeepLinkProvider } from './deep-link.provider';
 import { linkActions, needsSession, openPage } from './link-actions';
 import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';
+
+/** How long an invitation waits for an answer before it asks once more. The first one may still come. */
+const RETRY_MS = 3000;
 
 @Injectable()
 export class DeepLinkEffects {
@@ -151,11 +158,20 @@ export class DeepLinkEffects {
     return [performDeepLinkDataActions({ deepLinkData: this.isStillHere() ? link : click })];
   }
 
-  /** The link with the id of its click; without one when that fails, for the user wants to get on. */
+  /**
+   * The link with the id of its click; without one when that fails, for the user wants to get on. Only an invitation tries
+   * again, as it earns nothing without its click.
+   */
   private registerClick$(link: DeepLinkData, user: User): Observable<DeepLinkData> {
-    return from(this.deepLinkProvider.createLinkClick(link, user)).pipe(
-      switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
-      take(1),
+    return timer(0, RETRY_MS).pipe(
+      take(link.feature === 'referral' ? Infinity : 1),
+      mergeMap(() => this.deepLinkProvider.createLinkClick(link, user)),
+      mergeMap((click) =>
+        this.deepLinkProvider
+          .registerLinkClick$(click)
+          .pipe(catchError((error: unknown) => (isRefusal(error) ? throwError(() => error) : EMPTY))),
+      ),
+      first(),
       timeout(ANSWER_TIMEOUT_MS),
       map(({ id }) => ({ ...link, linkClickId: id })),
       catchError(() => of(link)),
