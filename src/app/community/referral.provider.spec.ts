@@ -48,6 +48,9 @@ describe('referrals', () => {
   const arriveByInvitation = () =>
     store.dispatch(ReferralActions.setReferralLinkClick({ referralLinkClickId: 77 }));
   const heldClick = () => TestBed.inject(ReferralProvider).getReferralLinkClickId();
+  const nextCredit = () => backend.expectOne(`${REFERRALS}/create/77`);
+  const refuse = (errorStatusLabel: string) =>
+    nextCredit().flush(JSON.stringify({ errorStatusLabel }), { status: 400, statusText: 'refused' });
   const restart = () => {
     store.dispatch(initAction({ ...stored }));
     return heldClick();
@@ -59,7 +62,7 @@ describe('referrals', () => {
 
     arriveByInvitation();
     store.dispatch(AuthActions.registerSuccess());
-    const credit = backend.expectOne(`${REFERRALS}/create/77`);
+    const credit = nextCredit();
     expect(credit.request.body).toEqual({
       currentSalesChannelKey: 'lk',
       creditLabel: 'referral.creditlabel.receiver',
@@ -100,12 +103,29 @@ describe('referrals', () => {
   it('says why there is no credit, and keeps the click', () => {
     arriveByInvitation();
     store.dispatch(AuthActions.registerSuccess());
-    backend.expectOne(`${REFERRALS}/create/77`).flush(null, { status: 404, statusText: 'gone' });
+    refuse('ALREADYINVITED');
     expect(presentErrorAlert).toHaveBeenCalledWith(
-      expect.objectContaining({ status: 404 }),
+      expect.objectContaining({ status: 400 }),
       'referral.error.',
     );
     expect(heldClick()).toBe(77);
+  });
+
+  it.each([
+    { what: 'comes with the next one', answer: () => nextCredit().flush(null) },
+    { what: 'turns out to be there', answer: () => refuse('ALREADYINVITED') },
+  ])('asks again for a credit when an answer gets lost, and it $what', async ({ answer }) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    arriveByInvitation();
+    store.dispatch(AuthActions.registerSuccess());
+    nextCredit().error(new ProgressEvent('error'));
+    await vi.advanceTimersByTimeAsync(2000);
+    answer();
+    expect(showAlert).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ header: 'referral.creditsreceived.title' }),
+    );
+    expect(presentErrorAlert).not.toHaveBeenCalled();
   });
 
   it('welcomes existing customers back only when they followed an invitation', () => {

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { AsyncSubject, EMPTY, finalize } from 'rxjs';
-import { ErrorProvider } from '@app/core/errors/error.provider';
+import { AsyncSubject, defaultIfEmpty, EMPTY, finalize, retry, throwError, timer } from 'rxjs';
+import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { ErrorContext } from '@app/core/records';
 import { CreditsActions } from '@app/store/credits/credits.actions';
@@ -14,6 +14,8 @@ import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 
 /** The longest that a payment waits for the welcome credit. */
 const CREDIT_PATIENCE_MS = 5000;
+/** With the pauses between them they last for half a minute, or longer where calls hang. */
+const TRIES = 5;
 
 @Injectable({ providedIn: 'root' })
 export class ReferralProvider {
@@ -31,7 +33,10 @@ export class ReferralProvider {
 
   /** Turns the click on an invitation into a welcome credit. */
   createReferralCredit$(linkClickId: number): Observable<unknown> {
-    return this.post$(`create/${linkClickId}`, 'referral.creditlabel.receiver');
+    return this.post$(`create/${linkClickId}`, 'referral.creditlabel.receiver').pipe(
+      retry({ delay: tryAgain }),
+      defaultIfEmpty(undefined),
+    );
   }
 
   /** For the click that brought a new customer here. */
@@ -79,4 +84,10 @@ export class ReferralProvider {
   private showAlert(header: string, subHeader: string): void {
     this.store.dispatch(AlertActions.create({ options: { header, subHeader, buttons: ['OK'] } }));
   }
+}
+
+/** Says when to ask for a credit again. It is there, and all is done, when another try is refused for that reason. */
+function tryAgain(error: unknown, failures: number): Observable<unknown> {
+  if (failures > 1 && apiErrorOf(error).errorStatusLabel === 'ALREADYINVITED') return EMPTY;
+  return isRefusal(error) || failures === TRIES ? throwError(() => error) : timer(1000 * 2 ** failures);
 }
