@@ -3,13 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { AuthActions } from '@app/store/auth/auth.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { provideTestApp, recordActions } from '@testing/app';
-import { enterPage, pressBack } from '@testing/page-life';
+import { enterPage, leavePage, pressBack } from '@testing/page-life';
 import { waitFor, waitUntil } from '@testing/wait';
 import { ReferralLandingPage } from './referral-landing.page';
 
@@ -26,7 +28,7 @@ describe('ReferralLandingPage', () => {
 
   beforeEach(() => {
     ask.mockReset().mockResolvedValue(undefined);
-    loginWithModal.mockReset().mockResolvedValue(true);
+    loginWithModal.mockReset().mockImplementation(() => Promise.resolve(signIn()));
     moves = [];
   });
   afterEach(() => fixture.destroy());
@@ -59,6 +61,10 @@ describe('ReferralLandingPage', () => {
     enterPage(fixture);
     TestBed.tick();
   }
+  function signIn(): true {
+    TestBed.inject<Store>(Store).dispatch(AuthActions.persistLogin({ user: { id: 1, authenticated: true } }));
+    return true;
+  }
   /** Until it is answered, the page is not stable. */
   const nextRequest = () =>
     waitUntil(() => TestBed.inject(HttpTestingController).match(`${CALLS}/app/campaign/info/lk`).at(0));
@@ -77,9 +83,21 @@ describe('ReferralLandingPage', () => {
     open();
     await offer(10, 10);
     doubleTap('qz-footer');
-    await waitFor(() => expect(actions).toEqual([ReferralActions.register()]));
+    await waitFor(() => expect(actions.at(-1)).toEqual(ReferralActions.register()));
     expect(moves).toEqual(['forward /app/home']);
     expect(loginWithModal).toHaveBeenCalledOnce();
+  });
+
+  it('ends without a word for somebody who signs in elsewhere, once it is on top', () => {
+    open();
+    leavePage(fixture);
+    signIn();
+    TestBed.tick();
+    expect(moves).toEqual([]);
+    enterPage(fixture);
+    TestBed.tick();
+    expect(moves).toEqual(['forward /app/home']);
+    expect(actions.map(({ type }) => type)).toEqual([AuthActions.persistLogin.type]);
   });
 
   it('stays when nobody has signed in', async () => {

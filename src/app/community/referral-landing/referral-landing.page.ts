@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject } from '@angular/core';
+import { Component, effect, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -13,6 +13,7 @@ import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import type { ReferralCampaign } from '@app/core/records';
+import { injectIsShown } from '@app/core/routing/is-shown';
 import { RouterService } from '@app/core/routing/router.service';
 import { createRunAlone } from '@app/core/streams';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -55,6 +56,9 @@ export class ReferralLandingPage implements ViewWillEnter {
   private readonly referralProvider = inject(ReferralProvider);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
+  /** Before the invitation was opened. */
+  private readonly wasSignedIn = this.authenticated();
+  private readonly isShown = injectIsShown();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   protected readonly campaign = injectReferralCampaign();
@@ -68,10 +72,14 @@ export class ReferralLandingPage implements ViewWillEnter {
       if (this.routerOutlet?.canGoBack()) this.routerService.goBack(this.routerOutlet);
       else this.navigate('back');
     });
+    // The login may also have been opened at the end of the onboarding, before this page.
+    effect(() => {
+      if (this.authenticated() && !this.wasSignedIn && this.isShown()) this.navigate('forward');
+    });
   }
 
   ionViewWillEnter(): void {
-    if (!this.authenticated()) return;
+    if (!this.wasSignedIn) return;
     this.referralProvider.showAlreadyRegisteredAlert();
     void this.navController.navigateForward('/app/home', { replaceUrl: true });
   }
@@ -98,16 +106,14 @@ export class ReferralLandingPage implements ViewWillEnter {
       : EMPTY;
   }
 
-  /** Lets the user sign up. A new account brings the credit by itself, and the alert that tells of it. */
+  /** Lets the user sign up, which ends this page. A new account brings the credit, and the alert that tells of it. */
   private async register(): Promise<void> {
     if (!this.referralProvider.getReferralLinkClickId()) {
       const texts = { header: 'generic.error.title', subHeader: 'referral.error.unknown' };
       await this.alerts.ask({ ...texts, buttons: ['OK'] });
       return;
     }
-    if (!(await this.loginService.loginWithModal())) return;
-    this.navigate('forward');
-    this.store.dispatch(ReferralActions.register());
+    if (await this.loginService.loginWithModal()) this.store.dispatch(ReferralActions.register());
   }
 
   /** Asks whether to sign up for the credit after all. After a tap beside the question, the user stays here. */
