@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import type { AlertOptions } from '@ionic/angular';
@@ -196,6 +197,8 @@ describe('InterruptedOrderService', () => {
     await check();
     await check();
     expect(alerts.map(({ header }) => header)).toEqual(told ? [told] : []);
+    const reports = TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/finishedorder'));
+    expect(reports).toHaveLength(told === SUCCESS ? 1 : 0);
     expect(reminder).toBeUndefined();
   });
 

@@ -5,6 +5,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
+import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -55,6 +56,7 @@ export class InterruptedOrderService {
   private readonly webView = inject(WebViewPort);
   private readonly orderProvider = inject(OrderProvider);
   private readonly paymentService = inject(PaymentService);
+  private readonly referralProvider = inject(ReferralProvider);
 
   /**
    * Tells of the last attempt to order: once, and only after it has ended. Fails when the back end can't be asked; the
@@ -76,7 +78,11 @@ export class InterruptedOrderService {
     if (outcome === 'lost') await this.tellOfLoss(reminder);
     if (outcome === 'vouchers') await this.tellOfVouchers();
     if (outcome === 'failed' && isFailureNews(reminder)) await this.tellOfFailure(reminder);
-    if (outcome === 'booked') await this.tellOfSuccess();
+    if (outcome === 'booked') {
+      // It may earn a friend's credit, like any other order.
+      this.referralProvider.reportFinishedOrder();
+      await this.tellOfSuccess();
+    }
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
