@@ -58,9 +58,11 @@ describe('the filter options', () => {
   });
 
   it.each<[string, CalendarFilterCategory[], FilterChanges, object, boolean]>([
-    ['nothing changed', [Host, Tag], {}, { hostIds: [1, 3, 2], tagIds: [] }, false],
-    ['all hosts', [Host], {}, { hostIds: [1, 3, 2] }, true],
+    ['nothing changed', [Host, Tag], {}, { hostIds: [], tagIds: [] }, false],
+    ['all hosts', [Host], {}, { hostIds: [] }, true],
     ['no host', [Host], { HOST: new Map([1, 2, 3].map((id) => [id, false])) }, { hostIds: [] }, false],
+    ['a host less', [Host], { HOST: new Map([[3, false]]) }, { hostIds: [1, 2] }, false],
+    ['all tags', [Tag], { TAG: new Map([1, 2].map((id) => [id, true])) }, { tagIds: [1, 2] }, false],
     ['a tag', [Tag], { TAG: new Map([[2, true]]) }, { tagIds: [2] }, false],
     ['an event', [EventName], { EVENT_NAME: new Map([['12', false]]) }, { eventIds: ['12,13'] }, false],
   ])('become a filter: %s', (_, categories, changes, filter, isEverything) => {
@@ -75,7 +77,7 @@ describe('the filter options', () => {
     const entities = { [Host]: FILTER_CATEGORIES[Host], [EventName]: loaded(EventName) };
     const sections = initializeFilterEntitiesByCategory(entities, filterWith({ hostIds: [2] }));
 
-    expect(mapFilterCategoryToFilterIdName(sections)).toEqual({ eventIds: ['12', '12,13'] });
+    expect(mapFilterCategoryToFilterIdName(sections)).toEqual({ eventIds: [] });
     expect(allFilteredValuesAreAllValuesAvailable(sections)).toBe(false);
   });
 });

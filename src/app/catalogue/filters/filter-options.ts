@@ -88,19 +88,22 @@ export function mapFilterCategoryToFilterIdName(
   return Object.fromEntries(
     sections
       .filter(({ lacksValues }) => !lacksValues)
-      .map(({ entity, filters }) => [
-        entity.backendFilterAttribute,
-        filters.filter(({ isChecked }) => isChecked).map(({ id }) => id),
+      .map((section) => [
+        section.entity.backendFilterAttribute,
+        hasEverything(section)
+          ? []
+          : section.filters.filter(({ isChecked }) => isChecked).map(({ id }) => id),
       ]),
   );
 }
 
-/** Ticking everything is the same as choosing nothing. */
 export function allFilteredValuesAreAllValuesAvailable(sections: readonly FilterSection[]): boolean {
-  return sections.every(
-    ({ entity, lacksValues, filters }) =>
-      !entity.inverted && !lacksValues && filters.every(({ isChecked }) => isChecked),
-  );
+  return sections.every((section) => !section.lacksValues && hasEverything(section));
+}
+
+/** Ticking everything is the same as choosing nothing: some events are at a host that isn't on the list. */
+function hasEverything({ entity, filters }: FilterSection): boolean {
+  return !entity.inverted && filters.every(({ isChecked }) => isChecked);
 }
 
 function getChosen(entity: FilterCategoryEntity, eventFilter: EventFilter): readonly FilterId[] {
