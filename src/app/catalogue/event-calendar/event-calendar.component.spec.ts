@@ -106,13 +106,16 @@ describe('EventCalendarComponent', () => {
       expect(titles()).toEqual(['Event 4']);
     });
 
-    it('leaves a day that is over, once the list has gone on without it', async () => {
+    it.each([
+      ['that is over', inDays(7, '12:00')],
+      ['whose last evening has begun', inDays(0, '23:59').plus({ seconds: 30 })],
+    ])('leaves a day %s, once the list has gone on without it', async (_, now) => {
       const [today, next] = [event(1, inDays(0, '23:59')), event(2, inDays(8))];
       vi.useFakeTimers({ toFake: ['Date'], now: inDays(0, '12:00').toJSDate() });
       await set({ events: [today, next] });
       expect(titles()).toEqual(['Event 1']);
 
-      vi.setSystemTime(inDays(7, '12:00').toJSDate());
+      vi.setSystemTime(now.toJSDate());
       const liked = { ...today, favorised: true };
       await set({ events: [liked, next] });
       expect(titles()).toEqual(['Event 1']);

@@ -194,10 +194,10 @@ export class EventCalendarComponent extends OnEnterPageBase {
     animationComplete();
   }
 
-  /** A chosen day gives way once it is over and the list has gone on without it. */
+  /** A chosen day gives way once its last evening has begun and the list has gone on without it. */
   private openEvents(events: readonly EventItem[]): void {
     const day = this.currentDay();
-    if (day < toDayKey(DateTime.now()) && !this.eventsPerDay().has(day)) {
+    if (day <= toDayKey(DateTime.now()) && !this.eventsPerDay().has(day)) {
       this.initialDate.set(DateTime.now());
       this.resetInitialDateAfterRegionChange = true;
     }
