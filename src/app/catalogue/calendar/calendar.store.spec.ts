@@ -24,6 +24,8 @@ describe('CalendarStore', () => {
   const actions$ = new Subject<Action>();
   let requests: Request[];
   let isMember: boolean;
+  /** More than one answer has where there are further pages. */
+  let totalCount: number;
 
   function createStore(params: Record<string, string> = {}) {
     const fetch$ = ({ eventFilter }: QueryOptions) =>
@@ -33,7 +35,7 @@ describe('CalendarStore', () => {
           filter: eventFilter!,
           answer: (...days) => {
             const items = days.map((day) => ({ ...eventOn(day), favorised: isMember }));
-            answers.next({ items, resultsCount: 0, totalCount: 0 });
+            answers.next({ items, resultsCount: items.length, totalCount });
             answers.complete();
           },
           fail: () => answers.error(new Error('Offline')),
@@ -71,6 +73,7 @@ describe('CalendarStore', () => {
     vi.useFakeTimers({ now: new Date('2026-06-10T12:00:00Z') });
     requests = [];
     isMember = false;
+    totalCount = 0;
   });
 
   afterEach(() => {
@@ -190,16 +193,23 @@ describe('CalendarStore', () => {
     expect([days(), store.isComplete()]).toEqual([['2026-09-10'], false]);
   });
 
-  it('is renewed up to the last known date, also where one page is too short for that', () => {
+  it('has every date of a busy month, page after page, and after a renewal too', () => {
     const { store, load, days } = createStore();
-    load();
-    requests[0].answer('2026-06-12', '2026-06-14', '2026-06-15');
     store.updateEventFilter({ limit: 2 });
+    totalCount = 3;
+    load();
+    requests[0].answer('2026-06-12', '2026-06-14');
+    expect([days(), store.loading()]).toEqual([['2026-06-12', '2026-06-14'], true]);
+    requests[1].answer('2026-06-15');
+    expect([days(), store.loading()]).toEqual([['2026-06-12', '2026-06-14', '2026-06-15'], false]);
+
+    totalCount = 5;
     actions$.next(NativeShellActions.renewLists());
-    expect(requests.slice(1).map(({ filter }) => filter.offset)).toEqual([0, 2]);
-    requests[2].answer('2026-06-15');
-    requests[1].answer('2026-06-12', '2026-06-14');
-    expect(days()).toEqual(['2026-06-12', '2026-06-14', '2026-06-15']);
+    requests[2].answer('2026-06-14', '2026-06-15');
+    requests[3].answer('2026-06-16', '2026-06-17');
+    requests[4].answer('2026-06-18');
+    expect(days()).toEqual(['2026-06-14', '2026-06-15', '2026-06-16', '2026-06-17', '2026-06-18']);
+    expect(requests.map(({ filter }) => filter.offset)).toEqual([0, 2, 0, 2, 4]);
   });
 
   it('is renewed when it has nothing yet, and can be tried again when that fails', () => {

@@ -11,12 +11,14 @@ import {
   concat,
   concatMap,
   EMPTY,
+  expand,
   finalize,
   first,
-  forkJoin,
   map,
+  reduce,
   Subject,
   switchMap,
+  toArray,
 } from 'rxjs';
 import type { EventFilter, EventItem, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { DateContext, defaultCalendarFilter, LoadingState } from '@app/core/records';
@@ -127,13 +129,32 @@ export const CalendarStore = signalStore(
       )
       .subscribe();
 
+    /** Page after page: one answer doesn't hold all dates of a busy month. */
+    const fetchPages$ = ({ eventFilter, ...query }: CalendarQuery) => {
+      const { limit } = eventFilter;
+      const fetchPage$ = (offset: number) =>
+        contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, offset } });
+      return fetchPage$(0).pipe(
+        expand(({ totalCount }, index) => {
+          const offset = (index + 1) * limit;
+          return offset < totalCount ? fetchPage$(offset) : EMPTY;
+        }),
+      );
+    };
+
+    /** Shows each page as soon as it is there. In the end, it says whether there were any new dates. */
+    const addPages$ = (query: CalendarQuery) =>
+      fetchPages$(query).pipe(
+        map((result) => store.updateEvents(result)),
+        reduce((hadNewDates, hasNewDates) => hadNewDates || hasNewDates),
+      );
+
     const load$ = (query: CalendarQuery, { successCallback, errorCallback }: LoadCallbacks) => {
       patchState(store, { loadingState: LoadingState.LOADING, hasFailed: false });
       const eventFilter = { ...query.eventFilter, ...yearFrom(query.eventFilter) };
 
       // The year is only asked for when the window brought nothing.
-      return concat(contentProvider.fetch$(query), contentProvider.fetch$({ ...query, eventFilter })).pipe(
-        map((result) => store.updateEvents(result)),
+      return concat(addPages$(query), addPages$({ ...query, eventFilter })).pipe(
         first((hasNewDates) => hasNewDates, false),
         tapResponse({
           next: (hasNewDates) => {
@@ -190,12 +211,8 @@ export const CalendarStore = signalStore(
           const { eventFilter, ...query } = store.options();
           if (!end) return load$({ eventFilter, ...query }, { errorCallback });
           patchState(store, { loadingState: LoadingState.LOADING });
-          const { limit } = eventFilter;
-          const pages = Array.from({ length: Math.ceil(store.events().length / limit) }, (_, index) => {
-            const page = { ...upTo(end, eventFilter), offset: index * limit };
-            return contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, ...page } });
-          });
-          return forkJoin(pages).pipe(
+          return fetchPages$({ ...query, eventFilter: { ...eventFilter, ...upTo(end, eventFilter) } }).pipe(
+            toArray(),
             switchMap((results) => {
               const items = results.flatMap((result) => result.items);
               patchState(store, { events: addDates([], items), isComplete: false, hasFailed: false });
