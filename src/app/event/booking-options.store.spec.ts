@@ -13,6 +13,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Performance, PriceGroup, Promotion, UserSubscription } from '@app/core/records';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
@@ -164,6 +165,13 @@ describe('BookingOptionsStore', () => {
       appStore.dispatch(EventsActions.fetchSuccess({ eventItem: event(date()) }));
       expect(store.hasFailed()).toBe(false);
       expect(store.performance()).toEqual(date());
+    });
+
+    it('asks again after a long absence, as dates may have passed', () => {
+      open(event(date()));
+      actions.length = 0;
+      appStore.dispatch(NativeShellActions.renewLists());
+      expect(types()).toContain('[Events] Fetch Single Performance');
     });
 
     it.each([

@@ -1,6 +1,6 @@
 import type { Signal } from '@angular/core';
 import { computed, effect, inject, linkedSignal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import {
@@ -30,6 +30,7 @@ import type { Notifier } from '@app/core/streams';
 import { createNotifier } from '@app/core/streams';
 import { injectClock } from '@app/core/streams/clock';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -242,6 +243,11 @@ export const BookingOptionsStore = signalStore(
         customerId = store._customerId();
         untracked(() => store.fetchEventItem());
       });
+
+      // Dates pass while the app is away.
+      inject(Actions)
+        .pipe(ofType(NativeShellActions.renewLists), takeUntilDestroyed())
+        .subscribe(() => store.fetchEventItem());
 
       store.fetchEventItem();
       const [eventId, eventItem] = [store.eventId(), store.eventItem()];

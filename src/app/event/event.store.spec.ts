@@ -9,6 +9,7 @@ import { EventService } from '@app/catalogue/event.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, Package, Performance } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PackageActions } from '@app/store/package/package.actions';
@@ -115,11 +116,13 @@ describe('EventStore', () => {
 
     await answer(waiting(), event(2));
     await answer(waiting(), event(2));
-    appStore.dispatch(AuthActions.resetAfterAuth());
-    await answer(waiting(), event(2));
+    for (const renewal of [AuthActions.resetAfterAuth(), NativeShellActions.renewLists()]) {
+      appStore.dispatch(renewal);
+      await answer(waiting(), event(2));
+    }
 
     expect(actions.filter(({ type }) => type === '[Events] Fetch Single Performance Success')).toHaveLength(
-      3,
+      4,
     );
     expect(actions.filter(({ type }) => type === '[Tracking] Show Event')).toHaveLength(1);
   });

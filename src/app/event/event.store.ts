@@ -33,6 +33,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { injectClock } from '@app/core/streams/clock';
 import { PackageProvider } from '@app/packages/package.provider';
 import { MonitoringActions } from '@app/store/app/monitoring.actions';
+import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
@@ -186,8 +187,11 @@ export const EventStore = signalStore(
   }),
   withHooks((store) => {
     const packageProvider = inject(PackageProvider);
-    // Prices, the heart and followed artists belong to a member.
-    const signedIn$ = inject(Actions).pipe(ofType(AuthActions.resetAfterAuth), takeUntilDestroyed());
+    // Prices, the heart and followed artists belong to a member, and dates pass while the app is away.
+    const renewals$ = inject(Actions).pipe(
+      ofType(AuthActions.resetAfterAuth, NativeShellActions.renewLists),
+      takeUntilDestroyed(),
+    );
     return {
       onInit(): void {
         effect(() => {
@@ -197,7 +201,7 @@ export const EventStore = signalStore(
             if (packageId) packageProvider.fetchPackage(packageId, true, false);
           });
         });
-        signedIn$.subscribe(() => store.fetchEventItem());
+        renewals$.subscribe(() => store.fetchEventItem());
       },
     };
   }),
