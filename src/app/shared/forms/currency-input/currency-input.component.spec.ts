@@ -50,7 +50,9 @@ describe('CurrencyInputComponent', () => {
     { keys: '1234567890123', shown: '€123,456,789,012', reports: [123_456_789_012] },
     { keys: '-1e.,a5', shown: '€15', reports: [15] },
     { keys: '12{Backspace}3', shown: '€13', reports: [13] },
-    { keys: '7{Backspace}{Backspace}', shown: '€0', reports: [] },
+    { keys: '{Backspace}', shown: '€0', reports: [] },
+    { keys: '7{Backspace}{Backspace}', shown: '€0', reports: [0] },
+    { keys: '7{Backspace}5', shown: '€5', reports: [5] },
     { keys: '3', minAmount: 5, shown: '€3', reports: [3], note: 'currency-input.min-amount' },
   ])('turns the keys $keys into $shown', async ({ keys, shown, reports, note = '', ...limits }) => {
     const { amount, focused, input, notes, reportedAfter, tap } = await show(limits);
