@@ -98,6 +98,26 @@ describe('ContributionSelectionComponent', () => {
     expect(reported).toEqual(reports);
   });
 
+  it.each([
+    { what: 'takes back an amount', option: { amounts: amounts(30) }, reports: [30, 0], pressed: [] },
+    { what: 'chooses an amount', option: { amounts: amounts(30, 50) }, reports: [30], pressed: ['€30'] },
+    {
+      what: 'leaves an amount to the button for 0',
+      option: { amounts: amounts(30), amountsStartAtZero: true },
+      reports: [30, 30],
+      pressed: ['€30'],
+    },
+  ])('$what with a double tap', async ({ option, reports, pressed }) => {
+    const { element, reported, texts } = await show({ inputType: 'BUTTON', ...option });
+    const button = [...element.querySelectorAll('button')].find(({ textContent }) =>
+      textContent.includes('30'),
+    )!;
+    button.click();
+    button.click();
+    expect(reported).toEqual(reports);
+    await expect.poll(() => texts('[aria-pressed=true]')).toEqual(pressed);
+  });
+
   it('shows and tells again the free amount in the cart', async () => {
     const { reported, texts } = await show(threeAmounts, 25);
     expect(texts('qz-currency-number-input span')).toEqual(['€25']);

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import type { CartContributionItem, ContributionOption } from '@app/core/records';
 import { ContributionInputType } from '@app/core/records';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CurrencyInputComponent } from '@app/shared/forms/currency-input/currency-input.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 
@@ -60,12 +61,23 @@ export class ContributionSelectionComponent implements OnInit {
     };
   });
 
+  private lastTap?: { amount: number; timeStamp: number };
+
   ngOnInit(): void {
     this.restoreContribution();
   }
 
   protected isChosen(amount: number): boolean {
     return !this.useCustomAmount() && this.selectedAmount() === amount;
+  }
+
+  /** Where there is no button for 0, a tap on the chosen amount takes it back. A double tap does what one tap does. */
+  protected tapAmount(amount: number, { timeStamp }: Event): void {
+    const { lastTap } = this;
+    this.lastTap = { amount, timeStamp };
+    if (lastTap?.amount === amount && timeStamp - lastTap.timeStamp < DOUBLE_TAP_MS) return;
+    const isTakenBack = this.isChosen(amount) && !this.buttons()?.amounts.includes(0);
+    this.updatePredefinedAmountAndEmit(isTakenBack ? 0 : amount);
   }
 
   protected updatePredefinedAmountAndEmit(amount: number): void {

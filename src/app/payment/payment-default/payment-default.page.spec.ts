@@ -377,9 +377,9 @@ it('finds out what has become of a donation, and shows no cart but its own', asy
   (await call('/345/isbookable')).flush(paymentInfo);
   await expect.poll(total).toContain('€40.00');
 
-  const late = await give('25');
+  const late = await give('10');
   layOutAbove({});
-  late.flush(cart(65));
+  late.flush(cart(50));
   const above = TestBed.inject<Store>(Store).selectSignal(PaymentSelectors.selectPaymentInfo);
   expect(above()?.reservation).toEqual(cart(40));
 });
