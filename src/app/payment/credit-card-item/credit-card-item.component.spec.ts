@@ -20,6 +20,8 @@ it('can be chosen for as long as the back end takes the card', async () => {
 
   fixture.componentRef.setInput('selected', true);
   await expect.element(row).toHaveAttribute('aria-checked', 'true');
-  fixture.componentRef.setInput('cardInfo', { ...card, paymentInfoState: 'INACTIVE' });
-  await expect.element(row).toBeDisabled();
+  for (const expirationDate of [card.expirationDate, undefined]) {
+    fixture.componentRef.setInput('cardInfo', { ...card, expirationDate, paymentInfoState: 'INACTIVE' });
+    await expect.element(page.getByRole('checkbox', { name: /4242.*expired/ })).toBeDisabled();
+  }
 });
