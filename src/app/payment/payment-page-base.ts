@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationCancel, NavigationError, Router } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Actions, ofType } from '@ngrx/effects';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
@@ -178,6 +178,17 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
         takeUntilDestroyed(),
       )
       .subscribe(() => this.takeBackCart());
+    // The thanks take a while to appear. Whoever went back meanwhile would find an empty cart, and never see them.
+    actions$
+      .pipe(
+        ofType(PaymentActions.finished),
+        filter(() => this.isOnTop()),
+        tap(() => this.block(true)),
+        switchMap(() => this.router.events),
+        filter((event) => event instanceof NavigationCancel || event instanceof NavigationError),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.block(false));
   }
 
   ionViewWillEnter(): void {
@@ -286,6 +297,11 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       );
     }
     void this.cartCheck.refresh();
+  }
+
+  /** Also what the page around an embedded one shows. */
+  private block(isBlocked: boolean): void {
+    this.element.nativeElement.closest('.ion-page')?.toggleAttribute('inert', isBlocked);
   }
 
   /** Judged by the address: while one page takes the place of another, both can be seen. */

@@ -46,6 +46,10 @@ it.each([
   held.forEach((press) => press(next));
   expect([goBack.mock.calls.length, next.mock.calls.length]).toEqual(isPages ? [1, 0] : [0, 1]);
 
+  (page.nativeElement as HTMLElement).inert = true;
+  held.forEach((press) => press(next));
+  expect(goBack.mock.calls.length, 'no press where no tap counts').toBe(isPages ? 1 : 0);
+
   page.destroy();
   expect(held.size).toBe(0);
 });

@@ -157,6 +157,8 @@ it('asks for the new order, and again when it is left and after that, as it may 
 
 it('leads on once, with its own button or that of the phone, and again when that came to nothing', async () => {
   const { continueButton, fixture } = open();
+  // Meant for the payment, over which this page still slides.
+  pressBack();
   enterPage(fixture);
   navigateRoot.mockResolvedValueOnce(false);
   pressBack();

@@ -1,6 +1,6 @@
 import type { OnDestroy } from '@angular/core';
 import { Directive, inject, signal } from '@angular/core';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Config } from '@ionic/angular/config';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,7 +18,7 @@ const BACK_BUTTON_PRIORITY = 10;
 
 /** What the pages at the end of a purchase share: whichever way people leave, it doesn't lead back into the purchase. */
 @Directive()
-export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLeave, OnDestroy {
+export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
   protected readonly store = inject<Store>(Store);
   protected readonly navController = inject(NavController);
   protected readonly routerService = inject(RouterService);
@@ -28,15 +28,23 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewWillLea
 
   protected readonly isLeaving = signal(false);
   private readonly paidCart = this.cart;
+  private hasEntered = false;
 
   constructor() {
-    holdBackButton(BACK_BUTTON_PRIORITY, () => void this.continueBrowsing());
+    holdBackButton(BACK_BUTTON_PRIORITY, () => {
+      // A press that comes while the page slides in was meant for the payment.
+      if (this.hasEntered) void this.continueBrowsing();
+    });
     inject(PaidPagesService).close();
   }
 
   ionViewWillEnter(): void {
     // Ionic keeps the seat plan below this page, and a swipe would uncover it.
     this.allowSwipe(false);
+  }
+
+  ionViewDidEnter(): void {
+    this.hasEntered = true;
   }
 
   ionViewWillLeave(): void {

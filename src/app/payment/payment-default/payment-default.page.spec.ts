@@ -154,6 +154,27 @@ it('leads back one page, however often the phone’s button is pressed', () => {
   expect(navController.pop).toHaveBeenCalledOnce();
 });
 
+it('lets nobody go back from a paid order, unless the thanks fail to come', async () => {
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  // The page around an embedded one.
+  const page = document.createElement('div');
+  page.className = 'ion-page';
+  page.append(fixture.nativeElement as HTMLElement);
+  enterPage(fixture);
+  TestBed.inject<Store>(Store).dispatch(PaymentActions.finished({ orderId: 1, paymentInfo }));
+  expect(page.inert).toBe(true);
+  pressBack();
+  expect(navController.pop).not.toHaveBeenCalled();
+
+  await TestBed.inject(Router)
+    .navigateByUrl('/nowhere')
+    .catch(() => undefined);
+  expect(page.inert).toBe(false);
+  pressBack();
+  expect(navController.pop).toHaveBeenCalledOnce();
+});
+
 it('keeps its cart while another payment lies above it, and asks for it on the way back', async () => {
   layOut();
   const fixture = TestBed.createComponent(PaymentDefaultPage);
