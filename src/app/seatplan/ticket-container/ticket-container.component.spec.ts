@@ -121,15 +121,14 @@ it.each([
   actions.length = 0;
 
   const index = seats.indexOf(three[1]);
+  const { x: clientX, y: clientY } = removeButtons()[0].getBoundingClientRect();
   removeButtons()[index].focus();
   removeButtons()[index].click();
-  // The list has moved, wherever the second tap meets it.
-  removeButtons()
-    .at(-1)!
-    .dispatchEvent(new MouseEvent('click', { bubbles: true, clientY: 100 }));
+  removeButtons().at(-1)!.click();
   const [seatBelow, takeSeat] = [document.body.appendChild(document.createElement('button')), vi.fn()];
   seatBelow.addEventListener('click', takeSeat);
-  seatBelow.dispatchEvent(new MouseEvent('click', { clientY: 100 }));
+  // The uppermost ticket has moved down, and a tap on its cross would meet a seat.
+  seatBelow.dispatchEvent(new MouseEvent('click', { clientX, clientY }));
   expect(takeSeat).not.toHaveBeenCalled();
   expect(actions).toEqual([
     CartActions.remove({ performanceId, seatId: 'b', reserve: false, isBookable: false }),

@@ -15,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { List } from 'immutable';
 import { addIcons } from 'ionicons';
 import { chevronUp } from 'ionicons/icons';
-import { fromEvent, pairwise } from 'rxjs';
+import { fromEvent } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   EventId,
@@ -26,7 +26,7 @@ import type {
   SeatReservation,
 } from '@app/core/records';
 import { EPromotionInfoPosition, losesSingleTickets, PromotionPosition } from '@app/core/records';
-import { DOUBLE_TAP_MS, haveSamePlace } from '@app/core/streams';
+import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -99,17 +99,19 @@ export class TicketContainerComponent {
 
   private readonly rows = viewChildren(TicketSmallComponent, { read: ElementRef<HTMLElement> });
   private removedIndex?: number;
+  /** The last change of the list: when it was made, and what the list had covered until then. */
   private changedAt = -Infinity;
+  private areaBefore = new DOMRect();
 
   constructor() {
     addIcons({ chevronUp });
 
     // The list gets shorter: another ticket than the one that was aimed at comes below the finger, or a seat of the plan.
     fromEvent<MouseEvent>(document, 'click', { capture: true })
-      .pipe(pairwise(), takeUntilDestroyed())
-      .subscribe(([last, tap]) => {
-        const hasMoved = this.host.contains(tap.target as Node) || haveSamePlace(last, tap);
-        if (hasMoved && tap.timeStamp - this.changedAt < DOUBLE_TAP_MS) tap.stopPropagation();
+      .pipe(takeUntilDestroyed())
+      .subscribe((tap) => {
+        if (tap.timeStamp - this.changedAt > DOUBLE_TAP_MS) return;
+        if (this.host.contains(tap.target as Node) || isWithin(this.areaBefore, tap)) tap.stopPropagation();
       });
 
     // The button that had the focus has gone with its ticket.
@@ -124,7 +126,7 @@ export class TicketContainerComponent {
 
   protected removeTicket(seatId: SeatId, index: number): void {
     this.removedIndex = index;
-    this.changedAt = performance.now();
+    this.noteChange();
     const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
     const performanceId = packageId ? null : (this.performanceId() ?? null);
     this.store.dispatch(
@@ -141,7 +143,7 @@ export class TicketContainerComponent {
   protected updateTicket({ seatId, discounts }: { seatId: SeatId; discounts: Discounts }): void {
     const performanceId = this.performanceId();
     if (!performanceId) return;
-    this.changedAt = performance.now();
+    this.noteChange();
     this.store.dispatch(
       CartActions.update({ performanceId, seatId, discounts, reserve: false, isBookable: false }),
     );
@@ -158,4 +160,12 @@ export class TicketContainerComponent {
   protected toggleTickets(): void {
     this.store.dispatch(CartActions.toggle());
   }
+
+  private noteChange(): void {
+    this.changedAt = performance.now();
+    this.areaBefore = this.host.getBoundingClientRect();
+  }
 }
+
+const isWithin = ({ left, right, top, bottom }: DOMRect, { clientX, clientY }: MouseEvent) =>
+  left <= clientX && clientX <= right && top <= clientY && clientY <= bottom;
