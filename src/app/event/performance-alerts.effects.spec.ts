@@ -63,7 +63,10 @@ describe('PerformanceAlertsEffects', () => {
         provideIonicAngular({ animated: false, useSetInputAPI: true }),
         {
           provide: LoadingProvider,
-          useValue: { present: () => (isWaiting = true), dismiss: () => Promise.resolve() },
+          useValue: {
+            present: () => (isWaiting = true),
+            dismiss: () => Promise.resolve((isWaiting = false)),
+          },
         },
       ],
     });
@@ -165,11 +168,18 @@ describe('PerformanceAlertsEffects', () => {
     await areChecked(true, true);
   });
 
-  it('asks nobody who has gone to another page before the present alerts are there', async () => {
+  it('asks nobody who has gone to another page before the dialog or the present alerts are there', async () => {
     signIn();
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get');
+    toggle('2');
+    address.mockReturnValue('/app/calendar');
+    await waitUntil(() => !isWaiting);
+    backend.expectNone(() => true);
+
+    address.mockReturnValue('/');
     toggle('2');
     const call = await nextCall('GET');
-    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/calendar');
+    address.mockReturnValue('/app/calendar');
     call.flush([]);
     await waitUntil(() => known());
     address.mockRestore();

@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { catchError, concatMap, exhaustMap, filter, map, mergeMap, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { filterNotNull, forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -18,6 +19,7 @@ export class PerformanceAlertsEffects {
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
   private readonly loginService = inject(LoginService);
   private readonly whileLoading = injectWhileLoading();
+  private readonly rememberPage = injectStillHere();
   private readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
   /** Brings Ionic's overlays and Luxon along, so it stays out of the first script. */
   private readonly dialog$ = injectOnDemand(() =>
@@ -65,19 +67,21 @@ export class PerformanceAlertsEffects {
       this.loginService.checkAuthentication(),
       forEachKey(
         ({ payload }) => payload.performanceId,
-        exhaustMap(({ payload: { eventId, performanceId } }) =>
+        exhaustMap(({ payload: { eventId, performanceId } }) => {
           // The dialog shows the overlay itself from then on.
-          this.whileLoading(
-            this.dialog$.pipe(map((dialog) => dialog.chooseAlert(eventId, performanceId))),
-          ).pipe(
+          const choice$ = this.dialog$.pipe(
+            filter(this.rememberPage()),
+            map((dialog) => dialog.chooseAlert(eventId, performanceId)),
+          );
+          return this.whileLoading(choice$).pipe(
             switchMap((choice) => choice),
             filterNotNull(),
             map((performanceAlert) =>
               PerformanceAlertsActions.setPerformanceAlert({ eventId, performanceAlert }),
             ),
             catchError(() => of(showToast('loading.failed'))),
-          ),
-        ),
+          );
+        }),
       ),
     ),
   );
