@@ -1,3 +1,4 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
@@ -129,6 +130,16 @@ describe('RatingEffects', () => {
     store.dispatch(request);
     (await waitUntil(() => backend.match(() => true)[0])).flush(null);
     await expect.poll(() => actions.at(-1)).toEqual(failure);
+  });
+
+  it('lets no older list take back what has changed since', async () => {
+    for (const eventId of [5, 6]) store.dispatch(fetch({ eventId }));
+    const calls: TestRequest[] = [];
+    const sent = (count: number) => waitUntil(() => calls.push(...backend.match(() => true)) >= count);
+    await sent(2);
+    store.dispatch(fetch({ eventId: 5 }));
+    await sent(3);
+    expect(calls.map(({ cancelled }) => cancelled)).toEqual([true, false, false]);
   });
 
   it('gives up on a change that is never answered, and frees the screen', async () => {

@@ -3,6 +3,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
 import { catchError, delayWhen, exhaustMap, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { forEachKey } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
@@ -17,14 +18,18 @@ export class RatingEffects {
     import('./rating.provider').then(({ RatingProvider }) => RatingProvider),
   );
 
+  /** After each change the list is fetched again, and an older one must not take the change back. */
   readonly fetch$ = createEffect(() =>
     this.actions$.pipe(
       ofType(RatingActions.fetch),
-      mergeMap(({ eventId }) =>
-        this.ratingProvider$.pipe(
-          switchMap((provider) => provider.fetchRatings$(eventId)),
-          map((ratingResponse) => RatingActions.fetchSuccess({ ratingResponse, eventId })),
-          catchError(() => of(RatingActions.fetchError({ eventId }))),
+      forEachKey(
+        ({ eventId }) => eventId,
+        switchMap(({ eventId }) =>
+          this.ratingProvider$.pipe(
+            switchMap((provider) => provider.fetchRatings$(eventId)),
+            map((ratingResponse) => RatingActions.fetchSuccess({ ratingResponse, eventId })),
+            catchError(() => of(RatingActions.fetchError({ eventId }))),
+          ),
         ),
       ),
     ),
