@@ -140,26 +140,6 @@ it('changes the cart, the event and the reservation with a promotion', async () 
 });
 
 it.each([
-  { page: 'payment', host: { paymentInfo: cart(50) } },
-  { page: 'cart', host: { reservation: { executedPriceBrutto: 50 } } },
-])('tells on the $page page which credit is lost with cheaper tickets', async ({ host }) => {
-  const { actions, enter, awaitPromotion, selected } = await open(host, credit(1, 50), credit(2));
-  const store = TestBed.inject<Store>(Store);
-  for (const id of [1, 2]) store.dispatch(CreditsActions.select({ id }));
-  await enter('PROMOTION');
-  const cheaper = { performanceId: 7, seatReservations: [], executedPriceBrutto: 40 };
-  (await awaitPromotion()).flush({
-    promotionCode: 'CODE',
-    performanceReservationWrapper: { selected: cheaper, alternatives: [] },
-    reservation: cart(40).reservation,
-  });
-  expect(selected()).toEqual([2]);
-  expect(actions).toContainEqual(
-    showToast('Credit <i>1</i>: specialcode.credits.minimum', { duration: 4000 }),
-  );
-});
-
-it.each([
   { host: { paymentInfo: cart(50) }, names: 'reservation', isUnknown: false },
   { host: { paymentInfo: cart(50) }, names: 'performanceReservationWrapper', isUnknown: true },
   { host: { reservation: {} }, names: 'performanceReservationWrapper', isUnknown: false },

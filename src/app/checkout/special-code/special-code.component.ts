@@ -17,13 +17,11 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { Map } from 'immutable';
+import { TranslatePipe } from '@ngx-translate/core';
 import { defaultIfEmpty, finalize, take } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
   Credit,
-  CreditId,
   PaymentInfo,
   PerformanceId,
   PerformanceReservation,
@@ -34,14 +32,11 @@ import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
-import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { CreditComponent } from '../credit/credit.component';
 import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';
-
-const MINIMUM = 'specialcode.credits.minimum';
 
 /** Redeems codes for the cart, and lets people choose the credits that they want to spend on it. */
 @Component({
@@ -57,7 +52,6 @@ export class SpecialCodeComponent {
   private readonly actions$ = inject(Actions);
   private readonly alerts = inject(AlertService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly translate = inject(TranslateService);
   private readonly specialCodeProvider = inject(SpecialCodeProvider);
   private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID), inject(DEFAULT_CURRENCY_CODE));
 
@@ -157,7 +151,6 @@ export class SpecialCodeComponent {
 
   /** Once the page has been left, the answer could only change a cart that it knows nothing of. */
   private redeemPromotionCode(code: string): void {
-    const chosen = this.selectedCredits();
     this.specialCodeProvider
       .redeemPromotionCode$(code, this.paymentInfo()?.eventInfo?.id, this.performanceId())
       .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.destroyRef))
@@ -167,7 +160,6 @@ export class SpecialCodeComponent {
         if (this.paymentInfo() && reservation) {
           this.store.dispatch(PaymentActions.updateReservation({ reservation }));
         }
-        this.explainLost(this.credits().filter((_, id) => chosen.has(id) && !this.selectedCredits().has(id)));
         const isKnown = this.paymentInfo() ? reservation : performanceReservationWrapper?.selected;
         if (!isKnown) this.qzCartUnknown.emit();
       });
@@ -186,19 +178,8 @@ export class SpecialCodeComponent {
       this.store.dispatch(CreditsActions.select({ id: credit.id }));
       this.specialCodeProvider.showToast('specialcode.credits.added');
     } else {
-      this.specialCodeProvider.showToast(MINIMUM, this.minimumOf(credit));
+      const amount = this.currencyPipe.transform(credit.minimumPayment, credit.currency, 'symbol');
+      this.specialCodeProvider.showToast('specialcode.credits.minimum', { amount });
     }
-  }
-
-  /** Cheaper tickets may cost too little for a credit, and the order more than before. */
-  private explainLost(credits: Map<CreditId, Credit>): void {
-    const reasons = credits
-      .valueSeq()
-      .map((credit) => `${credit.label}: ${this.translate.instant(MINIMUM, this.minimumOf(credit))}`);
-    if (credits.size) this.store.dispatch(showToast(reasons.join('<br>'), { duration: 4000 }));
-  }
-
-  private minimumOf({ minimumPayment, currency }: Credit) {
-    return { amount: this.currencyPipe.transform(minimumPayment, currency, 'symbol') };
   }
 }

@@ -1,11 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
+import { List } from 'immutable';
 import { beforeEach, expect, it } from 'vitest';
-import type { CartReservation, Credit, CreditCard, PaymentInfo } from '@app/core/records';
-import { provideTestApp } from '@testing/app';
+import type {
+  CartReservation,
+  Credit,
+  CreditCard,
+  PaymentInfo,
+  PerformanceReservation,
+} from '@app/core/records';
+import { nextTask } from '@app/core/streams/next-task';
+import { provideTestApp, recordActions } from '@testing/app';
 import { AuthActions } from '../auth/auth.actions';
 import { CreditsActions } from '../credits/credits.actions';
+import { showToast } from '../overlays/toast.actions';
+import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { PaymentActions } from './payment.actions';
 import { PurchaseChoicesService } from './purchase-choices.service';
 
@@ -72,6 +82,27 @@ it('repeats neither a card that is gone nor a credit that the cart was too small
 
   expect(choices.repeat(cart('5'))).toEqual([CreditsActions.select({ id: 1 })]);
   expect(choices.selectedCredits('5', 0), 'a voucher').toEqual([]);
+});
+
+it('says which credit is lost with cheaper tickets, after the news of the code', async () => {
+  const label = 'Gift <i>1</i>';
+  const credits = [
+    { id: 1, label, minimumPayment: 30 },
+    { id: 2 },
+    { id: 3, minimumPayment: 30 },
+  ] as Credit[];
+  const selected = { executedPriceBrutto: 20 } as PerformanceReservation;
+  const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
+  const answer = { performanceId: '5', performanceReservation, checkForAlternatives: false };
+  dispatch(layOut(cart('5')), CreditsActions.fetchSuccess({ credits }));
+  dispatch(CreditsActions.select({ id: 1 }), CreditsActions.select({ id: 2 }));
+
+  const actions = recordActions();
+  const news = [PerformanceReservationActions.fetchSuccess(answer), showToast('specialcode.popup.success')];
+  dispatch(...news);
+  await nextTask();
+  const toast = showToast(`${label}: specialcode.credits.minimum`, { duration: 4000 });
+  expect(actions).toEqual([...news, toast]);
 });
 
 it.each<{ when: string; action: Action }>([

@@ -1,8 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { CurrencyPipe } from '@angular/common';
+import { DEFAULT_CURRENCY_CODE, inject, Injectable, LOCALE_ID } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { createReducer, on, Store } from '@ngrx/store';
-import { distinctUntilChanged, map, skip } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { asapScheduler, distinctUntilChanged, map, skip } from 'rxjs';
 import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
 import { isSameCustomer, isSpendable, purposeOf } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
@@ -10,6 +12,7 @@ import { AuthSelectors } from '../auth/auth.selectors';
 import { CreditsActions } from '../credits/credits.actions';
 import { CreditsSelectors } from '../credits/credits.selectors';
 import { injectRead } from '../inject-read';
+import { showToast } from '../overlays/toast.actions';
 import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { isSameCard, isUsable } from './card-to-pay-with';
 import { PaymentActions } from './payment.actions';
@@ -62,7 +65,10 @@ const choose = createReducer(
  */
 @Injectable({ providedIn: 'root' })
 export class PurchaseChoicesService {
+  private readonly store = inject(Store);
   private readonly read = injectRead();
+  private readonly translate = inject(TranslateService);
+  private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID), inject(DEFAULT_CURRENCY_CODE));
   private readonly purchases = new Map<string, Choices>();
   /** The latest list. The store forgets it with each payment page that ends. */
   openCredits: Credit[] = [];
@@ -90,7 +96,7 @@ export class PurchaseChoicesService {
     actions$
       .pipe(ofType(PaymentActions.finished))
       .subscribe(({ paymentInfo }) => this.purchases.delete(purposeOf(paymentInfo)));
-    inject<Store>(Store)
+    this.store
       .select(AuthSelectors.selectUser)
       .pipe(
         map((user) => (user?.authenticated ? user : undefined)),
@@ -138,8 +144,20 @@ export class PurchaseChoicesService {
   }
 
   private stillSelected({ credits }: Choices): Choices['credits'] {
-    const isKept = (id: CreditId) => this.read(CreditsSelectors.isCreditSelected(id));
-    return new Map([...credits].filter(([id, isSelected]) => !isSelected || isKept(id)));
+    const isLost = (id: CreditId) => credits.get(id) && !this.read(CreditsSelectors.isCreditSelected(id));
+    this.explainLost(this.openCredits.filter(({ id, minimumPayment }) => minimumPayment && isLost(id)));
+    return new Map([...credits].filter(([id]) => !isLost(id)));
+  }
+
+  /** With cheaper tickets, the order may then cost more than before. Other news of the same answer comes first. */
+  private explainLost(credits: Credit[]): void {
+    if (!credits.length) return;
+    const reasons = credits.map(({ label, minimumPayment, currency }) => {
+      const amount = this.currencyPipe.transform(minimumPayment, currency, 'symbol');
+      return `${label}: ${this.translate.instant('specialcode.credits.minimum', { amount })}`;
+    });
+    const toast = showToast(reasons.join('<br>'), { duration: 4000 });
+    asapScheduler.schedule(() => this.store.dispatch(toast));
   }
 
   /** Late answers find no purchase to belong to. */
