@@ -89,7 +89,7 @@ export class PurchaseChoicesService {
           PerformanceReservationActions.fetchSuccess,
         ),
       )
-      .subscribe(() => this.change((choices) => ({ ...choices, credits: this.stillSelected(choices) })));
+      .subscribe(() => this.giveUpLostCredits());
     actions$
       .pipe(ofType(CreditsActions.fetchSuccess))
       .subscribe(({ credits }) => (this.openCredits = credits));
@@ -143,10 +143,13 @@ export class PurchaseChoicesService {
     ];
   }
 
-  private stillSelected({ credits }: Choices): Choices['credits'] {
-    const isLost = (id: CreditId) => credits.get(id) && !this.read(CreditsSelectors.isCreditSelected(id));
-    this.explainLost(this.openCredits.filter(({ id, minimumPayment }) => minimumPayment && isLost(id)));
-    return new Map([...credits].filter(([id]) => !isLost(id)));
+  private giveUpLostCredits(): void {
+    this.change((choices) => {
+      const isLost = (id: CreditId) =>
+        choices.credits.get(id) && !this.read(CreditsSelectors.isCreditSelected(id));
+      this.explainLost(this.openCredits.filter(({ id, minimumPayment }) => minimumPayment && isLost(id)));
+      return { ...choices, credits: new Map([...choices.credits].filter(([id]) => !isLost(id))) };
+    });
   }
 
   /** With cheaper tickets, the order may then cost more than before. Other news of the same answer comes first. */
