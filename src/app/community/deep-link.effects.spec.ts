@@ -98,7 +98,7 @@ describe('following a link', () => {
     actions.length = 0;
     signIn();
     follow({ ...REFERRAL });
-    (await nextClick()).flush({ errorStatusLabel: 'CLOSED' }, { status: 400, statusText: 'refused' });
+    (await nextClick()).flush(null, { status: 400, statusText: 'refused' });
     expect(consequences()).toEqual(FOLLOWED);
 
     actions.length = 0;
@@ -113,9 +113,9 @@ describe('following a link', () => {
     signIn();
     follow(REFERRAL);
     (await nextClick()).flush(null, { status: 503, statusText: 'failed' });
-    await vi.advanceTimersByTimeAsync(3000);
+    await vi.advanceTimersByTimeAsync(5000);
     const slow = await nextClick();
-    await vi.advanceTimersByTimeAsync(3000);
+    await vi.advanceTimersByTimeAsync(5000);
     const newest = await nextClick();
     slow.flush({ id: 77 });
     expect(newest.cancelled).toBe(true);

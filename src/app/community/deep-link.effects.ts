@@ -25,7 +25,7 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { isRefusal } from '@app/core/errors/error.provider';
+import { isLost } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { DeepLinkData, User } from '@app/core/records';
@@ -45,7 +45,9 @@ import type { RequestedLink } from './login-link';
 import { judgeLoginLink } from './login-link';
 
 /** How long an invitation waits for an answer before it asks once more. The first one may still come. */
-const RETRY_MS = 3000;
+const RETRY_MS = 5000;
+/** A browser has six connections at a time, and calls that hang would take them from all others. */
+const TRIES = 4;
 
 @Injectable()
 export class DeepLinkEffects {
@@ -164,12 +166,12 @@ export class DeepLinkEffects {
    */
   private registerClick$(link: DeepLinkData, user: User): Observable<DeepLinkData> {
     return timer(0, RETRY_MS).pipe(
-      take(link.feature === 'referral' ? Infinity : 1),
+      take(link.feature === 'referral' ? TRIES : 1),
       mergeMap(() => this.deepLinkProvider.createLinkClick(link, user)),
       mergeMap((click) =>
         this.deepLinkProvider
           .registerLinkClick$(click)
-          .pipe(catchError((error: unknown) => (isRefusal(error) ? throwError(() => error) : EMPTY))),
+          .pipe(catchError((error: unknown) => (isLost(error) ? EMPTY : throwError(() => error)))),
       ),
       first(),
       timeout(ANSWER_TIMEOUT_MS),

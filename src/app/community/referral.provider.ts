@@ -3,7 +3,7 @@ import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, defaultIfEmpty, EMPTY, finalize, retry, throwError, timer } from 'rxjs';
-import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isLost } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
 import { ErrorContext } from '@app/core/records';
 import { CreditsActions } from '@app/store/credits/credits.actions';
@@ -89,5 +89,5 @@ export class ReferralProvider {
 /** Says when to ask for a credit again. It is there, and all is done, when another try is refused for that reason. */
 function tryAgain(error: unknown, failures: number): Observable<unknown> {
   if (failures > 1 && apiErrorOf(error).errorStatusLabel === 'ALREADYINVITED') return EMPTY;
-  return isRefusal(error) || failures === TRIES ? throwError(() => error) : timer(1000 * 2 ** failures);
+  return isLost(error) && failures < TRIES ? timer(1000 * 2 ** failures) : throwError(() => error);
 }

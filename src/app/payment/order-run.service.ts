@@ -1,11 +1,10 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isLost, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -495,10 +494,6 @@ interface StartingOrder {
   paymentInfo: PaymentInfo;
   isSent: boolean;
 }
-
-/** Nobody has answered, be it that the connection broke or that the back end had an accident. */
-const isLost = (error: unknown): boolean =>
-  !isRefusal(error) && error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);
 
 /** The next order with the same card doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

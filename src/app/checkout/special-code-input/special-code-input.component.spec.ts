@@ -115,7 +115,7 @@ it('turns an invite code into a welcome credit', async () => {
     return backend.expectOne(`${REST}/deeplinking/referral/create/77`);
   };
 
-  (await credit('ref-aBc123')).flush('{ "errorStatusLabel": "TOOOLDUSER" }', refusal);
+  (await credit('ref-aBc123')).flush(null, refusal);
   expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'referral.error.');
   await expect.element(field).toHaveValue('ref-aBc123');
 

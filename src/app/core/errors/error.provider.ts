@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { InterpolationParameters } from '@ngx-translate/core';
 import { TranslateService } from '@ngx-translate/core';
@@ -134,6 +135,10 @@ export function isRefusal(error: unknown): boolean {
   const { errorStatusLabel } = apiErrorOf(error);
   return !!errorStatusLabel && !GENERAL_LABELS.includes(errorStatusLabel);
 }
+
+/** Nobody has answered, be it that the connection broke or that the back end had an accident. */
+export const isLost = (error: unknown): boolean =>
+  !isRefusal(error) && error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);
 
 /** A call whose answer is not read gets the reason for a failure as a text, too. */
 function parseBody(text: string): ApiError | null {
