@@ -44,7 +44,9 @@ describe('uncaught errors', () => {
     // Keeps Rollbar from reporting the uncaught errors of later specs.
     TestBed.inject(rollbar).configure({ captureUncaught: false, captureUnhandledRejections: false });
     expect(header).toHaveBeenCalledWith('X-Rollbar-Access-Token', KEY);
-    const { data } = JSON.parse(send.mock.calls[0][0] as string) as { data: object };
+    const report = send.mock.calls[0][0] as string;
+    expect(report).not.toContain('ida@');
+    const { data } = JSON.parse(report) as { data: object };
     expect(data).toMatchObject({
       level: 'error',
       environment: 'lk',

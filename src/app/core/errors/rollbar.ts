@@ -48,10 +48,7 @@ function rollbarFactory(): ErrorReporting {
   };
 }
 
-/**
- * Only Rollbar's core is loaded: it blanks passwords and tokens, but does not record what people tap and load. A failed call
- * may name a customer in its address.
- */
+/** Only Rollbar's core is loaded: it blanks passwords and tokens, but does not record what people tap and load. */
 async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: SaleschannelConfig): Promise<Rollbar> {
   const { default: Client } = await import('rollbar/src/browser/core');
   const scrubbing = await import('rollbar/src/scrub');
@@ -60,7 +57,6 @@ async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: Saleschannel
     accessToken: ROLLBAR_KEY,
     captureUncaught: true,
     captureUnhandledRejections: true,
-    scrubFields: ['email', 'userEmail'],
     payload: {
       environment: SALESCHANNEL,
       client: {
@@ -68,7 +64,19 @@ async function createClient({ ROLLBAR_KEY, SALESCHANNEL, VERSION }: Saleschannel
       },
     },
     transform: nameFilesAsOnTheWeb,
+    onSendCallback: (_isUncaught, _args, report) => blankEmails(report),
   });
+}
+
+/** E-mail addresses, also as they stand in the address of a call. */
+const EMAIL = /[^\s"'/=&<>]{1,64}(@|%40)[^\s"'/=&<>]+\.\w+/g;
+
+/** Customers may be named anywhere: by a failed call, by its answer, and by the raw error, which Rollbar adds last. */
+function blankEmails(part: Record<string, unknown>): void {
+  for (const [name, value] of Object.entries(part)) {
+    if (typeof value === 'string') part[name] = value.replace(EMAIL, '********');
+    else if (typeof value === 'object' && value) blankEmails(value as Record<string, unknown>);
+  }
 }
 
 interface Trace {
