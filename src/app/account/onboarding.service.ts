@@ -5,6 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
+import { asHtml } from '@app/core/records';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -44,7 +45,7 @@ export class OnboardingService {
   finish(): void {
     const { authenticated, firstname } = this.user() ?? {};
     if (authenticated && firstname) {
-      const message = this.translate.instant('intro.toast.welcome', { name: firstname }) as string;
+      const message = this.translate.instant('intro.toast.welcome', { name: asHtml(firstname) }) as string;
       this.store.dispatch(showToast(message));
     }
     this.store.dispatch(IntroActions.introFinished());
