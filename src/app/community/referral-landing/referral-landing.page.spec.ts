@@ -100,6 +100,19 @@ describe('ReferralLandingPage', () => {
     expect(actions.map(({ type }) => type)).toEqual([AuthActions.persistLogin.type]);
   });
 
+  it('thanks for the invitation that was opened last', async () => {
+    open();
+    await offer(10, 10);
+    const backend = TestBed.inject(HttpTestingController);
+    const store = TestBed.inject<Store>(Store);
+    for (const referralLinkClickId of [77, 78]) {
+      store.dispatch(ReferralActions.setReferralLinkClick({ referralLinkClickId }));
+      backend.expectOne(`${CALLS}/link/get/byclickid/${referralLinkClickId}`).flush({ createdBy: 'Ida' });
+    }
+    await fixture.whenStable();
+    expect(element.querySelector('ion-content p')).not.toBeNull();
+  });
+
   it('stays when nobody has signed in', async () => {
     loginWithModal.mockResolvedValue(false);
     open();

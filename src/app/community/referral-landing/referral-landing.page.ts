@@ -8,7 +8,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY } from 'rxjs';
+import { catchError, filter, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
@@ -22,6 +22,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ReferralActions } from '@app/store/referral/referral.actions';
+import { ReferralSelectors } from '@app/store/referral/referral.selectors';
 import { DeepLinkProvider } from '../deep-link.provider';
 import { injectCampaignTexts, injectReferralCampaign } from '../referral-campaign';
 import { ReferralProvider } from '../referral.provider';
@@ -99,11 +100,14 @@ export class ReferralLandingPage implements ViewWillEnter {
     });
   }
 
+  /** Another invitation may be opened while this page is. */
   private fetchLink$() {
-    const clickId = this.referralProvider.getReferralLinkClickId();
-    return clickId
-      ? this.deepLinkProvider.getLinkByLinkClickId$(clickId).pipe(catchError(() => EMPTY))
-      : EMPTY;
+    return this.store.select(ReferralSelectors.selectReferralLinkClickId).pipe(
+      filter(Boolean),
+      switchMap((id) =>
+        this.deepLinkProvider.getLinkByLinkClickId$(id).pipe(catchError(() => of(undefined))),
+      ),
+    );
   }
 
   /** Lets the user sign up, which ends this page. A new account brings the credit, and the alert that tells of it. */
