@@ -79,9 +79,9 @@ export class InterruptedOrderService {
     if (outcome === 'vouchers') await this.tellOfVouchers();
     if (outcome === 'failed' && isFailureNews(reminder)) await this.tellOfFailure(reminder);
     if (outcome === 'booked') {
+      await this.tellOfSuccess();
       // It may earn a friend's credit, like any other order.
       this.referralProvider.reportFinishedOrder();
-      await this.tellOfSuccess();
     }
     await this.paymentService.removeOrderReminder(reminder.response?.orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
