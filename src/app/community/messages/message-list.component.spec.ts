@@ -46,6 +46,13 @@ it('says why there are no messages, and polls an empty list unseen', async () =>
   await expect.element(emptyNote).toBeVisible();
 });
 
+it('is empty once the only message has been archived on its own page', async () => {
+  const { store } = await show();
+  const result = { id: 1, dateSent: '2024-05-01T10:00:00', clicked: true, archived: true };
+  store.dispatch(MessagesActions.archiveSuccess({ messageId: 1, result }));
+  await expect.element(emptyNote).toBeVisible();
+});
+
 it('draws the rows around the visible ones, each 100 px high', async () => {
   const { element, store } = await show();
   const dateSent = new Date(Date.now() - 80 * 3_600_000).toISOString();

@@ -124,7 +124,8 @@ export class MessageListComponent implements OnInit {
     if (this.read(selectState).loaded) this.lack.set('empty');
     merge(
       this.actions$.pipe(
-        ofType(actions.fetchSuccess),
+        // The last message may have been archived on its own page, before the list was drawn.
+        ofType(actions.fetchSuccess, actions.archiveSuccess),
         map(() => 'empty' as const),
       ),
       this.actions$.pipe(
