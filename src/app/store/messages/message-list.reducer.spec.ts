@@ -63,6 +63,14 @@ describe('the list of messages', () => {
     expect(state.fetchedAll).toBe(true);
   });
 
+  it('keeps the text of a message whose update answers with the change alone', () => {
+    const result = { id: 5, clicked: true } as Message;
+    const state = reduce(held, MessagesActions.openSuccess({ messageId: 5, result }));
+
+    expect([...listed(state)]).toEqual(['5 old', '4 old']);
+    expect(state.messages.get(5)?.clicked).toBe(true);
+  });
+
   it('starts afresh after a sign-in', () => {
     const polling = reduce(held, MessagesActions.startPolling());
 

@@ -61,11 +61,12 @@ export function createMessageListReducer(actions: MessageListActions) {
         fetchedAll: countListed(messages) === result.totalCount,
       };
     }),
-    on(actions.openSuccess, actions.archiveSuccess, (state, { result }) => ({
+    on(actions.openSuccess, actions.archiveSuccess, (state, { messageId, result }) => ({
       ...state,
       fetching: false,
       loaded: true,
-      messages: state.messages.set(result.id, result),
+      // Some answers tell no more than what has changed.
+      messages: state.messages.update(messageId, (held) => ({ ...held, ...result })),
     })),
 
     on(actions.countNew, (state) => ({ ...state, fetchingCountNew: true, loadedCountNew: false })),
