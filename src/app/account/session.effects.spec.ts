@@ -188,6 +188,11 @@ describe('the session', () => {
       backOnline$.next();
       await settled();
       expect(calls('POST /cookie')).toEqual([]);
+
+      TestBed.inject(SessionStatus).refusedCall$.next();
+      await call('POST /cookie');
+      backOnline$.next();
+      (await call('POST /cookie')).flush(SESSION);
     });
   });
 

@@ -117,19 +117,14 @@ export class SessionEffects {
     ),
   );
 
-  /** The first request may also hang in the network that the phone has just left. */
+  /** A request may also hang in the network that the phone has just left, and calls that were refused wait for it. */
   readonly requestCookiesAgain$ = createEffect(() =>
     merge(
       this.actions$.pipe(
         ofType(NativeShellActions.appStateChange),
         filter(({ appState }) => appState.isActive && this.sessionStatus.hasFailed() && !this.hasLeftRoom),
       ),
-      this.network.backOnline$.pipe(
-        filter(
-          () =>
-            this.sessionStatus.hasFailed() || (this.sessionStatus.isRequested() && !this.userInitialized()),
-        ),
-      ),
+      this.network.backOnline$.pipe(filter(() => this.sessionStatus.request() !== 'none')),
     ).pipe(map(() => AuthActions.requestCookies())),
   );
 
