@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
@@ -142,14 +143,25 @@ describe('memberships', () => {
       expect(types().slice(1)).toEqual(['Check Membership State Success', ...follows]);
     });
 
-    it('fail once when they are cancelled, and are then checked no more', () => {
-      const cancelled = answer({ subscriptionState: 'CANCELED', failReason: 'NONE' });
+    const cancelled = answer({ subscriptionState: 'CANCELED', failReason: 'NONE' });
+
+    it('fail once when they are cancelled, and are soon checked no more', () => {
       store.dispatch(SubscriptionActions.startPolling(request));
-      checks()[0].flush(cancelled);
-      vi.advanceTimersByTime(1000);
-      checks()[0].flush(cancelled);
+      for (let seconds = 0; seconds < 20; seconds++) {
+        for (const check of checks()) check.flush(cancelled);
+        vi.advanceTimersByTime(1000);
+      }
       expect(types().filter((type) => type === 'Subscribe Error')).toHaveLength(1);
       expect(isPolling()).toBe(false);
+    });
+
+    it('are approved though the back end tells of an earlier one at first, which was cancelled', () => {
+      store.dispatch(SubscriptionActions.startPolling(request));
+      for (const subscription of [cancelled, cancelled, cancelled, answer({ subscriptionState: 'ACTIVE' })]) {
+        checks()[0].flush(subscription);
+        vi.advanceTimersByTime(1000);
+      }
+      expect(types()).toContain('Subscribe Success');
     });
 
     it('are no longer checked when a check fails', () => {
@@ -157,6 +169,17 @@ describe('memberships', () => {
       checks()[0].error(new ProgressEvent('error'));
       expect(isPolling()).toBe(false);
       expect(presentErrorAlert).toHaveBeenCalledOnce();
+    });
+
+    it('go on being checked when a check gets lost after their page has been left, without a word', () => {
+      const url = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/app/home/sign-up');
+      store.dispatch(SubscriptionActions.startPolling(request));
+      url.mockReturnValue('/payment/1');
+      checks()[0].error(new ProgressEvent('error'));
+      vi.advanceTimersByTime(1000);
+      checks()[0].flush(answer({ subscriptionState: 'ACTIVE' }));
+      expect(types()).toContain('Subscribe Success');
+      expect(presentErrorAlert).not.toHaveBeenCalled();
     });
 
     it('are watched one at a time', () => {

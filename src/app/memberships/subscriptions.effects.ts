@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
@@ -5,8 +6,10 @@ import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import {
   catchError,
+  EMPTY,
   exhaustMap,
   filter,
+  finalize,
   interval,
   map,
   mergeMap,
@@ -19,6 +22,7 @@ import {
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records';
 import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectOnDemand } from '@app/store/inject-on-demand';
@@ -37,6 +41,8 @@ interface MembershipRequest {
 }
 
 const POLL_MS = 1000;
+/** At first, the back end may still tell of an earlier request that was cancelled. */
+const CHECKS_OF_CANCELLED = 10;
 
 const { ACTIVE, CANCELED, PENDING } = SubscriptionMembershipState;
 
@@ -47,9 +53,12 @@ export class SubscriptionEffects {
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly user = inject(Store).selectSignal(AuthSelectors.selectUser);
+  private readonly rememberPage = injectStillHere();
   private readonly legacyMembership$ = injectOnDemand(
     async () => (await import('./legacy-membership.service')).LegacyMembershipService,
   );
+  /** False while a request is watched whose page has been left. */
+  private isOnPage = () => true;
 
   readonly fetchSubscriptions$ = createEffect(() =>
     this.actions$.pipe(
@@ -93,13 +102,20 @@ export class SubscriptionEffects {
   readonly pollSubscriptionMembership$ = createEffect(() =>
     this.actions$.pipe(
       ofType(SubscriptionActions.startPolling),
-      switchMap(({ subscriptionId, userId }) =>
-        interval(POLL_MS).pipe(
+      switchMap(({ subscriptionId, userId }) => {
+        const request = { subscriptionId, userId };
+        this.isOnPage = this.rememberPage();
+        return interval(POLL_MS).pipe(
           startWith(0),
-          map(() => SubscriptionActions.checkMembershipState({ subscriptionId, userId })),
+          map((checks) =>
+            checks >= CHECKS_OF_CANCELLED && this.isCancelled(request)
+              ? SubscriptionActions.stopPolling(request)
+              : SubscriptionActions.checkMembershipState(request),
+          ),
           takeUntil(this.actions$.pipe(ofType(SubscriptionActions.stopPolling))),
-        ),
-      ),
+          finalize(() => (this.isOnPage = () => true)),
+        );
+      }),
     ),
   );
 
@@ -168,8 +184,10 @@ export class SubscriptionEffects {
           wasCancelled: this.isCancelled(request),
         }),
       ),
-      catchError((error: unknown) => {
-        void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
+      catchError((error: HttpErrorResponse) => {
+        if (this.isOnPage()) void this.errorProvider.presentErrorAlert(error, ErrorContext.SUBSCRIPTION);
+        // Nobody is there to try again when the network has been lost for a moment.
+        else if (error.status === 0) return EMPTY;
         return of(SubscriptionActions.stopPolling(request));
       }),
       takeUntil(other$),
@@ -193,9 +211,8 @@ function stepsAfterCheck(
   if (id !== subscriptionId || !subscriptionMembership) return [answer];
 
   const { subscriptionState: state, failReason } = subscriptionMembership;
-  // The first time, this may still be the answer to an earlier request.
+  const isDecided = requestAmountExhausted || (state !== PENDING && state !== CANCELED);
   const isOldNews = state === CANCELED && wasCancelled;
-  const isDecided = requestAmountExhausted || isOldNews || (state !== PENDING && state !== CANCELED);
   return [
     answer,
     ...(isDecided ? [SubscriptionActions.stopPolling({ subscriptionId, userId })] : []),
