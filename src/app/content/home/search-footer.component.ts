@@ -27,6 +27,8 @@ import { injectOpenInTab } from '@app/core/routing/open-in-tab';
       background: var(--ion-color-light);
       text-align: center;
       text-wrap: balance;
+      /* While the feed is loaded anew, the browser would hold on to this, and end up below all tiles. */
+      overflow-anchor: none;
     }
 
     ion-button {
