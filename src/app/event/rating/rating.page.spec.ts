@@ -74,7 +74,10 @@ describe('RatingPage', () => {
   };
   const nextCall = async (path: string) => {
     const backend = TestBed.inject(HttpTestingController);
-    return waitUntil(() => backend.match(({ url }) => url.endsWith(path))[0]);
+    // A newer request for the ratings takes the place of an older one.
+    return waitUntil(() =>
+      backend.match(({ url }) => url.endsWith(path)).find(({ cancelled }) => !cancelled),
+    );
   };
   /** As the event page opens it. */
   async function open(answer: RatingList | null, user?: User) {
