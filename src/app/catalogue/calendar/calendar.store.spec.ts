@@ -212,6 +212,19 @@ describe('CalendarStore', () => {
     expect(requests.map(({ filter }) => filter.offset)).toEqual([0, 2, 0, 2, 4]);
   });
 
+  it.each([
+    ['are shorter than it has asked for', [['2026-06-12'], ['2026-06-14'], ['2026-06-15']], 3],
+    ['end before its count does', [['2026-06-12', '2026-06-14', '2026-06-15'], []], 12_000],
+    ['are the same again and again', Array(2).fill(['2026-06-12', '2026-06-14', '2026-06-15']), 12_000],
+  ])('has every date of a back end whose pages %s, and comes to an end', (_, pages: string[][], count) => {
+    const { store, load, days } = createStore();
+    totalCount = count;
+    load();
+    for (const [index, page] of pages.entries()) requests[index].answer(...page);
+    expect(days()).toEqual(['2026-06-12', '2026-06-14', '2026-06-15']);
+    expect([store.loading(), requests.length]).toEqual([false, pages.length]);
+  });
+
   it('is renewed when it has nothing yet, and can be tried again when that fails', () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const { store, load, days } = createStore();

@@ -11,10 +11,10 @@ import {
   concat,
   concatMap,
   EMPTY,
-  expand,
   finalize,
   first,
   map,
+  of,
   reduce,
   Subject,
   switchMap,
@@ -129,18 +129,23 @@ export const CalendarStore = signalStore(
       )
       .subscribe();
 
-    /** Page after page: one answer doesn't hold all dates of a busy month. */
-    const fetchPages$ = ({ eventFilter, ...query }: CalendarQuery) => {
-      const { limit } = eventFilter;
-      const fetchPage$ = (offset: number) =>
-        contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, offset } });
-      return fetchPage$(0).pipe(
-        expand(({ totalCount }, index) => {
-          const offset = (index + 1) * limit;
-          return offset < totalCount ? fetchPage$(offset) : EMPTY;
+    /**
+     * Page after page: one answer doesn't hold all dates of a busy month. The count may go beyond the window, so a page that
+     * brings nothing new is the last.
+     */
+    const fetchPages$ = (
+      query: CalendarQuery,
+      known: readonly DatedEvent[] = [],
+      offset = 0,
+    ): Observable<QueryResult<EventItem>> =>
+      contentProvider.fetch$({ ...query, eventFilter: { ...query.eventFilter, offset } }).pipe(
+        switchMap((page) => {
+          const dates = addDates(known, page.items);
+          const next = offset + page.items.length;
+          const isLast = dates === known || !(next < page.totalCount);
+          return isLast ? of(page) : concat(of(page), fetchPages$(query, dates, next));
         }),
       );
-    };
 
     /** Shows each page as soon as it is there. In the end, it says whether there were any new dates. */
     const addPages$ = (query: CalendarQuery) =>
