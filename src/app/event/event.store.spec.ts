@@ -102,6 +102,19 @@ describe('EventStore', () => {
     expect(waiting()).toEqual([]);
   });
 
+  it('moves on to the next date when its own is over after an absence', async () => {
+    const { appStore, store, waiting, answer } = start();
+    const [over, next] = ['2026-01-01', '2999-01-01'].map((date) => ({ id: date, date }) as Performance);
+    await answer(waiting(), { ...event(1), selectedPerformance: over });
+    expect(store.eventItem()?.selectedPerformance).toEqual(over);
+
+    appStore.dispatch(NativeShellActions.renewLists());
+    const requests = waiting();
+    expect(requests[0].request.params.has('performanceId')).toBe(false);
+    await answer(requests, { ...event(1), relevantPerformances: [next], selectedPerformance: next });
+    expect(store.eventItem()?.selectedPerformance).toEqual(next);
+  });
+
   it('does not count as a view what only accompanies another page in a modal', async () => {
     getTop.mockResolvedValue(document.createElement('ion-modal'));
     const { actions, waiting, answer } = start();

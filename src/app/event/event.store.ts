@@ -15,6 +15,7 @@ import {
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { catchError, defer, EMPTY, exhaustMap, switchMap, tap } from 'rxjs';
+import { isPast } from '@app/catalogue/booking-rules';
 import { EventService } from '@app/catalogue/event.service';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
@@ -201,7 +202,12 @@ export const EventStore = signalStore(
             if (packageId) packageProvider.fetchPackage(packageId, true, false);
           });
         });
-        renewals$.subscribe(() => store.fetchEventItem());
+        renewals$.subscribe(() => {
+          // In place of a date that is over, the back end chooses the next.
+          const { selectedPerformance } = store.eventItem() ?? {};
+          if (isPast(selectedPerformance?.date)) patchState(store, { performanceId: null });
+          store.fetchEventItem();
+        });
       },
     };
   }),
