@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { filter, firstValueFrom, retry, timeout } from 'rxjs';
+import { firstValueFrom, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { apiErrorOf, ErrorProvider, isLost, isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -368,7 +368,7 @@ export class OrderRunService {
 
   async followProgress(ended: ReturnType<typeof actions.handleOrderProgressResponse>): Promise<Action[]> {
     if (ended.progressResponse.finished) {
-      void this.forgetOnceThanked(ended.response);
+      void this.paymentService.removeOrderReminder(ended.response.orderId);
       return stepsAfterFinish(ended);
     }
     // The user may have left the page already, by the browser's back button.
@@ -377,14 +377,6 @@ export class OrderRunService {
       await this.leavePayment.goBack({ eventId, performanceId: selectedPerformance?.id });
     }
     return [];
-  }
-
-  /** The browser's back button may be faster than the thanks. `InterruptedOrderService` then tells of the order. */
-  private async forgetOnceThanked({ orderId }: StartOrderResponse): Promise<void> {
-    const isThanks = (event: unknown) =>
-      event instanceof NavigationEnd && event.url.startsWith('/finishedorder');
-    await firstValueFrom(this.router.events.pipe(filter(isThanks)));
-    await this.paymentService.removeOrderReminder(orderId);
   }
 
   /** Adds a card to the account, outside a purchase. */

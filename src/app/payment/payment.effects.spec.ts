@@ -175,11 +175,7 @@ describe('PaymentEffects', () => {
     const queryParams = { eventId: 5, performanceId: '501', contributionOptionIds: [81] };
     const extras = expect.objectContaining({ replaceUrl: true, queryParams }) as object;
     expect(dispatched).toContainEqual(RouterActions.navigate(['finishedorder'], extras));
-    expect(device.size, 'for whoever leaves before the thanks are there').toBe(1);
-    const router = TestBed.inject(Router);
-    router.resetConfig([{ path: 'finishedorder', children: [] }]);
-    await router.navigateByUrl('/finishedorder?eventId=5');
-    await waitFor(() => expect(device.size).toBe(0));
+    expect(device.size).toBe(0);
   });
 
   it.each([
