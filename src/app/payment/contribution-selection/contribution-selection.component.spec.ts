@@ -99,16 +99,29 @@ describe('ContributionSelectionComponent', () => {
   });
 
   it.each([
-    { what: 'takes back an amount', option: { amounts: amounts(30) }, reports: [30, 0], pressed: [] },
+    {
+      what: 'takes an amount out of the cart',
+      option: { amounts: amounts(30) },
+      existing: 30,
+      reports: [0],
+      pressed: [],
+    },
     { what: 'chooses an amount', option: { amounts: amounts(30, 50) }, reports: [30], pressed: ['€30'] },
     {
-      what: 'leaves an amount to the button for 0',
-      option: { amounts: amounts(30), amountsStartAtZero: true },
+      what: 'keeps an amount that is in no cart',
+      option: { amounts: amounts(30) },
       reports: [30, 30],
       pressed: ['€30'],
     },
-  ])('$what with a double tap', async ({ option, reports, pressed }) => {
-    const { element, reported, texts } = await show({ inputType: 'BUTTON', ...option });
+    {
+      what: 'leaves an amount to the button for 0',
+      option: { amounts: amounts(30), amountsStartAtZero: true },
+      existing: 30,
+      reports: [30],
+      pressed: ['€30'],
+    },
+  ])('$what with a double tap', async ({ option, existing, reports, pressed }) => {
+    const { element, reported, texts } = await show({ inputType: 'BUTTON', ...option }, existing);
     const button = [...element.querySelectorAll('button')].find(({ textContent }) =>
       textContent.includes('30'),
     )!;

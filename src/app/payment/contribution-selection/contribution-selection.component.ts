@@ -71,12 +71,15 @@ export class ContributionSelectionComponent implements OnInit {
     return !this.useCustomAmount() && this.selectedAmount() === amount;
   }
 
-  /** Where there is no button for 0, a tap on the chosen amount takes it back. A double tap does what one tap does. */
+  /**
+   * Where there is no button for 0, a tap on the chosen amount takes it out of the cart. A double tap does what one tap does.
+   */
   protected tapAmount(amount: number, { timeStamp }: Event): void {
     const { lastTap } = this;
     this.lastTap = { amount, timeStamp };
     if (lastTap?.amount === amount && timeStamp - lastTap.timeStamp < DOUBLE_TAP_MS) return;
-    const isTakenBack = this.isChosen(amount) && !this.buttons()?.amounts.includes(0);
+    const isInCart = this.isChosen(amount) && (this.loading() || !!this.existingContribution());
+    const isTakenBack = isInCart && !this.buttons()?.amounts.includes(0);
     this.updatePredefinedAmountAndEmit(isTakenBack ? 0 : amount);
   }
 
