@@ -384,6 +384,8 @@ export const AREAS: Area[] = [
         address: loginLink(NEWCOMER),
         open: async (page) => {
           await click(page, /^Anmelden$/);
+          // The invitation above was not for somebody who is known.
+          await click(page, /^OK$/);
           await page.getByRole('tab', { name: 'Profil' }).click();
           await signOut(page);
         },
