@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import type { Observable } from 'rxjs';
-import { startWith, switchMap, take } from 'rxjs';
+import { renewOn } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 
@@ -14,10 +14,5 @@ export function injectRepeatAfterChange(): <Answer>(call$: Observable<Answer>) =
   const change$ = inject(Actions).pipe(
     ofType(AuthActions.resetAfterAuth, selectFavourite, deselectFavourite),
   );
-  return (call$) =>
-    change$.pipe(
-      startWith(undefined),
-      switchMap(() => call$),
-      take(1),
-    );
+  return (call$) => call$.pipe(renewOn(change$));
 }

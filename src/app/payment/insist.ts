@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { filter, retry, startWith, switchMap, take, takeUntil, throwError, timer } from 'rxjs';
+import { filter, retry, takeUntil, throwError, timer } from 'rxjs';
 import { isRefusal } from '@app/core/errors/error.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
+import { renewOn } from '@app/core/streams';
 
 const PAUSE_MS = 2000;
 /** An order that could not go on for so long is left to the back end. */
@@ -17,13 +18,11 @@ export function injectInsist(): (call$: Observable<unknown>) => void {
   const { stateChanges$ } = inject(AppShellPort);
   return (call$) => {
     const delay = (error: unknown) => (isRefusal(error) ? throwError(() => error) : timer(PAUSE_MS));
-    stateChanges$
+    call$
       .pipe(
-        filter(({ isActive }) => isActive),
-        startWith(undefined),
+        retry({ delay }),
         // A phone that sleeps cuts requests off, and some of them never fail.
-        switchMap(() => call$.pipe(retry({ delay }))),
-        take(1),
+        renewOn(stateChanges$.pipe(filter(({ isActive }) => isActive))),
         takeUntil(timer(LONGEST_MS)),
       )
       .subscribe({ error: () => undefined });
