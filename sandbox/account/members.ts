@@ -50,13 +50,19 @@ export function demoFriends(): { friend: Account; status: FriendRelation }[] {
     },
     { name: 'Runa', status: FriendRelation.Approved, favourites: [910, 913] },
     { name: 'Tamo Uferhain', status: FriendRelation.Approved, subscriptionState: INACTIVE },
-    { name: 'Elin Moosberg', status: FriendRelation.InvitedByFriend, favourites: [918, 931, 907] },
-  ].map(({ name, status, subscriptionState, favourites }, index) => {
+    {
+      name: 'Elin Moosberg',
+      status: FriendRelation.InvitedByFriend,
+      nameReadOnly: true,
+      favourites: [918, 931, 907],
+    },
+  ].map(({ name, status, subscriptionState, nameReadOnly = false, favourites }, index) => {
     const [firstname, lastname] = name.split(' ');
     const user = newCustomer({
       email: `${firstname.toLowerCase()}@lakmora.example`,
       firstname,
       lastname,
+      nameReadOnly,
       profilePicture: { src: `/images/portraits/${21 + index}` },
     });
     const memberships = subscriptionState && { [membership.id]: { subscriptionState } };
