@@ -25,12 +25,22 @@ async function signInFromProfile(page: Page): Promise<void> {
 test('messages are read, followed and archived, and the bell counts along', async ({ page, context }) => {
   await context.route('https://www.lakmora.example/**', (route) => route.fulfill({ body: 'Fahrplan' }));
   await signInFromProfile(page);
-  await expect(bell(page)).toHaveText('3');
+  await expect(bell(page)).toHaveText('4');
   await page.locator('qz-home-header img').tap();
   await expect(inbox(page), 'nothing invisible lies above the logo').toHaveCount(0);
   await bell(page).getByRole('button', { name: 'Nachrichten öffnen' }).dblclick();
-  await expect(tab(page, 'Nachrichten (2)')).toBeVisible();
+  await expect(tab(page, 'Nachrichten (3)')).toBeVisible();
   await expectAccessible(page);
+
+  await test.step('leads to what has been won', async () => {
+    await row(page, 'Du hast gewonnen!').tap();
+    await message(page).getByRole('button', { name: 'Zu meinen Lotterien' }).tap();
+    await expect(page.getByRole('heading', { name: 'Gewonnen' })).toBeVisible();
+    await expect(page).toHaveURL('/app/lottery');
+    await page.goBack();
+    await goBack(page);
+    await expect(tab(page, 'Nachrichten (2)')).toBeVisible();
+  });
 
   await test.step('leads outside the app', async () => {
     await row(page, 'Uferstraße').dblclick();
@@ -78,7 +88,7 @@ test('messages are read, followed and archived, and the bell counts along', asyn
 
 test('a purchase is told of while the app runs', async ({ page }) => {
   await signInFromProfile(page);
-  await expect(bell(page)).toHaveText('3');
+  await expect(bell(page)).toHaveText('4');
   await page.goto('/reservation/seatplan/927/92701');
   await page.locator('#seat_10101').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
@@ -88,7 +98,7 @@ test('a purchase is told of while the app runs', async ({ page }) => {
   await expect(page).toHaveURL('/app/home');
 
   await page.clock.fastForward(30_000);
-  await expect(bell(page)).toHaveText('4');
+  await expect(bell(page)).toHaveText('5');
   await bell(page).getByRole('button').tap();
   await expect(inbox(page).getByRole('listitem').first()).toContainText('gerade eben');
   await expect(inbox(page).getByRole('listitem').first()).toContainText('Deine Tickets: ');

@@ -95,6 +95,17 @@ const inEnglish = ({ work: { title } }: Production) => (typeof title === 'string
 /** What else the demo member has been told lately. */
 export const latestLetters: (Letter & { hoursAgo: number; isRead?: boolean })[] = [
   {
+    hoursAgo: 0,
+    type: MessageType.Service,
+    subject: { de: 'Du hast gewonnen!', en: 'You have won!' },
+    introText: {
+      de: 'Zwei Plätze für <i>Cyrano de Bergerac</i> warten auf dich. Bezahl sie in den nächsten zwei Stunden.',
+      en: 'Two seats for <i>Cyrano de Bergerac</i> are waiting for you. Pay for them within two hours.',
+    },
+    imagePath: illustration('spotlight', 'coral', 'half'),
+    buttons: [toPage({ de: 'Zu meinen Lotterien', en: 'My lotteries' }, 'app/lottery')],
+  },
+  {
     hoursAgo: 2,
     type: MessageType.Operational,
     subject: { de: 'Die Uferstraße ist heute gesperrt', en: 'The lakeside road is closed today' },
