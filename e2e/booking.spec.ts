@@ -55,6 +55,13 @@ test('a visitor comes to the seats, or to what stands before them', async ({ pag
       leads: RegExp(`${SEATS}/901/90101\\?priceGroupId=\\d+$`),
     },
     {
+      to: 'the package of an evening that is sold in no other way',
+      date: '910/91005',
+      card: 'Drei Abende am See',
+      button: 'Tickets sichern',
+      leads: /\/package\/11$/,
+    },
+    {
       to: 'the start of the presale',
       date: '903/90301',
       button: 'Buchbar ab',

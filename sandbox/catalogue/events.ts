@@ -1,11 +1,11 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import type { EventId, PerformanceId } from '../../src/app/core/records/index.ts';
+import type { EventId, EventItem, PerformanceId } from '../../src/app/core/records/index.ts';
 import { findPackageItem } from '../packages/bookings.ts';
-import { withRegularSeats } from '../packages/records.ts';
+import { toPackage, withRegularSeats } from '../packages/records.ts';
 import { inLanguage } from '../season/language.ts';
 import { findMembershipSale, toMembershipEvent } from '../season/membership-sales.ts';
-import { datesOf } from '../season/packages.ts';
+import { datesOf, packagesWith } from '../season/packages.ts';
 import type { Production, ShowDate } from '../season/production.ts';
 import type { ProgrammeSearch } from '../season/programme.ts';
 import { findDates } from '../season/programme.ts';
@@ -60,7 +60,15 @@ export function eventCalls(state: State): Hono {
         ? production.dates.find(({ id }) => id === performanceId)
         : nextDate(production);
       if (!date) throw notFound(`The event ${production.id} has no performance ${performanceId}.`);
-      return c.json(personalItems(state, c, readParts(query))(date));
+      // An evening that is sold in no other way leads to them.
+      const packages = packagesWith(
+        state.season,
+        (each) => each.production === production && !!each.packageOnly,
+      );
+      return c.json<EventItem>({
+        ...personalItems(state, c, readParts(query))(date),
+        packages: packages.length ? packages.map(toPackage(state, c, {})) : undefined,
+      });
     })
     .get('/tags', (c) =>
       c.json(allTags.map(({ id, label }) => ({ id, label: inLanguage(label, languageOf(c)) }))),

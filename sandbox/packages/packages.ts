@@ -3,7 +3,7 @@ import { Hono } from 'hono';
 import type { EventItem, Package } from '../../src/app/core/records/index.ts';
 import { readParts } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
-import { datesOf, packages } from '../season/packages.ts';
+import { datesOf, packages, packagesWith } from '../season/packages.ts';
 import { flag, optional, readQuery, text, wholeNumber } from '../server/input.ts';
 import { pageOf } from '../server/paging.ts';
 import type { State } from '../server/state.ts';
@@ -53,9 +53,7 @@ export function packageCalls(state: State): Hono {
     })
     .get('/events/:eventId/package', (c) => {
       const eventId = id(c, 'eventId');
-      const found = packages.filter(({ items }) =>
-        items.some((item) => datesOf(season, item).some(({ production }) => production.id === eventId)),
-      );
+      const found = packagesWith(season, ({ production }) => production.id === eventId);
       return c.json<Package[]>(found.map(toPackage(state, c, { events: true })));
     });
 }

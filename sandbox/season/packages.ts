@@ -313,6 +313,10 @@ export const packages: PackageOffer[] = [
   },
 ];
 
+/** Those that offer a date of this kind. */
+export const packagesWith = (season: Season, isMeant: (date: ShowDate) => boolean): PackageOffer[] =>
+  packages.filter(({ items }) => items.some((item) => datesOf(season, item).some(isMeant)));
+
 /** The evenings among which a place leaves the choice, in the order in which they are played. */
 export const datesOf = ({ programme }: Season, { dates = [], houses = [] }: PackageItemOffer): ShowDate[] =>
   programme.filter(
