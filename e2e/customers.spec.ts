@@ -36,8 +36,6 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   page,
   troubles,
 }) => {
-  await page.goto('/login-link');
-  await page.waitForURL('/app/home');
   await follow(page, '/reservation/seatplan/908/90801');
   await page.locator('#seat_11002').tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();

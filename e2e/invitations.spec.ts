@@ -11,18 +11,18 @@ test('an invitation brings a friend to the opera, and a credit to both', async (
 
   await test.step('sent', async () => {
     await skipOnboarding(page);
-    // Here the sandbox has what a browser lacks: links that the app makes, and a share sheet.
-    await page.goto('/login-link?deeplink_url=referral');
+    await page.goto('/app/user/referral');
     await signIn(page);
     const code = page.getByRole('button', { name: /^REF-\w+ Kopieren$/ });
     await code.waitFor();
     await expectAccessible(page);
+    // A browser without a share sheet offers the text in a dialog, which holds up the tap that opens it.
+    await page.evaluate(() => Object.assign(navigator, { share: undefined }));
     const shareSheet = page.waitForEvent('dialog');
-    // The dialog holds up the tap that opens it.
     const tap = page.locator('qz-page-referral').getByRole('button', { name: 'Freunde einladen' }).click();
     const dialog = await shareSheet;
-    expect(dialog.message()).toContain('Ilva hat dich zu Lakmora eingeladen');
-    [invitation] = /http\S+/.exec(dialog.message())!;
+    expect(dialog.defaultValue()).toContain('Ilva hat dich zu Lakmora eingeladen');
+    [invitation] = /http\S+/.exec(dialog.defaultValue())!;
     await dialog.accept();
     await tap;
     await expect(page.locator('ion-loading')).toHaveCount(0);

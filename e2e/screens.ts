@@ -460,8 +460,7 @@ export const AREAS: Area[] = [
         open: (page) => click(page, 'Geteilte Wunschliste'),
         shows: 'qz-friend-wishlist h3',
       },
-      // A page that a link has opened can make links itself.
-      { name: 'invitation', address: '/login-link?deeplink_url=referral', shows: '.code:not([disabled])' },
+      { name: 'invitation', address: '/app/user/referral', shows: '.code:not([disabled])' },
       {
         name: 'invitation, rules',
         address: '/app/user/referral',

@@ -1,24 +1,27 @@
 import { expect, expectAccessible, skipOnboarding, test } from './journey.ts';
 
-test('a link opens an event, which is shared by another link', async ({ page }) => {
+test('an event is shared by a link that opens it', async ({ page }) => {
   await skipOnboarding(page);
-  // Here the sandbox has what a browser lacks: links that the app makes, and a share sheet.
-  await page.goto('/login-link?deeplink_url=performances/1083');
-  await page.waitForURL('/app/home/performances/1083');
+  await page.goto('/app/home/performances/1083');
   const share = page.getByRole('button', { name: 'Event teilen' });
   await share.waitFor();
   await expectAccessible(page);
 
-  const shareSheet = page.waitForEvent('dialog');
+  // Stands in for the browser's share sheet, which Chromium has on some systems only.
+  const shared = page.evaluate(
+    () =>
+      new Promise<ShareData>((resolve) => {
+        Object.assign(navigator, { share: (data: ShareData) => Promise.resolve(resolve(data)) });
+      }),
+  );
   const known = page.waitForResponse(/link\/add$/);
-  await share.click({ noWaitAfter: true });
-  const dialog = await shareSheet;
-  expect(dialog.message()).toMatch(/^Gerade auf Lakmora entdeckt - .*: Schwanensee \| http:/);
-  await dialog.accept();
+  await share.click();
+  const { text = '' } = await shared;
+  expect(text).toMatch(/^Gerade auf Lakmora entdeckt - .*: Schwanensee \| http:/);
   await known;
   await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
 
-  await page.goto(dialog.message().split(' | ')[1]);
+  await page.goto(text.split(' | ')[1]);
   await page.waitForURL(/\/app\/home\/performances\/1083\/\d+$/);
   await expect(page.locator('qz-event-overview h1')).toHaveText('Schwanensee');
 });

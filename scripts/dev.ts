@@ -15,7 +15,7 @@ await startSandbox({
 console.log(`Sign in as ${demoLogin.email} with the password ${demoLogin.password}`);
 
 const proxy = Object.fromEntries(
-  ['/api', '/www', '/images', '/desk', '/l/'].map((path) => [
+  ['/api', '/www', '/images', '/desk', '^/l(/|$)'].map((path) => [
     path,
     { target: `http://localhost:${backEnd}`, secure: false },
   ]),

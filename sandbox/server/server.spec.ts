@@ -31,7 +31,6 @@ test('pages belong to the app, files and the back end do not', async () => {
   const cases: [path: string, status: number, content: RegExp, cache: string][] = [
     ['/', 200, /^the app<head>$/, 'no-cache'],
     ['/app/home/performances/1001/100101', 200, /^the app<head>$/, 'no-cache'],
-    ['/login-link?token=t', 200, /^the app<head><script src="\/www\/link-service.js">/, 'no-cache'],
     ['/main-ABCD2345.js', 200, /^run/, 'public, max-age=31536000, immutable'],
     ['/chunk-a_Cd-345.js', 200, /^walk/, 'public, max-age=31536000, immutable'],
     ['/main-ABCD9999.js', 404, /./, 'no-cache'],

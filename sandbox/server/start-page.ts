@@ -20,9 +20,6 @@ export function startPage(appDirectory: string, edition = BUILT_EDITION): Middle
   return async (c) => {
     let page = await readFile(join(appDirectory, 'index.html'), 'utf8');
     if (!isBuilt) page = asEdition(page, edition);
-    if (c.req.path === '/login-link') {
-      page = page.replace('<head>', '<head><script src="/www/link-service.js"></script>');
-    }
     return c.html(page, 200, { Link: preloads });
   };
 }

@@ -1,9 +1,13 @@
 /**
- * Stands in for two parts of the native app. Branch reports the link that has opened the app: here it hands over the
- * parameters of the address, once, and the app starts at its first page. The share sheet is a dialog of the browser.
+ * Stands in for two parts of the native app, on every page of the sandbox's build. Branch makes links, and reports the one
+ * that has opened the app: here the parameters of "/login-link", once, while the app starts at its first page. The share
+ * sheet is the browser's own.
  */
-let link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };
-history.replaceState(null, '', '/');
+let link = {};
+if (location.pathname === '/login-link') {
+  link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };
+  history.replaceState(null, '', '/');
+}
 
 /** What the app has described to make links to it. */
 const contents = [];
@@ -25,11 +29,19 @@ const plugins = {
   },
   SocialSharing: {
     isAppAvailable: () => ({ available: false }),
-    openShareSheet: ({ message }) => alert(message),
+    async openShareSheet({ subject, message }) {
+      try {
+        await navigator.share({ title: subject, text: message });
+      } catch (error) {
+        // Not every browser has a share sheet, and none opens it long after the tap. From a prompt the text can be copied.
+        if (error.name !== 'AbortError') prompt(subject, message);
+      }
+    },
   },
 };
 
-window.Capacitor = {
+// The native shell brings its own.
+window.Capacitor ??= {
   PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
     name,
     methods: Object.keys(methods).map((method) => ({ name: method, rtype: 'promise' })),
