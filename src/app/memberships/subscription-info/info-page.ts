@@ -25,8 +25,8 @@ export interface InfoPage {
    * elsewhere. One tap at a time.
    */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
-  /** Asks the same without going anywhere. */
-  refreshSubscriptions: () => Promise<unknown>;
+  /** Asks the same without going anywhere. One tap at a time, too. */
+  refreshSubscriptions: () => Promise<void>;
 }
 
 /** What the pages that lead to a membership have in common. */
@@ -38,6 +38,7 @@ export function injectInfoPage(): InfoPage {
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
+  const isBusy = computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn());
   const { fetchMy, fetchMySuccess, fetchMyError, refreshMy } = SubscriptionActions;
 
   /** Nothing without an answer, which the user is told, or when the user has gone elsewhere. */
@@ -54,7 +55,7 @@ export function injectInfoPage(): InfoPage {
   holdBackButton(BACK_BUTTON_PRIORITY, handleBackButton);
 
   return {
-    isBusy: computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn()),
+    isBusy,
     handleBackButton,
     leavePages,
     async checkSubscriptions(goOn) {
@@ -67,6 +68,8 @@ export function injectInfoPage(): InfoPage {
         isGoingOn.set(false);
       }
     },
-    refreshSubscriptions: () => askFor(refreshMy()),
+    async refreshSubscriptions() {
+      if (!isBusy()) await askFor(refreshMy());
+    },
   };
 }

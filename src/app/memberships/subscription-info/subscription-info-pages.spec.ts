@@ -186,10 +186,11 @@ describe('SubscriptionInfoPage', () => {
     expect(host.querySelector('h2')).toBeNull();
     await tap(0);
     expect(openOutside.mock.calls).toEqual([[outside.externalSignUpLink]]);
-    await tap(1);
+    await tap(1, 2);
     expect(actions).toContainEqual({ type: '[Subscription] Refresh My Subscriptions' });
     await answer('my');
-    await expect.poll(() => actions).toContainEqual(showToast('loading.failed'));
+    const failed = showToast('loading.failed');
+    await expect.poll(() => actions.filter(({ type }) => type === failed.type)).toEqual([failed]);
   });
 
   it('lets people try again what could not be loaded', async () => {
