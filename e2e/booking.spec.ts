@@ -103,6 +103,12 @@ test('a member comes to what the memberships open, and to those that are missing
       button: 'Zugang erhalten',
       leads: /\/subscription-options$/,
     },
+    {
+      to: 'the steps to a membership',
+      date: '905/90504',
+      button: 'Zugang erhalten',
+      leads: /\/subscription-info\/18$/,
+    },
     { to: 'an early presale', date: '904/90401', button: 'Exklusiver', leads: RegExp(`${SEATS}/904/90401$`) },
     { to: 'the date of one to come', date: '904/90402', button: 'Exklusiver', leads: /um 10:00/ },
     {

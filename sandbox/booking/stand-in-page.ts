@@ -23,7 +23,9 @@ export const standInPage = (language: Language, title: string, content: unknown)
           border-radius: 8px;
           background: #ffe08a;
         }
-        button {
+        button,
+        input {
+          box-sizing: border-box;
           width: 100%;
           min-height: 44px;
           margin-top: 8px;

@@ -1,17 +1,20 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
 import { DateTime } from 'luxon';
-import type { IdDocument, UserSubscription } from '../../src/app/core/records/index.ts';
+import type { IdDocument, Subscription, UserSubscription } from '../../src/app/core/records/index.ts';
 import { demoLogin } from '../account/members.ts';
-import { membership, under27 } from '../season/memberships.ts';
+import { membership, nightOwls, under27 } from '../season/memberships.ts';
 import { identityCard, trainingCertificate, youthCard } from '../season/proofs.ts';
 import { timeZone } from '../season/regions.ts';
 import { api } from '../server/api.ts';
+import type { State } from '../server/state.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
+import { theatreSocietyPages } from './theatre-society.ts';
 
 const A_CHECK = 3000;
 
+let state: State;
 let calls: ReturnType<typeof api>;
 let app: ReturnType<typeof openApp>;
 let userId: number;
@@ -19,7 +22,8 @@ let userId: number;
 beforeEach(async () => {
   mock.timers.reset();
   mock.timers.enable({ apis: ['Date'], now: Date.now() });
-  calls = api(createState());
+  state = createState();
+  calls = api(state);
   app = openApp(calls);
   userId = await signIn('/login', demoLogin);
 });
@@ -104,6 +108,27 @@ test('a request without a proof finds the members of old', async () => {
   assert.equal((await look()).subscriptionMembership, undefined);
   userId = await asCustomer('oda@treu.example');
   assert.equal((await request([])).subscriptionMembership?.subscriptionState, 'ACTIVE');
+});
+
+test('whoever joins an association on its own page is a member here a little later', async () => {
+  const offers = await app.read<Subscription[]>('GET', '/subscriptions/client');
+  const steps = offers.find(({ id }) => id === nightOwls.id)?.requiredSubscriptions ?? [];
+  assert.match(steps.at(-1)?.externalSignUpLink ?? '', /^http:.*\/www\/theatre-society$/);
+
+  const standing = async () => {
+    const mine = await app.read<UserSubscription[]>('GET', '/subscriptions/my');
+    return mine.find(({ id }) => id === nightOwls.id)?.subscriptionMembership?.subscriptionState;
+  };
+  const join = (email: string) =>
+    theatreSocietyPages(state).request('/', { method: 'POST', body: new URLSearchParams({ email }) });
+  await join('nobody@lakmora.example');
+  assert.equal(await standing(), undefined);
+  await join(demoLogin.email);
+  assert.equal(await standing(), 'PENDING');
+  mock.timers.tick(A_CHECK);
+  assert.equal(await standing(), 'ACTIVE');
+  await join(demoLogin.email);
+  assert.equal(await standing(), 'ACTIVE');
 });
 
 test('customers sign up friends, and learn of nobody else', async () => {

@@ -14,11 +14,11 @@ import { askForMembership, asSeenBy } from './membership-requests.ts';
 /** Customers become members, and sign up the people for whom they may book. */
 export function subscriptionCalls(state: State): Hono {
   return new Hono()
-    .get('/subscriptions/client', (c) => c.json(membershipsOnOffer(languageOf(c))))
+    .get('/subscriptions/client', (c) => c.json(offersTo(c)))
     .get('/subscriptions/my', (c) => {
       const customer = customerOf(state, c);
       // Memberships that the customer doesn't hold are listed as well.
-      return c.json(membershipsOnOffer(languageOf(c)).map((offer) => asSeenBy(customer, offer)));
+      return c.json(offersTo(c).map((offer) => asSeenBy(customer, offer)));
     })
     .get('/subscriptions/:subscriptionId', (c) => {
       const person = findPerson(state, c, readQuery(c));
@@ -32,9 +32,23 @@ export function subscriptionCalls(state: State): Hono {
     });
 }
 
+/** A page to sign up on has a whole address, also where it is a step to another membership. */
+function offersTo(c: Context): Subscription[] {
+  const withAddress = ({
+    externalSignUpLink,
+    requiredSubscriptions,
+    ...offer
+  }: Subscription): Subscription => ({
+    ...offer,
+    externalSignUpLink: externalSignUpLink && new URL(externalSignUpLink, c.req.url).href,
+    requiredSubscriptions: requiredSubscriptions?.map(withAddress),
+  });
+  return membershipsOnOffer(languageOf(c)).map(withAddress);
+}
+
 function findOffer(c: Context, fields: Fields): Subscription {
   const subscriptionId = wholeNumber(fields, 'subscriptionId');
-  const offer = membershipsOnOffer(languageOf(c)).find(({ id }) => id === subscriptionId);
+  const offer = offersTo(c).find(({ id }) => id === subscriptionId);
   if (!offer) throw notFound(`There is no membership ${subscriptionId}.`);
   return offer;
 }

@@ -132,6 +132,34 @@ const sponsorsCircle: MembershipOffer = {
   requires: [membership, chairSponsorship],
 };
 
+/** An association with a list of members of its own, which people join on its own page. */
+export const theatreSociety: MembershipOffer = {
+  ...common,
+  id: 17,
+  priority: 10,
+  activationPossible: false,
+  externalSignUpLink: '/www/theatre-society',
+  showInProfile: false,
+  label: { de: 'Theaterverein Marenau', en: 'Marenau Theatre Society' },
+  ctaLabel: { de: 'Zum Theaterverein', en: 'To the society’s page' },
+  infoText: {
+    de: '<p>Seit 1911 sitzen wir in der dritten Reihe und streiten danach im Foyer. Neue Stimmen sind willkommen.</p>',
+    en: '<p>We have sat in the third row since 1911, and argued in the foyer afterwards. New voices are welcome.</p>',
+  },
+};
+
+export const nightOwls: MembershipOffer = {
+  ...common,
+  id: 18,
+  priority: 5,
+  label: { de: 'Nachtschwärmer', en: 'Night owls' },
+  infoText: {
+    de: '<p>Wenn das Haus leer ist, spielt das Ensemble noch einmal: für alle mit Lakmora Mitgliedschaft, die auch im Theaterverein Marenau sind.</p>',
+    en: '<p>Once the house has emptied, the company plays again: for everyone with a Lakmora membership who is in the Marenau Theatre Society too.</p>',
+  },
+  requires: [membership, theatreSociety],
+};
+
 const offers = [
   membership,
   under27,
@@ -140,6 +168,8 @@ const offers = [
   rehearsalPass,
   chairSponsorship,
   sponsorsCircle,
+  theatreSociety,
+  nightOwls,
 ];
 
 /** What people can become a member of. */

@@ -2,7 +2,7 @@ import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/r
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import type { Lottery } from './lotteries.ts';
 import { rareTerms } from './lotteries.ts';
-import { supportingMembership, friendsMembership, membership, under27 } from './memberships.ts';
+import { supportingMembership, friendsMembership, membership, nightOwls, under27 } from './memberships.ts';
 import { diceEnsemble, migrantDancers, touringCompany, waterTheatre } from './partners.ts';
 import {
   amongMembers,
@@ -117,8 +117,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
       { evening: 7, membersIn: { [membership.id]: 2, [supportingMembership.id]: 1 }, onSaleIn: 4 },
     ],
   },
-  // Nobody but members can book: of one membership, of one of two, the second of which is bought, and of the one that
-  // the demo member holds.
+  // Nobody but members can book: of one membership, of one of two, the second of which is bought, of the one that the
+  // demo member holds, and of one for those who have joined an association on its own page.
   905: {
     genre: 'THEATRE',
     work: 'Leonce und Lena',
@@ -127,6 +127,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
       { evening: 0, membersOnly: [under27.id] },
       { evening: 4, membersOnly: [under27.id, supportingMembership.id] },
       { evening: 8, membersOnly: [membership.id] },
+      { evening: 8, at: 22, membersOnly: [nightOwls.id] },
     ],
   },
   // A lottery whose winners have been drawn, one that the demo member has left, one with an entry, one that can be

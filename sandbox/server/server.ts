@@ -16,6 +16,7 @@ import { bookletPages } from '../content/booklets.ts';
 import { videoPlatformCalls } from '../content/video-platform.ts';
 import { imageCalls } from '../images/images.ts';
 import { studentVerificationPages } from '../memberships/student-verification.ts';
+import { theatreSocietyPages } from '../memberships/theatre-society.ts';
 import { prepareRecords } from '../season/records/events.ts';
 import { writeAnswers } from './answers.ts';
 import { api } from './api.ts';
@@ -112,6 +113,7 @@ function routes(
   app.route('/www/booklets', bookletPages(state));
   app.route('/www/invitations', invitationPages(state));
   app.route('/www/student-verification', studentVerificationPages(state));
+  app.route('/www/theatre-society', theatreSocietyPages(state));
   app.get('/www/*', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
   app.route('/images', imageCalls(state));
   app.route('/l', shortLinkCalls(state));
