@@ -36,8 +36,9 @@ test('messages are read, followed and archived, and the bell counts along', asyn
     await row(page, 'Du hast gewonnen!').tap();
     await message(page).getByRole('button', { name: 'Zu meinen Lotterien' }).tap();
     await expect(page.getByRole('heading', { name: 'Gewonnen' })).toBeVisible();
-    await expect(page).toHaveURL('/app/lottery');
-    await page.goBack();
+    await expect(page).toHaveURL('/app/home/lottery');
+    const lotteries = page.locator('qz-lottery-ticket-list-page');
+    await lotteries.getByRole('button', { name: 'Zurück', exact: true }).tap();
     await goBack(page);
     await expect(tab(page, 'Nachrichten (2)')).toBeVisible();
   });

@@ -103,7 +103,7 @@ export const latestLetters: (Letter & { hoursAgo: number; isRead?: boolean })[] 
       en: 'Two seats for <i>Cyrano de Bergerac</i> are waiting for you. Pay for them within two hours.',
     },
     imagePath: illustration('spotlight', 'coral', 'half'),
-    buttons: [toPage({ de: 'Zu meinen Lotterien', en: 'My lotteries' }, 'app/lottery')],
+    buttons: [toPage({ de: 'Zu meinen Lotterien', en: 'My lotteries' }, 'app/home/lottery')],
   },
   {
     hoursAgo: 2,
