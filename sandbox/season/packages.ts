@@ -83,7 +83,7 @@ const concertFilter = (query: QueryItemData, title: Localized, picture: string):
 });
 
 export const packages: PackageOffer[] = [
-  // Everything but the seats is fixed. Two of the evenings are sold in no other way.
+  // Everything but the seats is fixed. Two of the evenings have no tickets of their own.
   {
     id: 11,
     type: FIX,
@@ -94,8 +94,8 @@ export const packages: PackageOffer[] = [
       en: 'A diva, a teller of tales and a trout: three houses by the water, one price.',
     },
     description: {
-      de: '<p>Du sitzt an drei Abenden in drei Häusern, und zwischen ihnen liegt nur die Promenade.</p><p>Deine Plätze suchst du dir selbst aus. Für <b>Scheherazade</b> gibt es sonst keine Karten.</p>',
-      en: '<p>Three evenings in three houses, with nothing but the promenade between them.</p><p>You choose your own seats. There are no other tickets for <b>Scheherazade</b>.</p>',
+      de: '<p>Du sitzt an drei Abenden in drei Häusern, und zwischen ihnen liegt nur die Promenade.</p><p>Deine Plätze suchst du dir selbst aus. Einzelne Karten für <b>Scheherazade</b> gibt es nicht.</p>',
+      en: '<p>Three evenings in three houses, with nothing but the promenade between them.</p><p>You choose your own seats. There are no single tickets for <b>Scheherazade</b>.</p>',
     },
     summary: [
       { de: 'Tosca, Scheherazade, Forellenquintett', en: 'Tosca, Scheherazade, Trout Quintet' },
