@@ -56,6 +56,8 @@ test.describe('in the edition glimmer', () => {
 
   test('an event leads from its dates to the seats', async ({ page }) => {
     await page.goto('/app/home/performances/901');
+    await page.getByRole('button', { name: 'Share', exact: true }).waitFor();
+    await expectAccessible(page);
     await page.locator('qz-performance-date').first().tap();
     await expect(page).toHaveURL(/\/booking\/901\/90101/);
     await expectAccessible(page);

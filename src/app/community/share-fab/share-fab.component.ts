@@ -17,8 +17,12 @@ import { SocialSharingService } from '../social-sharing.service';
   imports: [IonFab, IonFabButton, IonFabList, IonIcon, TranslatePipe],
   template: `
     <ion-fab vertical="bottom" horizontal="end">
-      <ion-fab-button [attr.aria-label]="'button.share' | translate">
-        <ion-icon icon="assets/icons/share-social-outline.svg" aria-hidden="true" />
+      <!-- The icon bears the name: Ionic misses one that its button gets late, as in a deferred block. -->
+      <ion-fab-button>
+        <ion-icon
+          icon="assets/icons/share-social-outline.svg"
+          [attr.aria-label]="'button.share' | translate"
+        />
       </ion-fab-button>
       <ion-fab-list side="top">
         @for (button of targets; track button.name) {
