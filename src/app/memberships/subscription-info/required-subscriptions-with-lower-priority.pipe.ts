@@ -2,9 +2,13 @@ import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 import type { Subscription, UserSubscription } from '@app/core/records';
 import type { Collection } from '@app/shared/pipes/values-of';
-import { isStepLeft } from './is-step-left';
+import { valuesOf } from '@app/shared/pipes/values-of';
+import { isActive, toMembershipMap } from '../find-active-subscription';
 
-/** Whether another of the required memberships is left to get after this one. */
+/**
+ * Whether another of the required memberships is left to get after this one. A step waits for those with a higher
+ * priority, so whatever is open comes after it: also a step on a page outside, or one whose priority nobody tells.
+ */
 @Pipe({ name: 'requiredSubscriptionsWithLowerPriority' })
 export class RequiredSubscriptionsWithLowerPriorityPipe implements PipeTransform {
   transform(
@@ -12,7 +16,10 @@ export class RequiredSubscriptionsWithLowerPriorityPipe implements PipeTransform
     requiredSubscriptions: readonly Subscription[],
     userSubscriptions: Collection<UserSubscription> | null | undefined,
   ): boolean {
-    const others = requiredSubscriptions.filter(({ priority = 0 }) => priority < (step.priority ?? 0));
-    return isStepLeft(others, userSubscriptions);
+    const memberships = toMembershipMap(valuesOf(userSubscriptions));
+    return requiredSubscriptions.some(
+      ({ id, activationPossible, externalSignUpLink }) =>
+        id !== step.id && !!(activationPossible || externalSignUpLink) && !isActive(id, memberships),
+    );
   }
 }

@@ -12,7 +12,6 @@ import type {
   EventItem,
   Subscription,
   SubscriptionMembershipState,
-  SubscriptionSignUpState,
   UserSubscription,
 } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
@@ -135,15 +134,29 @@ describe('SubscriptionInfoPage', () => {
     expect(buttons().flatMap((button, index) => (button.disabled ? [] : index))).toEqual(expected);
   });
 
-  it.each<{ states: States; step: number; state: SubscriptionSignUpState }>([
-    { states: {}, step: 0, state: { allRequiredSubscriptionsActive: false, numberOfPagesToPop: 1 } },
+  const outside = { id: 8, label: 'Society', externalSignUpLink: 'https://society.example/join' };
+  const toSteps = { allRequiredSubscriptionsActive: false, numberOfPagesToPop: 1 };
+  const toBooking = { allRequiredSubscriptionsActive: true, numberOfPagesToPop: 2 };
+
+  it.each<{ left: string; states: States; required?: Subscription[]; step: number; state: typeof toSteps }>([
+    { left: 'all others are', states: {}, step: 0, state: toSteps },
+    { left: 'none is', states: { 30: 'ACTIVE', 20: 'ACTIVE', 10: undefined }, step: 2, state: toBooking },
     {
-      states: { 30: 'ACTIVE', 20: 'ACTIVE', 10: undefined },
-      step: 2,
-      state: { allRequiredSubscriptionsActive: true, numberOfPagesToPop: 2 },
+      left: 'one outside is',
+      states: { 30: undefined, 8: undefined },
+      required: [steps[0], outside],
+      step: 0,
+      state: toSteps,
     },
-  ])('tells the sign-up of step $step how far to go back', async ({ states, step, state }) => {
-    const { answer, tap } = await show(states);
+    {
+      left: 'one without a priority is',
+      states: { 30: undefined, 20: undefined },
+      required: steps.slice(0, 2).map((step) => ({ ...step, priority: undefined })),
+      step: 0,
+      state: toSteps,
+    },
+  ])('tells the sign-up how far to go back when $left left', async ({ states, required, step, state }) => {
+    const { answer, tap } = await show(states, required);
     await tap(step, 2);
     expect(await answer('my', mine(states))).toBe(1);
     await expect
@@ -180,7 +193,6 @@ describe('SubscriptionInfoPage', () => {
   });
 
   it('opens the outside page of a single step, whose state can be asked for again', async () => {
-    const outside = { id: 8, label: 'Society', externalSignUpLink: 'https://society.example/join' };
     const hidden = { id: 9, label: 'By invitation' };
     const { actions, answer, host, tap } = await show({ 8: undefined }, [outside, hidden]);
     expect(host.querySelector('h2')).toBeNull();
