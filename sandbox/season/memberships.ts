@@ -123,7 +123,6 @@ const sponsorsCircle: MembershipOffer = {
   ...common,
   id: 16,
   priority: 5,
-  showInProfile: false,
   label: { de: 'Kreis der Patinnen und Paten', en: 'Sponsors’ circle' },
   infoText: {
     de: '<p>Einmal im Jahr spielt das Orchester nur für dich und die anderen, die einem Stuhl ihren Namen geben.</p>',
