@@ -5,7 +5,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom, take } from 'rxjs';
 import { ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
-import type { EventItem, SubscriptionSignUpState, UserId } from '@app/core/records';
+import type { EventItem, SubscriptionId, SubscriptionSignUpState, UserId } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { injectLeavePages } from '@app/core/routing/leave-pages';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -42,6 +42,11 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
         store.dispatch(QuotaActions.select({ eventId, performanceId, quotaId }));
       }
     });
+  }
+
+  /** Gives way to the page of a membership for which nobody can sign up, as it follows from others. */
+  async function showSteps(id: SubscriptionId): Promise<void> {
+    if (isOnTop()) await navController.navigateForward(['/subscription-info', id], { replaceUrl: true });
   }
 
   async function continueToPayment(event: EventItem, userId: UserId): Promise<void> {
@@ -99,5 +104,5 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     }
   }
 
-  return { leave, continueToPayment };
+  return { leave, showSteps, continueToPayment };
 }

@@ -312,6 +312,11 @@ describe('SubscriptionSignUpPage', () => {
     await expect.poll(() => leavePages.mock.calls).toEqual([[1]]);
   });
 
+  it('gives way to the steps of a membership that nobody can sign up for', async () => {
+    await open({}, { validIDDocuments: undefined, requiredSubscriptions: [{ id: 10, label: 'Member' }] });
+    expect(navigateForward.mock.calls).toEqual([[['/subscription-info', 11], { replaceUrl: true }]]);
+  });
+
   it('leads nobody away from another tab', async () => {
     const { fixture } = await open();
     await tapSignUp();
