@@ -25,8 +25,8 @@ export interface InfoPage {
    * elsewhere. One tap at a time.
    */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
-  /** Asks the same without going anywhere. One tap at a time, too. */
-  refreshSubscriptions: () => Promise<void>;
+  /** Asks the same without going anywhere. */
+  refreshSubscriptions: () => Promise<unknown>;
 }
 
 /** What the pages that lead to a membership have in common. */
@@ -38,16 +38,18 @@ export function injectInfoPage(): InfoPage {
   const isFetchingSubscriptions = store.selectSignal(SubscriptionsSelectors.isFetching);
   const isFetchingPayment = store.selectSignal(PaymentSelectors.isFetching);
   const isGoingOn = signal(false);
-  const isBusy = computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn());
   const { fetchMy, fetchMySuccess, fetchMyError, refreshMy } = SubscriptionActions;
+  let latestRequest: Action | undefined;
 
   /** Nothing without an answer, which the user is told, or when the user has gone elsewhere. */
   async function askFor(request: Action): Promise<UserSubscription[] | undefined> {
     const isStillHere = rememberPage();
+    latestRequest = request;
     const answer = await ask(request, [fetchMySuccess, fetchMyError]);
     if (!answer || !isStillHere()) return undefined;
     if (answer.type === fetchMySuccess.type) return answer.subscriptions;
-    store.dispatch(showToast('loading.failed'));
+    // Quick taps wait for the same answer.
+    if (request === latestRequest) store.dispatch(showToast('loading.failed'));
     return undefined;
   }
 
@@ -55,7 +57,7 @@ export function injectInfoPage(): InfoPage {
   holdBackButton(BACK_BUTTON_PRIORITY, handleBackButton);
 
   return {
-    isBusy,
+    isBusy: computed(() => isFetchingSubscriptions() || isFetchingPayment() || isGoingOn()),
     handleBackButton,
     leavePages,
     async checkSubscriptions(goOn) {
@@ -68,8 +70,6 @@ export function injectInfoPage(): InfoPage {
         isGoingOn.set(false);
       }
     },
-    async refreshSubscriptions() {
-      if (!isBusy()) await askFor(refreshMy());
-    },
+    refreshSubscriptions: () => askFor(refreshMy()),
   };
 }
