@@ -312,9 +312,19 @@ describe('SubscriptionSignUpPage', () => {
     await expect.poll(() => leavePages.mock.calls).toEqual([[1]]);
   });
 
-  it('gives way to the steps of a membership that nobody can sign up for', async () => {
-    await open({}, { validIDDocuments: undefined, requiredSubscriptions: [{ id: 10, label: 'Member' }] });
-    expect(navigateForward.mock.calls).toEqual([[['/subscription-info', 11], { replaceUrl: true }]]);
+  it.each<{ state?: SubscriptionMembershipState; leadsTo: unknown[] }>([
+    { leadsTo: [[['/subscription-info', 11], { replaceUrl: true }]] },
+    { state: 'PENDING', leadsTo: [] },
+  ])('shows the steps of a membership without a proof, unless it is $state', async ({ state, leadsTo }) => {
+    await open(
+      {},
+      {
+        validIDDocuments: undefined,
+        requiredSubscriptions: [{ id: 10, label: 'Member' }],
+        subscriptionMembership: state && { subscriptionState: state },
+      },
+    );
+    expect(navigateForward.mock.calls).toEqual(leadsTo);
   });
 
   it('leads nobody away from another tab', async () => {

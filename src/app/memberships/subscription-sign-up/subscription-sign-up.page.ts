@@ -357,13 +357,11 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     const types = subscription.validIDDocuments?.filter(
       ({ verificationMode }) => verificationMode in VerificationMode,
     );
-    const state = subscription.subscriptionMembership?.subscriptionState;
-    const isActive = state === SubscriptionMembershipState.ACTIVE;
     // It follows from others, whose page says what is missing.
     if (
       this.routeId &&
       this.isAuthUser() &&
-      !isActive &&
+      subscription.canTryAgain &&
       !types?.length &&
       subscription.requiredSubscriptions?.length
     ) {
@@ -373,8 +371,9 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     this.subscription.set({ ...subscription, validIDDocuments: types });
     if (this.isAuthUser()) this.isClosedForCustomer.set(this.isClosed());
     if (types?.length === 1 && !this.isClosed()) this.selectedDocumentType.set(types[0]);
+    const state = subscription.subscriptionMembership?.subscriptionState;
     if (state === SubscriptionMembershipState.PENDING) this.showRequest(subscription);
-    if (isActive && this.isAuthUser()) this.catchUp(subscription);
+    if (state === SubscriptionMembershipState.ACTIVE && this.isAuthUser()) this.catchUp(subscription);
   }
 
   /**
