@@ -7,7 +7,7 @@ import tseslint from 'typescript-eslint';
 import { importDirections } from './scripts/import-directions.js';
 
 export default defineConfig(
-  globalIgnores(['dist/', '.angular/', 'playwright-report/', 'test-results/']),
+  globalIgnores(['dist/', '.angular/', 'android/', 'ios/', 'playwright-report/', 'test-results/']),
   eslint.configs.recommended,
   {
     files: ['**/*.js'],

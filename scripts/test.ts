@@ -13,7 +13,7 @@ const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --
 const sandboxSpecs = `node --test "${spec ?? 'sandbox/**/*.spec.ts'}"`;
 
 const STEPS = {
-  lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts', 'knip'],
+  lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts', 'knip --no-config-hints'],
   types: [
     'tsc --noEmit -p tsconfig.app.json',
     'tsc --noEmit -p tsconfig.spec.json',
