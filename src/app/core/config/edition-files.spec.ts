@@ -83,14 +83,20 @@ describe('configuration files', () => {
     expect(APP_CONFIG.pages.seatplan?.algorithmsScriptUrl).toBeTruthy();
   });
 
-  it('keep live services out of test builds', async () => {
-    const live = await loadSaleschannelConfig(environment);
-    const test = await loadSaleschannelConfig({ ...environment, ENV: 'test' });
+  it.each(['lk', 'glimmer'])(
+    'let %s take payments, and keep its live services out of test builds',
+    async (key) => {
+      const edition = { ...environment, SALESCHANNEL: key };
+      const live = await loadSaleschannelConfig(edition);
+      const test = await loadSaleschannelConfig({ ...edition, ENV: 'test' });
 
-    expect(test.ROLLBAR_KEY).toBe('');
-    expect(test.DEEPLINK_URL).not.toBe(live.DEEPLINK_URL);
-    expect(test.payment.stripeKey).toMatch(/^pk_test_/);
-    expect(test.payment.paypalClientId).not.toBe(live.payment.paypalClientId);
-    expect(test.payment.merchantIdentifier).toBe(live.payment.merchantIdentifier);
-  });
+      expect(Object.keys(live.payment)).toEqual(Object.keys(schema.properties.payment.properties));
+      expect(test.ROLLBAR_KEY).toBeFalsy();
+      expect(test.DEEPLINK_URL).not.toBe(live.DEEPLINK_URL);
+      expect(test.payment.stripeKey).toMatch(/^pk_test_/);
+      expect(test.payment.stripeKey).not.toBe(live.payment.stripeKey);
+      expect(test.payment.paypalClientId).not.toBe(live.payment.paypalClientId);
+      expect(test.payment.merchantIdentifier).toBe(live.payment.merchantIdentifier);
+    },
+  );
 });
