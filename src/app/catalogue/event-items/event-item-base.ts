@@ -2,7 +2,7 @@ import { computed, Directive, inject } from '@angular/core';
 import type { EventCardConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem } from '@app/core/records';
-import { DEFAULT_PICTURE, PerformanceComponents } from '@app/core/records';
+import { DEFAULT_PICTURE, hidesDates } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { CardBase } from '../card-base';
 
@@ -14,11 +14,8 @@ export abstract class EventItemBase extends CardBase<EventItem> {
 
   protected readonly event = computed(() => this.item()?.basicEventInfo);
   protected readonly picture = computed(() => this.event()?.full?.src || DEFAULT_PICTURE);
-  /** Some events keep their dates to themselves. */
   protected readonly date = computed(() =>
-    this.event()?.hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER)
-      ? undefined
-      : this.item()?.selectedPerformance?.date,
+    hidesDates(this.event()) ? undefined : this.item()?.selectedPerformance?.date,
   );
   protected readonly showsEachPerformance = computed(
     () => !!this.categoryGroup()?.queryData?.allPerformances,

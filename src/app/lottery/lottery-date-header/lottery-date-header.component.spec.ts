@@ -7,6 +7,10 @@ import { provideTestApp } from '@testing/app';
 import { LotteryDateHeaderComponent } from './lottery-date-header.component';
 
 const eventItem = { id: 7, basicEventInfo: { name: 'Carmen', timeZoneId: 'Europe/London' } } as EventItem;
+const secretive = {
+  ...eventItem,
+  basicEventInfo: { ...eventItem.basicEventInfo, hiddenComponents: ['DATES_CONTAINER'] },
+};
 const performance = { id: '70', date: '2031-03-20T23:30:00Z' };
 const time = 'Thursday, 23:30 GMT';
 
@@ -18,6 +22,7 @@ it.each([
     inputs: { ticketCount: 2, preOrderStatus: 'NEW', clickable: true },
     lines: ['MARCH', '20', 'Carmen', time, '2 TICKETS', 'IN LOTTERY'],
   },
+  { inputs: { eventItem: secretive, showYear: true, ticketCount: 1 }, lines: ['Carmen', '1 TICKET'] },
 ])('shows $lines for $inputs, and listens only where it may', async ({ inputs, lines }) => {
   Settings.defaultLocale = 'en-GB';
   Settings.defaultZone = 'Europe/Vienna';

@@ -3,6 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { EventItem, Performance, PreOrderStatus } from '@app/core/records';
+import { hidesDates } from '@app/core/records';
 import { DateBlockComponent } from '@app/event/date-block/date-block.component';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -32,6 +33,7 @@ export class LotteryDateHeaderComponent {
   readonly showYear = input(false, { transform: booleanAttribute });
   readonly qzClick = output();
 
+  protected readonly showsDate = computed(() => !hidesDates(this.eventItem()?.basicEventInfo));
   protected readonly timeZoneId = computed(() => this.eventItem()?.basicEventInfo.timeZoneId ?? '');
 
   protected click(): void {

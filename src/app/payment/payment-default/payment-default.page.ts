@@ -10,7 +10,7 @@ import { CartComponent } from '@app/checkout/cart/cart.component';
 import { SpecialCodeComponent } from '@app/checkout/special-code/special-code.component';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { PackageId, PaymentInfo } from '@app/core/records';
-import { CartType, PerformanceComponents } from '@app/core/records';
+import { CartType, hidesDates } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { LotteryCountdownComponent } from '@app/lottery/lottery-countdown/lottery-countdown.component';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -92,12 +92,10 @@ export class PaymentDefaultPage extends PaymentPageBase {
   }
 }
 
-/** When the tickets are for. Some events keep their dates to themselves. */
+/** When the tickets are for. */
 function dateOf({ eventInfo, reservation }: Partial<PaymentInfo> = {}) {
-  const { hiddenComponents, timeZoneId } = eventInfo?.basicEventInfo ?? {};
+  const event = eventInfo?.basicEventInfo;
   const date = eventInfo?.selectedPerformance?.date;
-  const isShown =
-    reservation?.bookingType === CartType.MULTI_ITEM &&
-    !hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER);
-  return isShown && date ? { date, timeZoneId } : undefined;
+  const isShown = reservation?.bookingType === CartType.MULTI_ITEM && !hidesDates(event);
+  return isShown && date ? { date, timeZoneId: event?.timeZoneId } : undefined;
 }

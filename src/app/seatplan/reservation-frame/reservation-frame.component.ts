@@ -11,7 +11,7 @@ import { optionsOutline } from 'ionicons/icons';
 import { iconSource } from '@app/core/config/icon-source';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventId, EventItem, Performance, PerformanceId } from '@app/core/records';
-import { PerformanceComponents } from '@app/core/records';
+import { hidesDates } from '@app/core/records';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -63,9 +63,7 @@ export class ReservationFrameComponent {
   protected readonly bookingOptionsHref = computed(
     () => `app/home/booking/${this.eventId()}/${this.performanceId()}`,
   );
-  protected readonly showsDate = computed(
-    () => !this.eventItem()?.basicEventInfo.hiddenComponents?.includes(PerformanceComponents.DATES_CONTAINER),
-  );
+  protected readonly showsDate = computed(() => !hidesDates(this.eventItem()?.basicEventInfo));
 
   constructor() {
     addIcons({ optionsOutline });

@@ -15,3 +15,4 @@ export * from './content-guards';
 export * from './create-uuid';
 export * from './purpose-of';
 export * from './is-same-customer';
+export * from './hides-dates';
