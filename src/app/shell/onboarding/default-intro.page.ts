@@ -1,5 +1,6 @@
 import { AsyncPipe } from '@angular/common';
 import { Component, computed, inject, viewChild } from '@angular/core';
+import type { ViewDidEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -46,7 +47,7 @@ import { RegionsSelectors } from '@app/store/regions/regions.selectors';
   templateUrl: './default-intro.page.html',
   styleUrl: './default-intro.page.css',
 })
-export class DefaultIntroPage {
+export class DefaultIntroPage implements ViewDidEnter {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly runtime = inject(RUNTIME);
   private readonly store = inject(Store);
@@ -75,6 +76,11 @@ export class DefaultIntroPage {
     if (this.runtime.isNative) {
       this.darkStatusBar = timer(1000).subscribe(() => void this.statusBar.setStyle('DARK'));
     }
+  }
+
+  /** An edition without slides has nothing to show here. */
+  ionViewDidEnter(): void {
+    if (!this.slides().length) void this.goToHome();
   }
 
   protected goToNextSlide(): void {

@@ -112,6 +112,12 @@ describe('the onboarding', () => {
     await waitFor(() => expect(steps).toEqual(expected));
   });
 
+  it('of an edition without slides ends by itself', async () => {
+    const { fixture } = open(DefaultIntroPage, { authenticated: true });
+    (fixture.componentInstance as DefaultIntroPage).ionViewDidEnter();
+    await waitFor(() => expect(steps).toEqual(LEAVE));
+  });
+
   it.each([
     { name: 'this edition', page: ChannelIntroPage },
     { name: 'other editions', page: DefaultIntroPage },
