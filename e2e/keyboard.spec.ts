@@ -49,3 +49,24 @@ test('the focus stays where a page or a tab has put it', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Kalender' })).toBeVisible();
   await expect(calendar).toBeFocused();
 });
+
+test('no bar covers what has the focus', async ({ page }) => {
+  await page.goto('/app/home/performances/901');
+  await page.locator('qz-event-page').getByRole('button', { name: 'Pressestimmen' }).waitFor();
+  const findBar = () =>
+    page.evaluate(() => {
+      const focused = document.activeElement!;
+      const { x, y, height } = focused.getBoundingClientRect();
+      const bar = document
+        .elementFromPoint(x + 8, y + height / 2)
+        ?.closest('ion-header, qz-footer, ion-tab-bar');
+      return bar?.contains(focused) ? undefined : bar?.localName;
+    });
+
+  for (const key of ['Tab', 'Shift+Tab']) {
+    for (let stop = 0; stop < 30; stop++) {
+      await page.keyboard.press(key);
+      expect(await findBar(), `${key} ${stop}`).toBeUndefined();
+    }
+  }
+});
