@@ -318,7 +318,7 @@ export const AREAS: Area[] = [
         name: 'search, no results',
         address: '/app/home/search',
         open: search('Xylophonium'),
-        shows: 'qz-search-results [role=status]',
+        shows: 'qz-search-results qz-content-state h2',
       },
     ],
   },

@@ -6,8 +6,9 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { CreditCard } from '@app/core/records';
+import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { CreditCardProvider } from './credit-card.provider';
 
 const URL = 'https://api.example.test/rest/creditcard';
@@ -40,6 +41,26 @@ it('shows the stored cards as the back end has them, also after one could not be
   list().flush([{ id: 6 }]);
   late.flush([{ id: 5 }, { id: 6 }]);
   expect(cards()).toHaveLength(1);
+});
+
+it('says that a card is gone, also if the answer got lost', () => {
+  TestBed.configureTestingModule({ providers: [provideTestApp()] });
+  const backend = TestBed.inject(HttpTestingController);
+  const provider = TestBed.inject(CreditCardProvider);
+  const actions = recordActions();
+  const deletion = () => backend.expectOne(({ method }) => method === 'DELETE');
+  const toasts = () => actions.filter(({ type }) => type === ToastActions.create.type);
+
+  provider.deleteCreditCard(5);
+  expect(toasts()).toHaveLength(0);
+  deletion().flush(null);
+  expect(toasts()).toHaveLength(1);
+
+  provider.deleteCreditCard(6);
+  backend.match(({ method }) => method === 'GET');
+  deletion().error(new ProgressEvent('error'));
+  backend.expectOne(({ method }) => method === 'GET').flush([]);
+  expect(toasts()).toHaveLength(2);
 });
 
 it('shows a new card even if the list can not be fetched, and finds one whose answer got lost', () => {

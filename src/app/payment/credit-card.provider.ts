@@ -10,6 +10,7 @@ import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@ap
 import { injectStillHere } from '@app/core/routing/still-here';
 import { unlessDone } from '@app/core/streams';
 import { injectRead } from '@app/store/inject-read';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PayoneActions } from '@app/store/payone/payone.actions';
 import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 
@@ -74,6 +75,7 @@ export class CreditCardProvider {
 
   deleteCreditCard(id: number): void {
     this.deleteCreditCard$(id).subscribe({
+      complete: () => this.store.dispatch(showToast('user.payment.toast.deleted', { duration: 2000 })),
       error: (error: unknown) => void this.errorProvider.presentErrorAlert(error),
     });
   }

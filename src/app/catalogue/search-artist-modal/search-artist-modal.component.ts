@@ -16,6 +16,7 @@ import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { Artist } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ResultCountComponent } from '@app/shared/components/result-count/result-count.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SuppressScrollEventDirective } from '@app/shared/directives/suppress-scroll-event.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -38,6 +39,7 @@ const MIN_SEARCH_LENGTH = 2;
     IonList,
     IonSearchbar,
     IonToolbar,
+    ResultCountComponent,
     SuppressScrollEventDirective,
     ToolbarComponent,
     TranslatePipe,

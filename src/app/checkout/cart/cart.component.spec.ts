@@ -125,3 +125,12 @@ it.each<{ case: string; offered: boolean; inputs?: Record<string, unknown>; conf
   if (offered) await button.click();
   expect(open).toHaveBeenCalledTimes(offered ? 1 : 0);
 });
+
+it('tells a screen reader of a new total', async () => {
+  const { fixture } = await show({ reservation: cart() });
+  const news = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-live]')!;
+  fixture.componentRef.setInput('selectedCredits', [credit(2, 16)]);
+  await fixture.whenStable();
+  expect(news.innerText).toMatch(/total.MULTI_ITEM\s+€8.00$/);
+  expect(news.isConnected).toBe(true);
+});

@@ -6,14 +6,16 @@ import { addIcons } from 'ionicons';
 import { searchOutline } from 'ionicons/icons';
 import { GlobalSearchProvider } from '@app/catalogue/global-search.provider';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ResultCountComponent } from '@app/shared/components/result-count/result-count.component';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 import { SearchResultItemComponent } from './search-result-item.component';
 
 /** What the search has found; before the first search, what the user has opened lately. */
 @Component({
   selector: 'qz-search-results',
-  imports: [ContentStateComponent, IonList, SearchResultItemComponent, TranslatePipe],
+  imports: [ContentStateComponent, IonList, ResultCountComponent, SearchResultItemComponent, TranslatePipe],
   template: `
+    <qz-result-count [count]="count()" />
     @if (isFetching() || hasFailed()) {
       <qz-content-state [state]="hasFailed() ? 'failed' : 'loading'" (retry)="searchAgain()" />
     } @else if (hasSearched() && !results().length) {
@@ -52,6 +54,9 @@ export class SearchResultsComponent {
   private readonly searchTerm = this.store.selectSignal(SearchSelectors.selectSearchTerm);
   protected readonly hasSearched = this.store.selectSignal(SearchSelectors.selectUserHasSearched);
   protected readonly results = this.store.selectSignal(SearchSelectors.selectResults);
+  protected readonly count = computed(() =>
+    this.hasSearched() && !this.isFetching() && !this.hasFailed() ? this.results().length : undefined,
+  );
   private readonly previousItems = this.store.selectSignal(SearchSelectors.selectPreviousSearchTerm);
   protected readonly recentItems = computed(() => [...this.previousItems()].reverse());
 

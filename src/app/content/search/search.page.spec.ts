@@ -58,6 +58,7 @@ describe('SearchPage', () => {
   const rows = () => [...page.querySelectorAll<HTMLElement>('qz-search-result-item ion-item')];
 
   it('looks for three letters or more, and remembers what was opened', async () => {
+    const news = page.querySelector('qz-result-count')!;
     commit('gi');
     commit('gis');
     const results = [
@@ -67,6 +68,7 @@ describe('SearchPage', () => {
     request('gis').flush({ items: results, resultsCount: 2, totalCount: 2 });
     await whenStable();
     expect(rows().map(({ textContent }) => textContent.trim())).toEqual(['GiselleBallett']);
+    expect(news.textContent).toContain('search.count.singular');
 
     rows()[0].click();
     commit('');
@@ -74,6 +76,7 @@ describe('SearchPage', () => {
 
     expect(page.textContent).toContain('search.recently');
     expect(rows()).toHaveLength(1);
+    expect([news.isConnected, news.textContent.trim()]).toEqual([true, '']);
   });
 
   it('takes blanks alone for an empty search', async () => {

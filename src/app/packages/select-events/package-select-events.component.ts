@@ -13,6 +13,7 @@ import type {
 } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
+import { ResultCountComponent } from '@app/shared/components/result-count/result-count.component';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageEventFilterComponent } from '../event-filter/package-event-filter.component';
@@ -28,6 +29,7 @@ import { PackageFilterItemComponent } from '../filter-item/package-filter-item.c
     IonSpinner,
     PackageEventFilterComponent,
     PackageFilterItemComponent,
+    ResultCountComponent,
     TitleComponent,
     TranslatePipe,
   ],
