@@ -14,7 +14,7 @@ test('each tab shows what was looked for there', async ({ page }) => {
   for (const { address, term, results } of searches) {
     await follow(page, address);
     await expect(results).toContainText('Zuletzt gesucht');
-    await results.getByRole('searchbox').fill(term);
+    await results.getByRole('searchbox', { name: 'Suchen' }).fill(term);
     await page.keyboard.press('Enter');
     await expect(results.locator('h3').first()).toHaveText(term);
   }

@@ -19,6 +19,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { ResultCountComponent } from '@app/shared/components/result-count/result-count.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SuppressScrollEventDirective } from '@app/shared/directives/suppress-scroll-event.directive';
+import { FieldNamesDirective } from '@app/shared/forms/field-names.directive';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
@@ -31,6 +32,7 @@ const MIN_SEARCH_LENGTH = 2;
   selector: 'qz-search-artist-modal',
   imports: [
     ContentStateComponent,
+    FieldNamesDirective,
     IonContent,
     IonHeader,
     IonIcon,

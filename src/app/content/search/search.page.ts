@@ -19,6 +19,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { BackgroundDirective } from '@app/shared/directives/background.directive';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { FieldNamesDirective } from '@app/shared/forms/field-names.directive';
 import { SearchActions } from '@app/store/search/search.actions';
 import { SearchSelectors } from '@app/store/search/search.selectors';
 import { SearchResultsComponent } from './search-results.component';
@@ -32,6 +33,7 @@ const SHORTEST_TERM = 3;
     BackButtonComponent,
     BackgroundDirective,
     DynamicHeaderDirective,
+    FieldNamesDirective,
     IonButtons,
     IonContent,
     IonHeader,
@@ -45,6 +47,7 @@ const SHORTEST_TERM = 3;
       <ion-toolbar>
         <ion-buttons slot="start"><qz-back-button customBack (qzClick)="goHome()" /></ion-buttons>
         <ion-searchbar
+          qzFieldNames
           enterkeyhint="search"
           [placeholder]="'button.search' | translate"
           (ionChange)="onInput($event)"

@@ -10,13 +10,21 @@ import { add, remove } from 'ionicons/icons';
   selector: 'qz-number-of-tickets',
   imports: [IonButton, IonIcon, TranslatePipe],
   template: `
-    <ion-button fill="clear" [attr.aria-label]="'button.remove' | translate" (click)="qzChange.emit(false)">
+    <ion-button
+      fill="clear"
+      [attr.aria-label]="('button.remove' | translate) + ': ' + ('seatplan.persons.label' | translate)"
+      (click)="qzChange.emit(false)"
+    >
       <ion-icon slot="icon-only" name="remove" aria-hidden="true" />
     </ion-button>
     <span role="status">
       <b>{{ numberOfTickets() }}</b> {{ 'seatplan.persons.label' | translate }}
     </span>
-    <ion-button fill="clear" [attr.aria-label]="'button.add' | translate" (click)="qzChange.emit(true)">
+    <ion-button
+      fill="clear"
+      [attr.aria-label]="('button.add' | translate) + ': ' + ('seatplan.persons.label' | translate)"
+      (click)="qzChange.emit(true)"
+    >
       <ion-icon slot="icon-only" name="add" aria-hidden="true" />
     </ion-button>
   `,

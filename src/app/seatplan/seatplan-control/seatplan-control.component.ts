@@ -13,7 +13,7 @@ import { add, remove } from 'ionicons/icons';
     <ion-button
       fill="clear"
       color="dark"
-      [attr.aria-label]="'button.add' | translate"
+      [attr.aria-label]="'seatplan.zoom.in' | translate"
       (click)="qzZoomIn.emit()"
     >
       <ion-icon slot="icon-only" name="add" aria-hidden="true" />
@@ -21,7 +21,7 @@ import { add, remove } from 'ionicons/icons';
     <ion-button
       fill="clear"
       color="dark"
-      [attr.aria-label]="'button.remove' | translate"
+      [attr.aria-label]="'seatplan.zoom.out' | translate"
       (click)="qzZoomOut.emit()"
     >
       <ion-icon slot="icon-only" name="remove" aria-hidden="true" />

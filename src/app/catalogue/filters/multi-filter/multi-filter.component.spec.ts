@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
 import type { EventFilter } from '@app/core/records';
 import { CalendarFilterCategory } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
@@ -76,6 +77,8 @@ describe('MultiFilterComponent', () => {
       Promotion,
     ]);
     expect(buttons()[1].classList).toContain('filter-active');
+    const name = `event-filter.category.${Tag}, event-filter.active`;
+    await expect.element(page.getByRole('button', { name })).toBeVisible();
   });
 
   it('opens one category, keeps a tick while its values arrive anew, and closes with the choice', async () => {

@@ -22,6 +22,7 @@ import { addIcons } from 'ionicons';
 import { eye, eyeOff } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { RUNTIME } from '@app/core/platform/runtime';
+import { FieldNamesDirective } from '../field-names.directive';
 import { focusNextField } from '../focus-next-field';
 
 let instances = 0;
@@ -29,7 +30,16 @@ let instances = 0;
 /** The text field of the hand-written forms, with its label and its errors. */
 @Component({
   selector: 'qz-form-input',
-  imports: [IonButton, IonIcon, IonInput, IonSelect, IonSelectOption, IonTextarea, TranslatePipe],
+  imports: [
+    FieldNamesDirective,
+    IonButton,
+    IonIcon,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    TranslatePipe,
+  ],
   templateUrl: './form-input.component.html',
   styleUrls: ['../field-frame.css', '../field-control.css'],
   styles: `
