@@ -11,6 +11,7 @@ import { BranchProvider } from '@app/community/branch.provider';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { connectSimulator } from '@app/core/config/connect-simulator';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { allowEnterInAlerts } from '@app/core/overlays/enter-in-alerts';
 import { releaseAppAfterOverlays } from '@app/core/overlays/release-app';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -60,6 +61,7 @@ export class AppFactoryComponent {
     inject(DeadEndService).watch();
     inject(DownloadFailureService).watch();
     releaseAppAfterOverlays();
+    allowEnterInAlerts();
     keepFocus();
     loadBookingAhead();
     void inject(ConnectionService).watch();
