@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { arrowForward, personOutline } from 'ionicons/icons';
 import { LoginService } from '@app/account/login.service';
 import { OnboardingService } from '@app/account/onboarding.service';
+import { focusHeading } from '@app/core/routing/keep-focus';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
 import { LocalePipe } from '@app/shared/pipes/locale.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -29,6 +30,7 @@ const HOSTS = [
 export class ChannelIntroPage {
   private readonly onboarding = inject(OnboardingService);
   private readonly loginService = inject(LoginService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly swiper = viewChild.required(SwiperComponent);
 
   protected readonly authenticated = inject(Store).selectSignal(AuthSelectors.authenticated);
@@ -51,6 +53,13 @@ export class ChannelIntroPage {
   protected async continue(): Promise<void> {
     if (this.swiper().isEnd) await this.goToHome();
     else this.swiper().slideNext();
+  }
+
+  /** The focus goes along, unless it is on the page marks. */
+  protected focusSlide(): void {
+    if (document.activeElement?.localName === 'swiper-container') return;
+    const slides = this.element.nativeElement.querySelectorAll<HTMLElement>('.slide');
+    focusHeading(slides[this.swiper().activeIndex ?? 0]);
   }
 
   protected async login(): Promise<void> {

@@ -73,7 +73,7 @@ describe('the onboarding', () => {
     await waitFor(() => expect(steps).toEqual(expected));
   });
 
-  it('goes on slide by slide, and from the last one home', async () => {
+  it('goes on slide by slide with the focus, and from the last one home', async () => {
     const { press, fixture } = open(ChannelIntroPage);
     const element = fixture.nativeElement as HTMLElement;
     document.body.append(element);
@@ -84,6 +84,7 @@ describe('the onboarding', () => {
     for (const index of [1, 2, 3]) {
       await press('intro.button.forward');
       await waitUntil(() => swiper.swiper?.activeIndex === index);
+      expect(document.activeElement).toBe(element.querySelectorAll('h1')[index]);
     }
     expect(steps).toEqual([]);
     await press('intro.button.forward');
