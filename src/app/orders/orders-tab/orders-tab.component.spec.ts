@@ -78,6 +78,22 @@ describe('OrdersTabComponent', () => {
     expect(shown().slice(9)).toEqual(['Event 10', 'Event 11']);
   });
 
+  it.each([
+    { then: answer(11, 12), focused: 'Event 11' },
+    { then: failure, focused: 'button.more' },
+  ])('goes on with the focus at $focused', async ({ then, focused }) => {
+    const { dispatch, button } = open();
+    dispatch(answer(...TEN));
+    await expect.poll(() => button().shadowRoot?.querySelector('button')).toBeTruthy();
+    button().shadowRoot!.querySelector('button')!.focus();
+    button().click();
+    TestBed.tick();
+    dispatch(then);
+    await expect
+      .poll(() => document.activeElement?.closest('button, ion-button')?.textContent)
+      .toContain(focused);
+  });
+
   it.each<{ of: string; given?: Parameters<typeof open>[0]; then?: Action[]; expected: string[] }>([
     { of: 'none to come', then: [answer()], expected: ['order-no-item.current'] },
     { of: 'an empty archive', given: { archive: true }, expected: ['order-no-item.archive'] },

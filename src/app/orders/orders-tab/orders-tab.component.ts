@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -68,6 +78,8 @@ export class OrdersTabComponent {
   private readonly navController = inject(NavController);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly clock = injectClock();
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   readonly archive = input(false, { transform: booleanAttribute });
 
@@ -107,8 +119,23 @@ export class OrdersTabComponent {
     return this.walletType() ? undefined : 'empty';
   });
 
-  protected loadMore(): void {
-    this.store.dispatch(this.source().fetch());
+  /** The button disappears with the focus. The first new card gets it, or else the button that comes back. */
+  protected async loadMore(): Promise<void> {
+    const known = new Set(this.findButtons());
+    const { fetch, success, error } = this.source();
+    const answer = await this.ask(fetch(), [success, error]);
+    if (!answer) return;
+    const focusNew = () => {
+      if (document.activeElement !== document.body) return;
+      const found = this.findButtons().find((button) => !known.has(button));
+      const button = found?.shadowRoot?.querySelector('button') ?? found;
+      button?.focus({ preventScroll: true });
+      // Under a finger the list stays where it is.
+      if (button?.matches(':focus-visible')) button.scrollIntoView({ block: 'nearest' });
+    };
+    // Ionic draws the new cards in the next frame.
+    const whenDrawn = () => requestAnimationFrame(() => setTimeout(focusNew));
+    afterNextRender(whenDrawn, { injector: this.injector });
   }
 
   protected fetchFirstPage(): void {
@@ -125,5 +152,9 @@ export class OrdersTabComponent {
 
   protected toEvents(): void {
     void this.navController.navigateForward(['/app', 'home']);
+  }
+
+  private findButtons(): HTMLElement[] {
+    return [...this.element.nativeElement.querySelectorAll<HTMLElement>('.orders button, .more ion-button')];
   }
 }
