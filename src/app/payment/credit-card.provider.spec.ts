@@ -35,6 +35,11 @@ it('shows the stored cards as the back end has them, also after one could not be
   list().error(new ProgressEvent('error'));
   expect(cards()).toHaveLength(2);
 
+  provider.deleteCreditCard(6);
+  backend.expectOne({ method: 'DELETE', url: `${URL}/6?salesChannelKey=lk` }).flush(null);
+  expect(cards()).toEqual([{ id: 5 }]);
+  list().flush([{ id: 5 }]);
+
   provider.fetchCreditCardInfos();
   const late = list();
   provider.fetchCreditCardInfos();

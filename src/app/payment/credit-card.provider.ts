@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { defer, map, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { unlessDone } from '@app/core/streams';
@@ -29,6 +30,7 @@ export class CreditCardProvider {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly rememberPage = injectStillHere();
+  private readonly whileLoading = injectWhileLoading();
 
   private latestRequest = 0;
 
@@ -59,7 +61,7 @@ export class CreditCardProvider {
   addCreditCard$(card: Partial<CreditCard>): Observable<CreditCard> {
     const isSame = ({ pseudocardpan }: CreditCard) => pseudocardpan === card.pseudocardpan;
     return this.api.post<CreditCard>('/creditcard', card, { withChannel: true, type: 'creditcardinfo' }).pipe(
-      tap((kept) => this.addToList(kept)),
+      tap((kept) => this.replaceInList(kept.id, kept)),
       unlessDone(() => this.fetchCreditCardInfos$().pipe(map((cards) => cards.find(isSame)))),
     );
   }
@@ -68,13 +70,16 @@ export class CreditCardProvider {
   deleteCreditCard$(id: number): Observable<unknown> {
     const isGone$ = this.fetchCreditCardInfos$().pipe(map((cards) => !cards.some((card) => card.id === id)));
     return this.api.delete(`/creditcard/${id}`, { withChannel: true, unread: true }).pipe(
-      tap(() => this.fetchCreditCardInfos()),
+      tap(() => {
+        this.replaceInList(id);
+        this.fetchCreditCardInfos();
+      }),
       unlessDone(() => isGone$),
     );
   }
 
   deleteCreditCard(id: number): void {
-    this.deleteCreditCard$(id).subscribe({
+    this.whileLoading(this.deleteCreditCard$(id)).subscribe({
       complete: () => this.store.dispatch(showToast('user.payment.toast.deleted', { duration: 2000 })),
       error: (error: unknown) => void this.errorProvider.presentErrorAlert(error),
     });
@@ -122,10 +127,10 @@ export class CreditCardProvider {
     return closing;
   }
 
-  /** The new card is there, even if the list can't be fetched again. */
-  private addToList(card: CreditCard): void {
-    const others = this.read(PayoneSelectors.selectCreditCards)?.filter(({ id }) => id !== card.id);
+  /** A change shows at once, even if the list can't be fetched again. */
+  private replaceInList(cardId: CreditCard['id'], ...kept: CreditCard[]): void {
+    const others = this.read(PayoneSelectors.selectCreditCards)?.filter(({ id }) => id !== cardId);
     if (!others) return;
-    this.store.dispatch(PayoneActions.fetchCreditCardInfosSuccess({ creditCards: [...others, card] }));
+    this.store.dispatch(PayoneActions.fetchCreditCardInfosSuccess({ creditCards: [...others, ...kept] }));
   }
 }
