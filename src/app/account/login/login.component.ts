@@ -375,7 +375,7 @@ export class LoginComponent {
 
   /** The alert gives the focus back when it closes. */
   private showError(error: HttpErrorResponse): void {
-    void this.focusField();
+    this.focusStep();
     void this.errorProvider.presentErrorAlert(error, ErrorContext.LOGIN);
   }
 

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { nextTask } from '@app/core/streams';
@@ -19,7 +20,9 @@ describe('keepFocus', () => {
   const app = document.createElement('ion-app');
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideIonicAngular(), AlertController] });
+    TestBed.configureTestingModule({
+      providers: [provideIonicAngular(), AlertController, LoadingController],
+    });
     TestBed.createComponent(ShellComponent);
     app.innerHTML = `
       <ion-router-outlet>
@@ -78,13 +81,50 @@ describe('keepFocus', () => {
     expect(document.activeElement).toBe(find(focused));
   });
 
+  const showAlert = async () => {
+    const alert = await TestBed.inject(AlertController).create({ message: 'Hello', buttons: ['OK'] });
+    await alert.present();
+    return alert;
+  };
+
   it('waits for what lies over the page', async () => {
     find('#list button').focus();
-    const alert = await TestBed.inject(AlertController).create({ message: 'Hello' });
-    await alert.present();
+    const alert = await showAlert();
     await open('#event');
     expect(alert.contains(document.activeElement)).toBe(true);
     await alert.dismiss();
     await expect.poll(() => document.activeElement).toBe(find('#event ion-title'));
+  });
+
+  it.each([
+    {
+      name: 'the heading where its button is gone',
+      change: () => find('#list button').remove(),
+      then: '#heading',
+    },
+    {
+      name: 'the last button where nothing had it',
+      before: () => find('#list button').blur(),
+      then: '#list button',
+    },
+  ])('gives it after an alert to $name', async ({ before, change, then }) => {
+    find('#list button').focus();
+    before?.();
+    const alert = await showAlert();
+    change?.();
+    await alert.dismiss();
+    await expect.poll(() => document.activeElement).toBe(find(then));
+  });
+
+  it('gives it back to an alert that has opened while another overlay did', async () => {
+    find('#list button').focus();
+    const loading = await TestBed.inject(LoadingController).create({});
+    const opening = loading.present();
+    const alert = await showAlert();
+    await opening;
+    loading.focus();
+    await loading.dismiss();
+    await expect.poll(() => document.activeElement).toBe(alert.querySelector('.alert-button'));
+    await alert.dismiss();
   });
 });

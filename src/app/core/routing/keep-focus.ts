@@ -1,23 +1,29 @@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
-import { OVERLAYS } from '@app/core/overlays/release-app';
+import { closedOverlays, OVERLAYS } from '@app/core/overlays/release-app';
+import { nextTask } from '@app/core/streams/next-task';
+
+const LAYERS = `ion-router-outlet > *, ion-app > :is(${OVERLAYS})`;
 
 /**
  * Ionic hides a page that is left, and the focus would be lost with it. The page that is entered gets it: what had it there
- * before, or else the heading. Works as long as the caller lives.
+ * before, or else the heading. So does whatever lies on top once an overlay has closed, unless Ionic could give the focus
+ * back. Works as long as the caller lives.
  */
 export function keepFocus(): void {
-  /** What the user focused last in each page. */
+  /** What the user focused last in each page and overlay. */
   const places = new WeakMap<Element, HTMLElement>();
 
   fromEvent<FocusEvent>(document, 'focusin')
     .pipe(takeUntilDestroyed())
     .subscribe((event) => {
       const path = event.composedPath() as HTMLElement[];
-      // A phone would open its keyboard for a text field, and a heading is nobody's choice.
-      if (path[0].matches('input, textarea, [tabindex="-1"]')) return;
+      // A phone would open its keyboard for a text field.
+      if (path[0].matches('input, textarea')) return;
+      // A heading is nobody's choice, but an overlay as a whole has the focus at first.
+      const layers = path[0].matches('[tabindex="-1"]') ? OVERLAYS : LAYERS;
       for (const element of path) {
-        if (element.parentElement?.localName === 'ion-router-outlet') places.set(element, path[0]);
+        if (element instanceof Element && element.matches(layers)) places.set(element, path[0]);
       }
     });
 
@@ -25,6 +31,10 @@ export function keepFocus(): void {
   fromEvent(document, 'ionViewDidEnter', { capture: true })
     .pipe(takeUntilDestroyed())
     .subscribe(({ target }) => void moveFocus(target as HTMLElement));
+
+  closedOverlays()
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => void findFocus());
 
   async function moveFocus(page: HTMLElement): Promise<void> {
     // Neither in a modal, nor in the first page: that one is read from its top.
@@ -41,8 +51,25 @@ export function keepFocus(): void {
     const isLost = activeElement === document.body || page.parentElement?.contains(activeElement);
     if (!isLost || page.contains(activeElement)) return;
 
-    places.get(page)?.focus({ preventScroll: true });
-    focusHeading(page);
+    giveFocus(page);
+  }
+
+  async function findFocus(): Promise<void> {
+    // Ionic gives the focus back first. What had it before may be gone or disabled by now, or lie below an alert.
+    await nextTask();
+    const top = [...document.querySelectorAll<HTMLElement>(LAYERS)].findLast((layer) =>
+      layer.checkVisibility(),
+    );
+    const { activeElement } = document;
+    if (!top || top.contains(activeElement)) return;
+    // An overlay that is just opening takes the focus by itself, and the tabs lie beside their pages.
+    const isLost = top.matches(OVERLAYS) ? places.has(top) : activeElement === document.body;
+    if (isLost) giveFocus(top);
+  }
+
+  function giveFocus(layer: HTMLElement): void {
+    places.get(layer)?.focus({ preventScroll: true });
+    focusHeading(layer);
   }
 }
 
