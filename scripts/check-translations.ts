@@ -1,6 +1,7 @@
 /**
  * Every text has to exist in every language, with the same placeholders, in each edition. Where an edition has a
- * configuration file, the keys that code, templates and the configuration name have to exist as well.
+ * configuration file, the keys that code, templates and the configuration name have to exist as well. German editions that
+ * say "Sie" have to say it everywhere.
  */
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -44,6 +45,18 @@ for (const edition of new Set(overlays)) {
   }
 }
 
+// Editions that say "Sie" or a capital "Du" put a file over the German texts, which has to hold every text that says "du".
+const german = flatten(readFile('de'));
+for (const [form, du] of [
+  ['de-formal', /\b(du|dich|dir|dein\w*)\b|bitte \p{L}+e /iu],
+  ['de-informal-uppercase', /\b(du|dich|dir|dein\w*)\b/],
+] as const) {
+  const known = flatten(readFile(form));
+  for (const [key, text] of german) {
+    if (du.test(known.get(key) ?? text)) problems.add(`${form}: "${key}" says "du".`);
+  }
+}
+
 if (problems.size) {
   console.error([...problems].join('\n'));
   process.exit(1);
@@ -70,8 +83,12 @@ function findUsedKeys(): Map<string, string> {
 }
 
 function readTexts(language: string, edition: string): Map<string, string> {
-  const files = [`${TEXTS}/${language}.json`, `${TEXTS}/${language}-${edition}.json`].filter(existsSync);
-  return flatten(deepMerge(...files.map((file) => JSON.parse(readFileSync(file, 'utf8')) as object)));
+  const names = [language, `${language}-${edition}`].filter((name) => existsSync(`${TEXTS}/${name}.json`));
+  return flatten(deepMerge(...names.map(readFile)));
+}
+
+function readFile(name: string): object {
+  return JSON.parse(readFileSync(`${TEXTS}/${name}.json`, 'utf8')) as object;
 }
 
 function flatten(record: object, parent = '', texts = new Map<string, string>()): Map<string, string> {

@@ -9,7 +9,7 @@ import type { Account } from './accounts.ts';
 /** What some organisers want to know of their customers, beyond the name. */
 const labels = {
   de: {
-    title: 'Für deine Karten',
+    title: 'Für deine Tickets',
     phone: 'Telefon',
     address1: 'Straße und Hausnummer',
     zipCode: 'Postleitzahl',

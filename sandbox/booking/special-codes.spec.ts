@@ -55,7 +55,7 @@ test('a refused code says why', async () => {
     'GET',
     `/specialcode/validate${query('TANDEM', '90101')}`,
   );
-  assert.match(promotionClientDescription ?? '', /ab zwei Karten/);
+  assert.match(promotionClientDescription ?? '', /ab zwei Tickets/);
 });
 
 test('a voucher is redeemed once', async () => {

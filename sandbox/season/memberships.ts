@@ -41,7 +41,7 @@ export const membership: MembershipOffer = {
   ...common,
   id: 10,
   priority: 30,
-  label: { de: 'Lakmora Mitgliedschaft', en: 'Lakmora membership' },
+  label: { de: 'Lakmora-Mitgliedschaft', en: 'Lakmora membership' },
   infoText: {
     de: '<p>Ein Jahr lang Oper, Ballett und Konzerte für 15 €, Theater und alles andere für 13 €: bis zu 90 % unter dem regulären Preis.</p>',
     en: '<p>For one year, opera, ballet and concerts for €15, theatre and everything else for €13: up to 90% off the regular price.</p>',
@@ -76,7 +76,7 @@ export const supportingMembership: MembershipOffer = {
   showInProfile: false,
   label: { de: 'Fördermitgliedschaft', en: 'Supporting membership' },
   infoText: {
-    de: '<p>Aus 36 € im Jahr werden Kostüme, Noten und neue Stücke. Als Dank buchst du manche Abende früher.</p><p>Zusammen mit der Lakmora Mitgliedschaft gehörst du ein Jahr lang zum <b>Freundeskreis der Häuser</b>.</p>',
+    de: '<p>Aus 36 € im Jahr werden Kostüme, Noten und neue Stücke. Als Dank buchst du manche Abende früher.</p><p>Zusammen mit der Lakmora-Mitgliedschaft gehörst du ein Jahr lang zum <b>Freundeskreis der Häuser</b>.</p>',
     en: '<p>€36 a year turn into costumes, scores and new plays. In return you book some evenings earlier.</p><p>Together with the Lakmora membership, it makes you a <b>friend of the houses</b> for a year.</p>',
   },
 };
@@ -153,7 +153,7 @@ export const nightOwls: MembershipOffer = {
   priority: 5,
   label: { de: 'Nachtschwärmer', en: 'Night owls' },
   infoText: {
-    de: '<p>Wenn das Haus leer ist, spielt das Ensemble noch einmal: für alle mit Lakmora Mitgliedschaft, die auch im Theaterverein Marenau sind.</p>',
+    de: '<p>Wenn das Haus leer ist, spielt das Ensemble noch einmal: für alle mit Lakmora-Mitgliedschaft, die auch im Theaterverein Marenau sind.</p>',
     en: '<p>Once the house has emptied, the company plays again: for everyone with a Lakmora membership who is in the Marenau Theatre Society too.</p>',
   },
   requires: [membership, theatreSociety],

@@ -94,7 +94,7 @@ export const packages: PackageOffer[] = [
       en: 'A diva, a teller of tales and a trout: three houses by the water, one price.',
     },
     description: {
-      de: '<p>Du sitzt an drei Abenden in drei Häusern, und zwischen ihnen liegt nur die Promenade.</p><p>Deine Plätze suchst du dir selbst aus. Einzelne Karten für <b>Scheherazade</b> gibt es nicht.</p>',
+      de: '<p>Du sitzt an drei Abenden in drei Häusern, und zwischen ihnen liegt nur die Promenade.</p><p>Deine Plätze suchst du dir selbst aus. Einzelne Tickets für <b>Scheherazade</b> gibt es nicht.</p>',
       en: '<p>Three evenings in three houses, with nothing but the promenade between them.</p><p>You choose your own seats. There are no single tickets for <b>Scheherazade</b>.</p>',
     },
     summary: [
@@ -122,7 +122,7 @@ export const packages: PackageOffer[] = [
       en: 'An evening of dance or drama, a concert and, if you like, something small on top.',
     },
     description: {
-      de: '<p>Such dir aus, was du sehen willst, und nimm bis zu drei Mitglieder mit. Jede Karte trägt einen Namen.</p>',
+      de: '<p>Such dir aus, was du sehen willst, und nimm bis zu drei Mitglieder mit. Jedes Ticket trägt einen Namen.</p>',
       en: '<p>Choose what you would like to see, and bring up to three members. Every ticket bears a name.</p>',
     },
     summary: [

@@ -49,7 +49,7 @@ const membersQuota: QuotaOffer = {
   id: 72,
   label: { de: 'Mitgliederplätze', en: 'Members’ seats' },
   description: {
-    de: 'Für alle mit Lakmora Mitgliedschaft: die besten Plätze zum kleinsten Preis.',
+    de: 'Für alle mit Lakmora-Mitgliedschaft: die besten Plätze zum kleinsten Preis.',
     en: 'For everyone with a Lakmora membership: the best seats at the smallest price.',
   },
   priority: 3,
@@ -121,8 +121,8 @@ export const promotions = {
   },
   lastRow: {
     id: 63,
-    tag: { de: 'Heute zu zweit', en: 'Two for one' },
-    label: { de: 'Zu zweit: zwei Karten, ein Preis', en: 'Two for one: two tickets, one price' },
+    tag: { de: 'Zu zweit', en: 'Two for one' },
+    label: { de: 'Zu zweit: zwei Tickets, ein Preis', en: 'Two for one: two tickets, one price' },
     description: { de: 'Solange es Plätze gibt.', en: 'As long as there are seats.' },
     position: PromotionPosition.PERFORMANCE,
     prices: half,
@@ -151,7 +151,7 @@ export const frontRow: PromotionOffer = {
 export const earlyBird: PromotionOffer = {
   id: 68,
   label: { de: 'Frühbucherpreis', en: 'Early-bird price' },
-  description: { de: 'Für die ersten fünfzig Karten.', en: 'For the first fifty tickets.' },
+  description: { de: 'Für die ersten fünfzig Tickets.', en: 'For the first fifty tickets.' },
   position: PromotionPosition.PERFORMANCE,
   prices: (regular) => regular.map((price) => price * 0.7),
   refusal: () => 'TOO_MANY_PERFORMANCE_EXECUTIONS',
@@ -160,7 +160,7 @@ export const earlyBird: PromotionOffer = {
 /** Hidden: the box office suggests it by itself. */
 export const groupPrice: PromotionOffer = {
   id: 69,
-  label: { de: 'Ab drei Karten: ein Drittel weniger', en: 'From three tickets on: a third off' },
+  label: { de: 'Ab drei Tickets: ein Drittel weniger', en: 'From three tickets on: a third off' },
   description: { de: 'Für alle, die nicht allein kommen.', en: 'For everyone who comes in company.' },
   position: PromotionPosition.HIDDEN,
   prices: (regular) => regular.map((price) => Math.ceil((price * 2) / 3)),
@@ -170,9 +170,9 @@ export const groupPrice: PromotionOffer = {
 /** For people who tell us their names. */
 export const byName: PromotionOffer = {
   id: 80,
-  label: { de: 'Namenskarte: ein Viertel weniger', en: 'Named ticket: a quarter off' },
+  label: { de: 'Ticket mit Namen: ein Viertel weniger', en: 'Named ticket: a quarter off' },
   description: {
-    de: 'Sag uns, für wen die Karte ist, und sie kostet ein Viertel weniger.',
+    de: 'Sag uns, für wen das Ticket ist, und es kostet ein Viertel weniger.',
     en: 'Tell us who the ticket is for, and it costs a quarter less.',
   },
   position: PromotionPosition.PERFORMANCE,
@@ -196,7 +196,7 @@ export const amongMembers: PromotionOffer = {
 export const eveningForTwo: PromotionOffer = {
   id: 82,
   label: { de: 'Abend zu zweit', en: 'An evening for two' },
-  description: { de: 'Zwei Karten, ein gutes Drittel weniger.', en: 'Two tickets, a good third off.' },
+  description: { de: 'Zwei Tickets, ein gutes Drittel weniger.', en: 'Two tickets, a good third off.' },
   position: PromotionPosition.HIDDEN,
   prices: (regular) => regular.map((price) => Math.floor(price * 0.65)),
   refusal: onlyForTwo,

@@ -64,7 +64,8 @@ export interface SpecialDate extends Partial<
   /** The following count days from today; what they tell of happens at ten in the morning. */
   onSaleIn?: number;
   membersIn?: Record<SubscriptionId, number>;
-  lotteryIn?: { opens: number; draw: number } & Partial<Pick<Lottery, 'terms' | 'outcome'>>;
+  /** The draw is on the day before the performance, unless it names another. */
+  lotteryIn?: { opens: number; draw?: number } & Partial<Pick<Lottery, 'terms' | 'outcome'>>;
 }
 
 const { FULL, LOW } = SeatState;
@@ -139,9 +140,9 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [
       { evening: 1, seats: FULL, lotteryIn: { opens: -9, draw: -1 } },
       { evening: 2, seats: FULL, lotteryIn: { opens: -9, draw: -1 } },
-      { evening: 5, seats: FULL, lotteryIn: { opens: -5, draw: 3 } },
-      { evening: 7, seats: FULL, lotteryIn: { opens: -2, draw: 5 } },
-      { evening: 10, seats: FULL, lotteryIn: { opens: 3, draw: 8 } },
+      { evening: 5, seats: FULL, lotteryIn: { opens: -5 } },
+      { evening: 7, seats: FULL, lotteryIn: { opens: -2 } },
+      { evening: 10, seats: FULL, lotteryIn: { opens: 3 } },
       { evening: 11 },
     ],
   },
@@ -271,7 +272,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     genre: 'THEATRE',
     work: 'Was ihr wollt',
     venueId: 13,
-    dates: [{ evening: -9 }, { evening: -4, lotteryIn: { opens: -20, draw: -8 } }],
+    dates: [{ evening: -9 }, { evening: -4, lotteryIn: { opens: -20 } }],
   },
 
   // Seats that the demo member can't book: for another membership, for one that requires hers and another, and for
@@ -350,7 +351,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 23,
     dates: [
       { evening: 1, membersOnly: [friendsMembership.id] },
-      { evening: 6, seats: FULL, lotteryIn: { opens: -2, draw: 4, terms: rareTerms } },
+      { evening: 6, seats: FULL, lotteryIn: { opens: -2, terms: rareTerms } },
       { evening: 9 },
     ],
   },
@@ -505,8 +506,8 @@ export const specialCases: Record<EventId, SpecialCase> = {
     venueId: 15,
     partner: diceEnsemble,
     dates: [
-      { evening: 6, seats: FULL, lotteryIn: { opens: -3, draw: 5, outcome: 'won' } },
-      { evening: 9, seats: FULL, lotteryIn: { opens: -3, draw: 6, outcome: 'lost' } },
+      { evening: 6, seats: FULL, lotteryIn: { opens: -3, outcome: 'won' } },
+      { evening: 9, seats: FULL, lotteryIn: { opens: -3, outcome: 'lost' } },
     ],
   },
   // The demo member’s other entries: in the draw, paid, lost, won but not paid in time, and gone wrong.

@@ -38,13 +38,13 @@ export const specialCodes = new Map<string, SpecialCode>([
       promotion: {
         id: 76,
         label: { de: 'Tandem: zu zweit ein Drittel weniger', en: 'Tandem: a third off for two' },
-        description: { de: 'Für zwei oder mehr Karten.', en: 'For two tickets or more.' },
+        description: { de: 'Für zwei oder mehr Tickets.', en: 'For two tickets or more.' },
         position: PromotionPosition.PERFORMANCE,
         prices: (regular) => regular.map((price) => Math.ceil((price * 2) / 3)),
         refusal: (tickets) => tickets < 2 && 'TOO_FEW_TICKETS',
       },
       condition: {
-        de: 'Dieser Code gilt <b>ab zwei Karten</b>.',
+        de: 'Dieser Code gilt <b>ab zwei Tickets</b>.',
         en: 'This code is good for <b>two tickets or more</b>.',
       },
     },

@@ -62,7 +62,10 @@ function specialEvening(
         terms: usualTerms,
         ...lotteryIn,
         opens: inDays(lotteryIn.opens),
-        draw: inDays(lotteryIn.draw),
+        draw:
+          lotteryIn.draw === undefined
+            ? usual.start.minus({ days: 1 }).set({ hour: 10, minute: 0 })
+            : inDays(lotteryIn.draw),
       },
     }),
   };

@@ -191,7 +191,7 @@ export const venues: Venue[] = [
     freeSeating: true,
     delivery: {
       phone: {
-        de: 'Einlass nur mit der Karte auf dem Telefon. Unter dem Dach gibt es kein Netz: Öffne sie, bevor du die fünf Treppen hinaufsteigst.',
+        de: 'Einlass nur mit dem Ticket auf dem Telefon. Unter dem Dach gibt es kein Netz: Öffne es, bevor du die fünf Treppen hinaufsteigst.',
         en: 'Admission only with the ticket on your phone. There is no reception under the roof: open it before you climb the five flights of stairs.',
       },
     },
@@ -216,7 +216,7 @@ export const venues: Venue[] = [
     hall: halls.boatyard,
     delivery: {
       boxOffice: {
-        de: 'Deine Karten liegen am „Will call“-Schalter auf dem Pier. Bring bitte einen Ausweis mit Foto mit.',
+        de: 'Deine Tickets liegen am „Will call“-Schalter auf dem Pier. Bring bitte einen Ausweis mit Foto mit.',
         en: 'Your tickets are at the will-call window on the pier. Please bring a photo ID.',
       },
     },

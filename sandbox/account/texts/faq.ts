@@ -9,7 +9,7 @@ export const questions: Record<Language, Faq[]> = {
         '<p>Nach der Buchung liegen sie in der App unter „My Events“, auch ohne Netz. Am Einlass zeigst du einfach den Code auf dem Bildschirm. Ausdrucken musst du nichts.</p>',
     },
     {
-      question: 'Was bringt mir die Lakmora Mitgliedschaft?',
+      question: 'Was bringt mir die Lakmora-Mitgliedschaft?',
       answer:
         '<p>Ein Jahr lang Oper, Ballett und Konzerte für 15 €, Theater und alles andere für 13 €: bis zu 90 % unter dem regulären Preis. Der ermäßigte Preis steht schon im Saalplan. Ob deine Mitgliedschaft läuft, siehst du im Profil.</p>',
     },
@@ -30,7 +30,7 @@ export const questions: Record<Language, Faq[]> = {
     {
       question: 'Wie kann ich bezahlen?',
       answer:
-        '<ul><li>Kreditkarte</li><li>PayPal</li><li>Sofortüberweisung</li><li>Gutscheine und Guthaben</li></ul><p>Gespeicherte Karten verwaltest du im Profil.</p>',
+        '<ul><li>Kreditkarte</li><li>PayPal</li><li>Sofortüberweisung</li><li>Bluecode</li><li>Gutscheine und Guthaben</li></ul><p>Gespeicherte Karten verwaltest du im Profil.</p>',
     },
     {
       question: 'Ich habe mein Passwort vergessen. Was jetzt?',
@@ -81,7 +81,7 @@ export const questions: Record<Language, Faq[]> = {
     {
       question: 'How can I pay?',
       answer:
-        '<ul><li>Credit card</li><li>PayPal</li><li>Instant bank transfer</li><li>Vouchers and credits</li></ul><p>You manage stored cards in your profile.</p>',
+        '<ul><li>Credit card</li><li>PayPal</li><li>Instant bank transfer</li><li>Bluecode</li><li>Vouchers and credits</li></ul><p>You manage stored cards in your profile.</p>',
     },
     {
       question: 'I have forgotten my password. What now?',

@@ -12,7 +12,7 @@ export const privacyPolicy: Record<Language, Html> = {
 <h2>Was wir speichern, und wozu</h2>
 <ul>
 <li><strong>Konto:</strong> Name, E-Mail-Adresse, Passwort (verschlüsselt) und, wenn du magst, ein Bild. Damit erkennen wir dich wieder.</li>
-<li><strong>Buchungen:</strong> Karten, Plätze, Preise und Rechnungen. Damit erfüllen wir den Vertrag.</li>
+<li><strong>Buchungen:</strong> Tickets, Plätze, Preise und Rechnungen. Damit erfüllen wir den Vertrag.</li>
 <li><strong>Zahlung:</strong> Kartennummern gehen direkt an den Zahlungsdienst. Wir sehen nur die letzten vier Ziffern.</li>
 <li><strong>Gerät:</strong> Modell, System und eine zufällige Kennung, damit Nachrichten auf deinem Handy ankommen.</li>
 </ul>
@@ -50,7 +50,7 @@ export const privacyPolicy: Record<Language, Html> = {
 <p>Only if you agree do we analyse what you look at and suggest what might suit you. You can change this at any time in your profile, under “Privacy”.</p>
 
 <h2>Newsletter and messages</h2>
-<p>In your profile, under “Notifications”, you decide which messages you get by e-mail or push. Only what matters for your bookings, such as a cancellation, is always sent.</p>
+<p>In your profile, under “Notification settings”, you decide which messages you get by e-mail or push. Only what matters for your bookings, such as a cancellation, is always sent.</p>
 
 <h2>Who receives your data</h2>
 <p>The house you visit receives your name and e-mail address. Services for payment, delivery and customer care also work on our behalf. We do not sell data.</p>

@@ -7,13 +7,13 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>Lakmora Tickets GmbH, Muschelkai 3, 7140 Marenau<br>Gültig seit 1. September 2024</p>
 
 <h2>1. Worum es geht</h2>
-<p>Über die App Lakmora vermitteln wir Karten für Konzerte, Opern, Ballett und Theater sowie Mitgliedschaften und Gutscheine. Veranstalter ist immer das Haus, das bei der Vorstellung genannt ist. Den Vertrag über den Besuch schließt du mit ihm; wir handeln in seinem Namen und kassieren für seine Rechnung.</p>
+<p>Über die App Lakmora verkaufen wir Tickets für Konzerte, Opern, Ballett und Theater sowie Mitgliedschaften und Gutscheine, im eigenen Namen und auf eigene Rechnung. Veranstalter ist immer das Haus, das bei der Vorstellung genannt ist.</p>
 
 <h2>2. Dein Konto</h2>
 <p>Für Buchungen brauchst du ein Konto mit einer E-Mail-Adresse, unter der wir dich erreichen. Behalte dein Passwort für dich und sag uns gleich Bescheid, wenn jemand anderes dein Konto benutzt. Wer jünger als 14 ist, bucht bitte mit den Eltern.</p>
 
 <h2>3. Buchung</h2>
-<p>Gewählte Plätze halten wir 15 Minuten lang für dich frei. Mit dem Tippen auf „Jetzt kaufen“ gibst du ein verbindliches Angebot ab. Der Vertrag kommt zustande, sobald die Karten in deiner App liegen.</p>
+<p>Gewählte Plätze halten wir 15 Minuten lang für dich frei. Mit dem Tippen auf „Jetzt kaufen“ gibst du ein verbindliches Angebot ab. Der Vertrag kommt zustande, sobald die Tickets in deiner App liegen.</p>
 
 <h2>4. Preise und Zahlung</h2>
 <p>Alle Preise enthalten die Umsatzsteuer. Kommt eine Servicegebühr dazu, steht sie vor dem Bezahlen in der Übersicht. Ermäßigungen gelten nur mit Nachweis; bitte hab ihn am Einlass dabei.</p>
@@ -22,13 +22,13 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>Für Freizeitveranstaltungen an einem bestimmten Tag besteht nach dem Gesetz kein Widerrufsrecht. Gutscheine und Mitgliedschaften kannst du innerhalb von 14 Tagen ohne Angabe von Gründen widerrufen, solange du sie nicht benutzt hast. Eine E-Mail an <a href="mailto:support@lakmora.example">support@lakmora.example</a> genügt.</p>
 
 <h2>6. Absage und Verlegung</h2>
-<p>Fällt eine Vorstellung aus, erstatten wir den vollen Preis samt Gebühren innerhalb von 14 Tagen. Wird sie verlegt, gilt deine Karte für den neuen Termin; passt er dir nicht, nehmen wir sie bis zum Tag davor zurück. Änderungen der Besetzung sind kein Grund für eine Rückgabe.</p>
+<p>Fällt eine Vorstellung aus, erstatten wir den vollen Preis samt Gebühren innerhalb von 14 Tagen. Wird sie verlegt, gilt dein Ticket für den neuen Termin; passt er dir nicht, nehmen wir es bis zum Tag davor zurück. Änderungen der Besetzung sind kein Grund für eine Rückgabe.</p>
 
 <h2>7. Weitergabe</h2>
-<p>Du darfst Karten verschenken oder zum bezahlten Preis weitergeben. Ein gewerblicher Weiterverkauf ist nicht erlaubt; solche Karten können wir sperren.</p>
+<p>Du darfst Tickets verschenken oder zum bezahlten Preis weitergeben. Ein gewerblicher Weiterverkauf ist nicht erlaubt; solche Tickets können wir sperren.</p>
 
 <h2>8. Mitgliedschaft</h2>
-<p>Eine Mitgliedschaft gilt ein Jahr und endet von selbst. Sie ist persönlich; die Ermäßigung gilt für deine eigene Karte und die einer Begleitung.</p>
+<p>Eine Mitgliedschaft gilt ein Jahr und endet von selbst. Sie ist persönlich; der Mitgliedspreis gilt für dein eigenes Ticket. Wer mit dir kommt, zahlt ein Fünftel weniger.</p>
 
 <h2>9. Haftung</h2>
 <p>Für Vorsatz und grobe Fahrlässigkeit sowie für Schäden an Leben, Körper und Gesundheit haften wir unbeschränkt. Bei leichter Fahrlässigkeit haften wir nur für wesentliche Pflichten und nur für den Schaden, mit dem zu rechnen war.</p>
@@ -40,7 +40,7 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>Lakmora Tickets GmbH, Muschelkai 3, 7140 Marenau<br>Valid from 1 September 2024</p>
 
 <h2>1. What this is about</h2>
-<p>Through the Lakmora app we arrange tickets for concerts, opera, ballet and theatre, as well as memberships and vouchers. The organiser is always the house named with the performance. Your contract for the visit is with that house; we act in its name and collect the price on its behalf.</p>
+<p>Through the Lakmora app we sell tickets for concerts, opera, ballet and theatre, as well as memberships and vouchers, in our own name and on our own account. The organiser is always the house named with the performance.</p>
 
 <h2>2. Your account</h2>
 <p>To book, you need an account with an e-mail address at which we can reach you. Keep your password to yourself, and tell us at once if somebody else uses your account. If you are under 14, please book with your parents.</p>
@@ -61,7 +61,7 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>You may give tickets away or pass them on at the price you paid. Commercial resale is not allowed, and we can block such tickets.</p>
 
 <h2>8. Membership</h2>
-<p>A membership lasts one year and ends by itself. It is personal; the reduction applies to your own ticket and that of one companion.</p>
+<p>A membership lasts one year and ends by itself. It is personal; the member’s price applies to your own ticket. Whoever comes with you pays a fifth less.</p>
 
 <h2>9. Liability</h2>
 <p>We are fully liable for intent and gross negligence and for harm to life, body and health. In cases of slight negligence we are liable only for essential duties, and only for damage that could be expected.</p>

@@ -23,7 +23,7 @@ export const ticketCategories = ({ id, prices }: Venue, language: Language) =>
     name:
       prices.length > 1
         ? `${inLanguage({ de: 'Kategorie', en: 'Category' }, language)} ${index + 1}`
-        : inLanguage({ de: 'Freie Platzwahl', en: 'Free seating' }, language),
+        : inLanguage({ de: 'Einheitspreis', en: 'One price' }, language),
     color: colours[index],
   }));
 

@@ -33,7 +33,7 @@ export const firstVisit = {
     <ul>
       <li><b>Kleidung:</b> Was dir gefällt. Abendkleid und Turnschuhe sitzen oft nebeneinander.</li>
       <li><b>Ankommen:</b> Eine halbe Stunde vorher reicht für die Garderobe und ein Glas im Foyer.</li>
-      <li><b>Karten:</b> Zeig sie am Einlass einfach in der App.</li>
+      <li><b>Tickets:</b> Zeig sie am Einlass einfach in der App.</li>
       <li><b>Klatschen:</b> Im Konzert nach dem letzten Satz, in der Oper, wann immer es dich packt.</li>
     </ul>
     <p>Und wenn du zu spät kommst? Dann bringt dich jemand in einer leisen Minute zu deinem Platz.</p>`,
@@ -53,7 +53,7 @@ export const lotteryExplained = {
     <p>Auch wenn alles ausverkauft ist, bleiben am Tag vor der Vorstellung meist ein paar Plätze übrig. Die verlosen
     wir: stark ermäßigt, nur hier in der App.</p>
     <ol>
-      <li><b>Mitmachen.</b> Wähle einen Termin und deine Karten. Das kostet nichts.</li>
+      <li><b>Mitmachen.</b> Wähle einen Termin und deine Tickets. Das kostet nichts.</li>
       <li><b>Warten.</b> Wir losen zu der Stunde, die beim Termin steht. Früher da sein hilft nicht, Daumen drücken schon.</li>
       <li><b>Bezahlen.</b> Wenn du gewinnst, sagen wir dir gleich Bescheid. Die Plätze halten wir ein paar Stunden frei.</li>
     </ol>

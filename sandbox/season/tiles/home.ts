@@ -130,7 +130,7 @@ export const homeTiles: Record<QueryItemId, Tile> = {
     look: {
       card: 'STACKED',
       title: moreCulture,
-      subtitle: { de: 'Die Lakmora Mitgliedschaft', en: 'The Lakmora membership' },
+      subtitle: { de: 'Die Lakmora-Mitgliedschaft', en: 'The Lakmora membership' },
       description: {
         de: 'Ein Jahr lang <b>bis zu 90&nbsp;%</b> sparen: Oper, Ballett und Konzerte für 15&nbsp;€, Theater und alles andere für 13&nbsp;€.',
         en: 'Save <b>up to 90%</b> for a year: opera, ballet and concerts for €15, theatre and everything else for €13.',

@@ -336,7 +336,7 @@ export const concerts: Work[] = [
     setting: 'SACRED',
     months: [3, 4],
     about: {
-      de: 'Zwei Chöre, zwei Orchester und eine Geschichte, die alle kennen und keinen kalt lässt.',
+      de: 'Zwei Chöre, zwei Orchester und eine Geschichte, die alle kennen und die keinen kalt lässt.',
       en: 'Two choirs, two orchestras and a story that all know and that leaves no one cold.',
     },
   },

@@ -42,7 +42,7 @@ export const plays: Work[] = [
     minutes: 140,
     roles: ['Viola', 'Olivia', 'Orsino', 'Malvolio'],
     about: {
-      de: 'Ein Schiffbruch, zwei Zwillinge und gelbe Strümpfe: Die Liebe trifft, nur selten die Richtigen.',
+      de: 'Ein Schiffbruch, ein Zwillingspaar und gelbe Strümpfe: Die Liebe trifft, nur selten die Richtigen.',
       en: 'A shipwreck, a pair of twins and yellow stockings: love strikes, though rarely the right people.',
     },
   },
