@@ -52,7 +52,7 @@ test('one ticket is for a new companion, one for a friend who must agree', async
 }) => {
   await chooseSeats(page);
   await expectAccessible(page);
-  for (const ticket of [0, 1]) await changePrice(page, ticket, 'Namenskarte');
+  for (const ticket of [0, 1]) await changePrice(page, ticket, 'Ticket mit Namen');
 
   await test.step('somebody new', async () => {
     await nameSomebody(page, 0, 'oda.wolkenried+oper@inselpost.example');

@@ -138,7 +138,7 @@ test('a winner who stays on the page past the deadline is told so', async ({ pag
   const entry = page.getByRole('button', { name: /^Cyrano de Bergerac.*Zahlung erforderlich/is });
   await entry.tap();
   await expect(page).toHaveURL('/lottery/cart/601');
-  await expect(page.getByRole('timer').last()).toContainText(/11\d Minuten/);
+  await expect(page.getByRole('timer').last()).toContainText(/11\d Min\./);
   const form = page.locator('qz-personal-information-form-page');
   await goOn(page, 'cart').tap();
   await expect(form).toBeVisible();

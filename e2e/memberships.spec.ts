@@ -126,7 +126,7 @@ test('people prove that they are young in other ways, and try again when that fa
     await signUp(page).getByRole('radio', { name: 'Jugendkarte' }).tap();
     await tap(page, 'U27 werden');
     await agree(page);
-    await expect(signUp(page).getByText('Lotte ist jetzt für Lakmora U27 angemeldet.')).toBeVisible();
+    await expect(signUp(page).getByText('Lotte ist jetzt für „Lakmora U27“ angemeldet.')).toBeVisible();
   });
 });
 
