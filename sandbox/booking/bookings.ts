@@ -105,7 +105,7 @@ function describeSeat(seat: BookedSeat, language: Language) {
   const reminder = priceLists.find(({ id }) => id === seat.priceRuleGroupId)?.reminder;
   return {
     cancelled,
-    // Where there are no rows, all seats have one price, which the ticket names anyway.
+    // Where there are no rows, there is only one category.
     ticketCategory: seat.row && seat.ticketCategoryName,
     sectionName: seat.sectorName,
     rowTicketLabelType: seat.rowTicketLabelType,

@@ -133,12 +133,12 @@ export const latestLetters: (Letter & { hoursAgo: number; isRead?: boolean })[] 
     type: MessageType.Support,
     subject: { de: 'Deine Frage an uns', en: 'Your question to us' },
     introText: {
-      de: 'Ja, du kannst den Platz deiner Freundin noch ändern.',
-      en: "Yes, you can still change your friend's seat.",
+      de: 'Ja, du kannst dein Ticket noch an eine Freundin weitergeben.',
+      en: 'Yes, you can still pass your ticket on to a friend.',
     },
     bodyText: {
-      de: '<p>Liebe Ilva,</p><p>ruf uns bis zum Vortag an, dann tauschen wir die Plätze. Das kostet nichts.</p><p>Herzlich<br>Noam vom Kundendienst</p>',
-      en: '<p>Dear Ilva,</p><p>call us by the day before, and we will swap the seats. There is no fee.</p><p>Yours<br>Noam, customer service</p>',
+      de: '<p>Liebe Ilva,</p><p>teile es einfach in der App, bevor der Einlass beginnt. Das kostet nichts.</p><p>Herzlich<br>Noam vom Kundendienst</p>',
+      en: '<p>Dear Ilva,</p><p>simply share it in the app before the doors open. There is no fee.</p><p>Yours<br>Noam, customer service</p>',
     },
   },
   {

@@ -81,7 +81,7 @@ export const questions: Record<Language, Faq[]> = {
     {
       question: 'How can I pay?',
       answer:
-        '<ul><li>Credit card</li><li>PayPal</li><li>Instant bank transfer</li><li>Bluecode</li><li>Vouchers and credits</li></ul><p>You manage stored cards in your profile.</p>',
+        '<ul><li>Credit card</li><li>PayPal</li><li>Sofortüberweisung (bank transfer)</li><li>Bluecode</li><li>Vouchers and credits</li></ul><p>You manage stored cards in your profile.</p>',
     },
     {
       question: 'I have forgotten my password. What now?',

@@ -28,7 +28,7 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>Du darfst Tickets verschenken oder zum bezahlten Preis weitergeben. Ein gewerblicher Weiterverkauf ist nicht erlaubt; solche Tickets können wir sperren.</p>
 
 <h2>8. Mitgliedschaft</h2>
-<p>Eine Mitgliedschaft gilt ein Jahr und endet von selbst. Sie ist persönlich; der Mitgliedspreis gilt für dein eigenes Ticket. Wer mit dir kommt, zahlt ein Fünftel weniger.</p>
+<p>Eine Mitgliedschaft gilt ein Jahr und endet von selbst. Sie ist persönlich; wer mit dir kommt, zahlt ein Fünftel weniger.</p>
 
 <h2>9. Haftung</h2>
 <p>Für Vorsatz und grobe Fahrlässigkeit sowie für Schäden an Leben, Körper und Gesundheit haften wir unbeschränkt. Bei leichter Fahrlässigkeit haften wir nur für wesentliche Pflichten und nur für den Schaden, mit dem zu rechnen war.</p>
@@ -61,7 +61,7 @@ export const termsAndConditions: Record<Language, Html> = {
 <p>You may give tickets away or pass them on at the price you paid. Commercial resale is not allowed, and we can block such tickets.</p>
 
 <h2>8. Membership</h2>
-<p>A membership lasts one year and ends by itself. It is personal; the member’s price applies to your own ticket. Whoever comes with you pays a fifth less.</p>
+<p>A membership lasts one year and ends by itself. It is personal; whoever comes with you pays a fifth less.</p>
 
 <h2>9. Liability</h2>
 <p>We are fully liable for intent and gross negligence and for harm to life, body and health. In cases of slight negligence we are liable only for essential duties, and only for damage that could be expected.</p>

@@ -20,10 +20,7 @@ const colours = ['#b9326f', '#d0563c', '#bd8012', '#2b8a50', '#2b78a8'];
 export const ticketCategories = ({ id, prices }: Venue, language: Language) =>
   prices.map((_price, index) => ({
     id: id * 10 + index,
-    name:
-      prices.length > 1
-        ? `${inLanguage({ de: 'Kategorie', en: 'Category' }, language)} ${index + 1}`
-        : inLanguage({ de: 'Einheitspreis', en: 'One price' }, language),
+    name: `${inLanguage({ de: 'Kategorie', en: 'Category' }, language)} ${index + 1}`,
     color: colours[index],
   }));
 

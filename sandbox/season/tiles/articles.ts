@@ -54,7 +54,7 @@ export const lotteryExplained = {
     wir: stark ermäßigt, nur hier in der App.</p>
     <ol>
       <li><b>Mitmachen.</b> Wähle einen Termin und deine Tickets. Das kostet nichts.</li>
-      <li><b>Warten.</b> Wir losen zu der Stunde, die beim Termin steht. Früher da sein hilft nicht, Daumen drücken schon.</li>
+      <li><b>Warten.</b> Wann wir losen, zeigt dir die App, sobald du dabei bist. Früher da sein hilft nicht, Daumen drücken schon.</li>
       <li><b>Bezahlen.</b> Wenn du gewinnst, sagen wir dir gleich Bescheid. Die Plätze halten wir ein paar Stunden frei.</li>
     </ol>
     <p>Kein Glück gehabt? Beim nächsten Termin fängt alles wieder von vorn an.</p>`,
@@ -63,7 +63,7 @@ export const lotteryExplained = {
     discounted, and only here in the app.</p>
     <ol>
       <li><b>Enter.</b> Choose a date and your tickets. It costs nothing.</li>
-      <li><b>Wait.</b> We draw at the hour given with the date. Being early doesn’t help, crossing your fingers does.</li>
+      <li><b>Wait.</b> Once you are in, the app shows when we draw. Being early doesn’t help, crossing your fingers does.</li>
       <li><b>Pay.</b> If you win, we tell you at once, and keep your seats for a few hours.</li>
     </ol>
     <p>No luck? With the next date, everything starts anew.</p>`,
