@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceAlert } from '@app/core/records';
-import { EAttendingType, PerformanceAlertType, PerformanceComponents } from '@app/core/records';
+import { EAttendingType, PerformanceAlertType } from '@app/core/records';
 import { initAction } from '@app/store/init.actions';
 import { ToastActions } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
@@ -55,17 +55,6 @@ describe('CalendarEventItemComponent', () => {
     ['the selected date', {}, {}, '1.9.'],
     ['the date that a page asks for', {}, { selectedPerformanceId: '72' }, '2.10.'],
     ['no date when that one is unknown', {}, { selectedPerformanceId: '73' }, ''],
-    [
-      'no date when the event hides it',
-      {
-        basicEventInfo: {
-          ...tosca.basicEventInfo,
-          hiddenComponents: [PerformanceComponents.DATES_CONTAINER],
-        },
-      },
-      {},
-      '',
-    ],
     [
       'why there is no date',
       { selectedPerformance: undefined },

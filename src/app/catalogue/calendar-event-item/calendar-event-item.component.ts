@@ -7,7 +7,7 @@ import { addIcons } from 'ionicons';
 import { heart, notificationsOffOutline, notificationsOutline, people } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, PerformanceId } from '@app/core/records';
-import { hidesDates, largePicture, PerformanceAlertType, SeatState } from '@app/core/records';
+import { largePicture, PerformanceAlertType, SeatState } from '@app/core/records';
 import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -73,8 +73,7 @@ export class CalendarEventItemComponent {
   });
 
   protected readonly date = computed(() => {
-    const { basicEventInfo, selectedPerformance, relevantPerformances } = this.eventItem() ?? {};
-    if (hidesDates(basicEventInfo)) return undefined;
+    const { selectedPerformance, relevantPerformances } = this.eventItem() ?? {};
     const id = this.selectedPerformanceId();
     const performance = id ? relevantPerformances?.find((other) => other.id === id) : selectedPerformance;
     return performance?.date;
