@@ -14,14 +14,14 @@ const ABOUT_SLOWNESS = 'not used within a few seconds';
 
 /** A journey on which nothing may go wrong unseen: no error or warning in the console, no failed request. */
 export const test = base.extend<{
-  edition: string | undefined;
+  edition: string;
   habits: string | undefined;
   mails: Mail[];
   sandbox: Sandbox;
   troubles: string[];
 }>({
-  /** For `test.use`: another edition than the built one. */
-  edition: [undefined, { option: true }],
+  /** The journeys know this edition's pages and texts, whatever edition the build is for. */
+  edition: ['lk', { option: true }],
   /** How the back end writes its answers: the purchases are made both ways. */
   habits: [process.env['HABITS'], { option: true }],
   /** What customers were sent, the latest last. */

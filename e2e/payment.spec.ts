@@ -4,9 +4,9 @@ import { expect, expectAccessible, hasRested, signIn, skipOnboarding, test } fro
 
 const THANKS = /\/finishedorder\?eventId=927&performanceId=92701/;
 
-/** Only the built edition has an onboarding. */
+/** The edition glimmer has no onboarding. */
 test.beforeEach(async ({ page, edition }) => {
-  if (!edition) await skipOnboarding(page);
+  if (edition === 'lk') await skipOnboarding(page);
 });
 
 /** From a seat to its payment. */

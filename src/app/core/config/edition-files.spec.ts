@@ -35,7 +35,7 @@ describe('configuration files', () => {
   });
 
   it('give the edition lk its settings', async () => {
-    const config = await loadSaleschannelConfig(environment);
+    const config = await loadSaleschannelConfig({ ...environment, SALESCHANNEL: 'lk' });
     const { APP_CONFIG } = config;
 
     expect(config).toMatchObject({
