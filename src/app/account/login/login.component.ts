@@ -375,7 +375,7 @@ export class LoginComponent {
 
   /** The alert gives the focus back when it closes. */
   private showError(error: HttpErrorResponse): void {
-    this.focusStep();
+    void this.focusField();
     void this.errorProvider.presentErrorAlert(error, ErrorContext.LOGIN);
   }
 
