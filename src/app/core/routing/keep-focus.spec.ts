@@ -5,7 +5,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { nextTask } from '@app/core/streams';
-import { keepFocus } from './keep-focus';
+import { focusHeading, keepFocus } from './keep-focus';
 
 @Component({ template: '' })
 class ShellComponent {
@@ -106,6 +106,15 @@ describe('keepFocus', () => {
       name: 'the last button where nothing had it',
       before: () => find('#list button').blur(),
       then: '#list button',
+    },
+    {
+      name: 'the title where the heading had it, and is out of sight',
+      before: () => {
+        find('#list button').remove();
+        focusHeading(find('#list'));
+        scrollAway();
+      },
+      then: '#list ion-title',
     },
   ])('gives it after an alert to $name', async ({ before, change, then }) => {
     find('#list button').focus();

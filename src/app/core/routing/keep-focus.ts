@@ -80,7 +80,13 @@ export function focusHeading(page: HTMLElement): void {
     if (page.contains(document.activeElement)) return;
     // A screen reader would scroll back to it.
     if (heading.getBoundingClientRect().bottom < 0) continue;
-    heading.tabIndex = -1;
+    if (!heading.hasAttribute('tabindex')) {
+      heading.tabIndex = -1;
+      // After an overlay, Ionic gives the focus back to whatever can take it, and scrolls there.
+      heading.onblur = () => {
+        if (document.activeElement !== heading) heading.removeAttribute('tabindex');
+      };
+    }
     heading.focus({ preventScroll: true });
   }
 }
