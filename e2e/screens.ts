@@ -78,7 +78,7 @@ const pay =
 async function nameHolder(page: Page): Promise<void> {
   await click(page, /Bearbeiten$/);
   await page.locator('ion-popover').getByText('Bearbeiten').click();
-  await page.getByRole('radio', { name: 'Namenskarte' }).click();
+  await page.getByRole('radio', { name: 'Ticket mit Namen' }).click();
   await click(page, 'OK');
   await click(page, 'Person hinzufügen');
 }
