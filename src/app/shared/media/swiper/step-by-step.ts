@@ -6,4 +6,6 @@ export const STEP_BY_STEP: SwiperOptions = {
   simulateTouch: false,
   preventClicks: false,
   preventClicksPropagation: false,
+  // What has the focus in the step before would take everybody back there.
+  a11y: { scrollOnFocus: false, wrapperLiveRegion: false },
 };

@@ -1,7 +1,9 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { SwiperOptions } from 'swiper/types';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { waitFor } from '@testing/wait';
+import { STEP_BY_STEP } from './step-by-step';
 import { SwiperComponent } from './swiper.component';
 
 interface Ticket {
@@ -14,7 +16,7 @@ interface Ticket {
     <div style="width: 300px" [hidden]="hidden()">
       <qz-swiper
         trackBy="ticketId"
-        [swiperOptions]="{ speed: 0 }"
+        [swiperOptions]="options"
         [slidesData]="tickets()"
         [slideToIndex]="index()"
         (slideChange)="changes.set(changes() + 1)"
@@ -28,6 +30,7 @@ interface Ticket {
   `,
 })
 class PageComponent {
+  options: SwiperOptions = { speed: 0 };
   readonly hidden = signal(false);
   readonly tickets = signal<Ticket[]>([{ ticketId: 'a' }, { ticketId: 'b' }, { ticketId: 'c' }]);
   readonly index = signal(0);
@@ -75,6 +78,18 @@ describe('SwiperComponent', () => {
     carousel.unlock();
     carousel.slidePrev();
     expect(carousel.activeIndex).toBe(3);
+  });
+
+  it('stays at its step, wherever the focus goes', async () => {
+    const { fixture, carousel } = await render((page) => (page.options = { ...STEP_BY_STEP, speed: 0 }));
+    carousel.slideTo(2);
+    // At first, Swiper doesn't look at the focus.
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1000 });
+    const stepBefore = (fixture.nativeElement as HTMLElement).querySelectorAll('swiper-slide')[1];
+    stepBefore.tabIndex = -1;
+    stepBefore.focus({ preventScroll: true });
+    await new Promise(requestAnimationFrame);
+    expect(carousel.activeIndex).toBe(2);
   });
 
   it('follows the given index after a moment, though never back to the first slide', async () => {
