@@ -51,22 +51,30 @@ test('the focus stays where a page or a tab has put it', async ({ page }) => {
 });
 
 test('no bar covers what has the focus', async ({ page }) => {
-  await page.goto('/app/home/performances/901');
-  await page.locator('qz-event-page').getByRole('button', { name: 'Pressestimmen' }).waitFor();
   const findBar = () =>
     page.evaluate(() => {
       const focused = document.activeElement!;
       const { x, y, height } = focused.getBoundingClientRect();
       const bar = document
         .elementFromPoint(x + 8, y + height / 2)
-        ?.closest('ion-header, qz-footer, ion-tab-bar');
+        ?.closest('ion-header, header, qz-footer, ion-tab-bar');
       return bar?.contains(focused) ? undefined : bar?.localName;
     });
-
-  for (const key of ['Tab', 'Shift+Tab']) {
-    for (let stop = 0; stop < 30; stop++) {
-      await page.keyboard.press(key);
-      expect(await findBar(), `${key} ${stop}`).toBeUndefined();
+  const walk = async () => {
+    for (const key of ['Tab', 'Shift+Tab']) {
+      for (let stop = 0; stop < 30; stop++) {
+        await page.keyboard.press(key);
+        expect(await findBar(), `${key} ${stop}`).toBeUndefined();
+      }
     }
-  }
+  };
+
+  await page.goto('/app/home/performances/901');
+  await page.locator('qz-event-page').getByRole('button', { name: 'Pressestimmen' }).waitFor();
+  await walk();
+
+  await page.goto('/app/calendar');
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.locator('qz-filter label:not(.placeholder)').nth(20).waitFor();
+  await walk();
 });
