@@ -186,6 +186,9 @@ test('members put their package together, stop in the middle, and come back', as
 
   await test.step('a payment that takes the seats along, but nothing else', async () => {
     await tap(page, 'Weiter zur Zahlung');
+    await modal(page).getByRole('button', { name: 'Schließen' }).tap();
+    await expect(modal(page)).toHaveCount(0);
+    await tap(page, 'Weiter zur Zahlung');
     const form = { Telefon: '1', 'Straße und Hausnummer': 'Uferweg 3', Postleitzahl: '1', Ort: 'Marenau' };
     for (const [name, value] of Object.entries(form)) {
       await modal(page).getByRole('textbox', { name }).fill(value);

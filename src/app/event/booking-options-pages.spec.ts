@@ -12,6 +12,7 @@ import { initialEventItemsState } from '@app/store/event-items/event-items.reduc
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import type { BookingRequest } from './booking-decision';
@@ -245,6 +246,14 @@ describe('BookingOptionsPage', () => {
       config: { hideSeatAlert },
     });
     expect(texts('section ion-button')).toEqual(labels);
+  });
+
+  it('asks for the prices of a new member', async () => {
+    const { appStore, whenStable } = await open(BookingOptionsPage);
+    const actions = recordActions();
+    appStore.dispatch(SubscriptionActions.resetAfterSuccess());
+    await whenStable();
+    expect(actions).toContainEqual(PricesActions.fetch({ performanceId: '7' }));
   });
 
   it('keeps the times of a day, and the one that was chosen', async () => {

@@ -4,8 +4,9 @@ import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
-import type { SubscriptionMembership, UserSubscription } from '@app/core/records';
+import type { PaymentInfo, SubscriptionMembership, UserSubscription } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { PaymentActions } from '@app/store/payment/payment.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -198,6 +199,18 @@ describe('memberships', () => {
       checks()[0].flush(answer({ subscriptionState: 'ACTIVE' }));
       expect(types()).toContain('Subscribe Success');
     });
+  });
+
+  it('renew what depends on them when they are sold like an event', () => {
+    const actions = recordActions();
+    const finish = (additionalEventInfo: object) => {
+      const paymentInfo = { eventInfo: { additionalEventInfo } } as PaymentInfo;
+      store.dispatch(PaymentActions.finished({ orderId: 1, paymentInfo }));
+    };
+    finish({});
+    expect(actions).toHaveLength(1);
+    finish({ addSubscriptionAction: {} });
+    expect(actions.at(-1)).toEqual(SubscriptionActions.resetAfterSuccess());
   });
 
   it('are fetched once, however often somebody asks for the newest', () => {

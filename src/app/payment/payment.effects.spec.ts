@@ -270,6 +270,17 @@ describe('PaymentEffects', () => {
     await waitFor(() => expect(has(CreditsActions.fetch)).toBe(true));
   });
 
+  it('counts on no credit that another purchase has spent in part', async () => {
+    const credit = { id: 1, credits: 20, spentCredits: 0 } as Credit;
+    store.dispatch(CreditsActions.fetchSuccess({ credits: [credit] }));
+    store.dispatch(CreditsActions.select({ id: 1 }));
+    buy();
+    const existingCredits = [{ ...credit, spentCredits: 15 }];
+    (await call('/501/isbookable')).flush({ ...paymentInfo, existingCredits });
+    await waitFor(() => expect(has(AlertActions.create)).toBe(true));
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+  });
+
   describe('when nobody says whether the cart is still the same', () => {
     const breakOff = (call: TestRequest) => call.error(new ProgressEvent('error'));
 
@@ -394,11 +405,12 @@ describe('PaymentEffects', () => {
   });
 
   it('sends no order whose sum has changed since the customer agreed to it', async () => {
+    const reservation = { ...paymentInfo.reservation, executedTicketPriceAmount: 40 };
+    layOut({ reservation });
     buy();
     const question = await call('/501/isbookable');
     store.dispatch(CreditsActions.fetchSuccess({ credits: [{ id: 1, credits: 20 } as Credit] }));
     store.dispatch(CreditsActions.select({ id: 1 }));
-    const reservation = { ...paymentInfo.reservation, executedTicketPriceAmount: 40 };
     question.flush({ ...paymentInfo, reservation });
     await waitFor(() => expect(has(AlertActions.create)).toBe(true));
     expect(loading.isUp).toBe(false);

@@ -109,7 +109,7 @@ describe('startPaymentProcess', () => {
   });
 
   function layOut(paymentMethod: PaymentProcessingType, more: Partial<PaymentInfo> = {}) {
-    const types: PaymentProcessingType[] = ['STRIPE_CREDITCARD', 'SOFORT', 'PAYPAL_IMMEDIATE_CAPTURE'];
+    const types = ['STRIPE_CREDITCARD', 'SOFORT', 'STRIPE_SOFORT', 'PAYPAL_IMMEDIATE_CAPTURE'] as const;
     const paymentInfo = {
       paymentProcessingTypes: types.map((type) => ({ type })),
       reservation: cart(40),
@@ -134,6 +134,7 @@ describe('startPaymentProcess', () => {
       missing: 'payment.missing-payment-method.message',
     },
     { method: 'SOFORT', cart: {}, missing: 'payment.options.sofort.confirm.message' },
+    { method: 'STRIPE_SOFORT', cart: {}, missing: 'payment.options.sofort.confirm.message' },
     {
       method: 'STRIPE_CREDITCARD',
       cart: { existingCreditCardInfos: [card('a', { paymentInfoState: 'INACTIVE' })] },
@@ -218,7 +219,10 @@ describe('startPaymentProcess', () => {
   });
 
   it.each<{ marked: PaymentProcessingType; ordered: object[]; explained?: number }>([
-    { marked: 'SOFORT', ordered: [{ paymentProcessingType: 'SOFORT', selectedSofortBankingCountry: 'AT' }] },
+    {
+      marked: 'STRIPE_SOFORT',
+      ordered: [{ paymentProcessingType: 'STRIPE_SOFORT', selectedSofortBankingCountry: 'AT' }],
+    },
     { marked: 'NONE', ordered: [], explained: 1 },
     // Its own button opens the window that it needs.
     { marked: 'PAYPAL_IMMEDIATE_CAPTURE', ordered: [] },

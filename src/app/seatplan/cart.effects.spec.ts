@@ -93,7 +93,7 @@ describe('CartEffects', () => {
     });
     store = TestBed.inject<Store>(Store);
     const plan = { seats, backgroundSVG: '' } as never;
-    const ticketpriceGroups = [members, regular, pupils];
+    const ticketpriceGroups = [regular, members, pupils];
     store.dispatch(SeatplanActions.fetch({ queryData: { eventId, performanceId } }));
     store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups }));
     store.dispatch(SeatplanActions.fetchSuccess({ eventId, performanceId, seatplan: plan, timing: 0 }));

@@ -65,6 +65,21 @@ it.each([
   ]);
 });
 
+it('says why a refused discount leads no further', () => {
+  const refusal = { applicabilityFailReasons: ['NO_TICKETS'], promotionLabel: 'U27' };
+  const selected = { ...refusal, seatReservations: List() } as PerformanceReservation;
+  const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
+  const reserved = PerformanceReservationActions.reserveSuccess({
+    performanceId: '12',
+    performanceReservation,
+    checkForAlternatives: false,
+    isBookable: true,
+  });
+  expect(answers.afterReserve(reserved)).toMatchObject([
+    { type: AlertActions.create.type, options: { message: 'Not for U27.' } },
+  ]);
+});
+
 it('offers a new link to whoever has not verified their address', () => {
   const actions = recordActions();
   const error = { error: { errorStatusLabel: 'REQUIRED_EMAILVERIFICATION_MISSING' } };

@@ -77,6 +77,11 @@ describe('CreditPurchasePage', () => {
     { last: 'an own amount', choose: [() => tap('button', '50'), () => type('30')], sent: 30 },
     { last: 'an offered amount', choose: [() => type('30'), () => tap('button', '100')], sent: 100 },
     {
+      last: 'an offered amount after one that shows',
+      choose: [() => type('30'), () => waitUntil(() => sum() === '€30'), () => tap('button', '100')],
+      sent: 100,
+    },
+    {
       last: 'a digit more',
       choose: [() => type('3'), () => waitUntil(() => sum() === '€3'), () => type('5')],
       sent: 35,

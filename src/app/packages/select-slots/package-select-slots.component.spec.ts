@@ -41,6 +41,7 @@ function open(closing: Promise<unknown>) {
   fixture.componentRef.setInput('packageId', packageId);
   return {
     create,
+    find: (selector: string) => (fixture.nativeElement as HTMLElement).querySelector(selector),
     step: async (activeIndex: BookingStep) => {
       fixture.componentRef.setInput('activeIndex', activeIndex);
       await fixture.whenStable();
@@ -68,14 +69,26 @@ it('opens the first choice that there is once by itself, whatever the back end a
   expect(create).toHaveBeenCalledTimes(2);
 });
 
+const tosca = evening('11', '2030-05-06T19:00:00+02:00');
+const toBeConfirmed = filledPlace(51, tosca, { status: 'RESERVED_MV', seatsWithPrices: [] });
+const questions = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/generate'));
+
+it('waits for seats until the organiser can not be asked', async () => {
+  const { find, step, answer } = open(Promise.resolve());
+  await step(BookingStep.Events);
+  await answer([toBeConfirmed]);
+  expect(find('.waiting')).not.toBeNull();
+  questions()[0].error(new ProgressEvent('error'));
+  await expect.poll(() => find('.waiting')).toBeNull();
+  expect(find('.task.error')).not.toBeNull();
+});
+
 it('asks the organiser nothing while seats are being picked, which the answer would take away', async () => {
   const closing = new Subject<void>();
   const { step, answer } = open(firstValueFrom(closing));
-  const questions = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/generate'));
   await step(BookingStep.Events);
   await answer();
-  const tosca = evening('11', '2030-05-06T19:00:00+02:00');
-  await answer([filledPlace(51, tosca, { status: 'RESERVED_MV', seatsWithPrices: [] })]);
+  await answer([toBeConfirmed]);
   expect(questions()).toEqual([]);
 
   closing.next();

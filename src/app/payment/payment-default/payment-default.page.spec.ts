@@ -11,6 +11,7 @@ import { Map } from 'immutable';
 import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { SpecialCodeInputComponent } from '@app/checkout/special-code-input/special-code-input.component';
+import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type {
   AppState,
@@ -366,6 +367,22 @@ it('waits for a code and a donation before it sells', async () => {
   await fixture.whenStable();
   buy();
   expect(start).toHaveBeenCalledOnce();
+});
+
+it('tells of a donation that is refused', async () => {
+  const explain = vi
+    .spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert')
+    .mockResolvedValue({} as HTMLIonAlertElement);
+  layOut();
+  const fixture = TestBed.createComponent(PaymentDefaultPage);
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement)
+    .querySelector<HTMLElement>('qz-contribution-selection button:nth-child(2)')!
+    .click();
+  TestBed.inject(HttpTestingController)
+    .expectOne(({ url }) => url.endsWith('/cart/contributions'))
+    .flush({ errorStatusLabel: 'ANY' }, { status: 400, statusText: 'Bad Request' });
+  expect(explain).toHaveBeenCalledOnce();
 });
 
 it('finds out what has become of a donation, and shows no cart but its own', async () => {

@@ -2,13 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { PaymentPageConfig } from '@app/core/config/saleschannel-config';
 import type { PaymentInfo, PreOrder } from '@app/core/records';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { provideTestApp, recordActions } from '@testing/app';
+import { PaymentService } from '../payment.service';
 import { PaymentPageComponent } from './payment-page.component';
 
 const credit = { id: 3, label: 'Voucher', credits: 50, spentCredits: 0, currency: 'EUR' };
@@ -51,6 +52,7 @@ async function open(paymentInfo: PaymentInfo, paymentPage?: PaymentPageConfig) {
     methods: () => [...host.querySelectorAll<HTMLElement>('.methods button')],
     /** Absent while PayPal's own takes its place. */
     button: () => host.querySelector('qz-footer .backdrop [buttonLabel]')?.textContent.trim(),
+    buy: () => host.querySelector<HTMLElement>('qz-footer ion-button')!.click(),
   };
 }
 
@@ -76,11 +78,16 @@ it('marks the chosen way to pay, and shows the button of PayPal only where somet
 });
 
 it('lets nobody buy before the terms are accepted, where the edition asks for that', async () => {
-  const { fixture, button } = await open(cart, { explicitTermsAndConditionsApproval: true });
+  const { fixture, button, buy } = await open(cart, { explicitTermsAndConditionsApproval: true });
+  const start = vi.spyOn(TestBed.inject(PaymentService), 'startPaymentProcess').mockResolvedValue(undefined);
   expect(button()).toBe('payment.legal.accept-tos');
+  buy();
+  expect(start).not.toHaveBeenCalled();
   fixture.componentInstance.termsAndConditionsAccepted.set(true);
   await fixture.whenStable();
   expect(button()).toBe('button.purchase');
+  buy();
+  expect(start).toHaveBeenCalledOnce();
 });
 
 it('asks for the event anew once its lottery tickets are paid', async () => {

@@ -83,6 +83,14 @@ describe('during a purchase', () => {
     expect(overlay.dismiss).toHaveBeenCalled();
   });
 
+  it('keeps no card in the account without being asked to', async () => {
+    await open();
+    stripe.createPaymentMethod.mockResolvedValueOnce({ paymentMethod });
+    await save.click();
+    const card = expect.objectContaining({ saveCreditCard: false }) as never;
+    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(card));
+  });
+
   it('selects no card after the user has gone back', async () => {
     const { actions, fixture } = await open();
     const answer$ = new Subject<object>();
