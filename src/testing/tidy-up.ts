@@ -13,6 +13,9 @@ beforeEach(() => document.body.replaceChildren());
 afterEach(async () => {
   vi.restoreAllMocks();
   vi.useRealTimers();
+  vi.unstubAllGlobals();
+  delete globalThis.__localeId__;
+  delete globalThis.initialHref;
   Settings.defaultLocale = '';
   Settings.defaultZone = 'system';
   delete document.documentElement.dataset['saleschannel'];

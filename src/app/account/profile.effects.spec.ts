@@ -15,10 +15,11 @@ import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor, waitUntil } from '@testing/wait';
 import { NotificationsProvider } from './notifications.provider';
 import { ProfileEffects } from './profile.effects';
@@ -115,6 +116,14 @@ describe('ProfileEffects', () => {
     signIn({ id: 1, authenticated: true });
     questions()[0].flush({ sendNewsletter: true });
     expect(state(UserSelectors.selectPrivacySettings)).toEqual({ sendNewsletter: true });
+  });
+
+  it('says that a picture could not be saved', () => {
+    start();
+    const actions = recordActions();
+    store.dispatch(ProfileActions.updateProfilePicture({ imageData: 'data:image/png;base64,' }));
+    calls('PUT', '/customer/profilepicture')[0].flush(null, FAILED);
+    expect(actions).toContainEqual(showToast('user.profile.toast.picture.error'));
   });
 
   it('drops a profile that was asked for before the picture was changed', () => {

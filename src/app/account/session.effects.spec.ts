@@ -277,6 +277,7 @@ describe('the session', () => {
     (await call('POST /cookie')).flush({ cookies: { MARVAL_COOKIE: 'next' }, user: { id: 5, regionId: 1 } });
     await waitUntil(() => types().includes('[Auth] Login Success'));
     expect(actions).toContainEqual(RegionActions.set({ regionId: 2, userChangedRegion: false }));
+    expect(stored.get('cookies')).toBe('{"MARVAL_COOKIE":"next"}');
     expect(webView.load).not.toHaveBeenCalled();
   });
 

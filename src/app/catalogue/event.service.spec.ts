@@ -145,6 +145,12 @@ describe('EventService', () => {
     expect(info).toHaveBeenCalledTimes(typeof screenReader === 'boolean' ? 0 : 1);
   });
 
+  it("offers the seats of a price group's quota, as all others cost the regular price", async () => {
+    const priceListGroup = { id: 3, quotaId: 4 };
+    await service.openSeatPlanOrBestSeat({ eventId: 5, performance, priceListGroup });
+    expect(navigateForward.mock.calls[0][1]).toEqual({ queryParams: { priceGroupId: 3, quotaId: 4 } });
+  });
+
   it('leads to the missing membership, or to the choice', () => {
     const open = { id: 3, label: '', activationPossible: true };
     const closed = { id: 4, label: '' };

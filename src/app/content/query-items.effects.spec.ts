@@ -7,6 +7,7 @@ import { EventItemsSelectors } from '@app/store/event-items/event-items.selector
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
+import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { event, host, listOf, setUpContent, startContent, tile } from '@testing/content';
 
@@ -116,13 +117,16 @@ describe('the tiles in the store', () => {
     expect(feed()).toEqual([2]);
   });
 
-  it("doesn't take what was asked for a visitor as the member's content", () => {
+  it.each([
+    { who: 'a visitor', change: AuthActions.resetAfterAuth() },
+    { who: 'a customer without the membership', change: SubscriptionActions.resetAfterSuccess() },
+  ])("doesn't take what was asked for $who as the member's content", ({ change }) => {
     const { store, waiting } = start();
     store.dispatch(QueryItemActions.fetchHomeCategories(home()));
-    const [forVisitor] = waiting('groupId=2');
-    store.dispatch(AuthActions.resetAfterAuth());
+    const [former] = waiting('groupId=2');
+    store.dispatch(change);
     vi.advanceTimersByTime(200);
-    expect(forVisitor.cancelled).toBe(true);
+    expect(former.cancelled).toBe(true);
     expect(waiting('groupId=2')).toHaveLength(1);
   });
 

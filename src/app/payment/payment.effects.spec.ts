@@ -321,8 +321,11 @@ describe('PaymentEffects', () => {
       act();
       breakOff(question);
       closeMessage();
-      await waitFor(() => expect(TestBed.inject(PaymentService).openStations).toBe(0));
-      expect(loading.isUp).toBe(false);
+      await waitFor(() => {
+        // Between two stations none is open, but the overlay is still up.
+        expect(loading.isUp).toBe(false);
+        expect(TestBed.inject(PaymentService).openStations).toBe(0);
+      });
       backend.expectNone(({ url }) => url.includes('/startorder'));
       expect(device.size).toBe(0);
     });

@@ -7,7 +7,7 @@ import { OrderedMap } from 'immutable';
 import { of } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { AppConfig } from '@app/core/config/saleschannel-config';
-import type { Subscription } from '@app/core/records';
+import type { UserSubscription } from '@app/core/records';
 import { ContributionService } from '@app/payment/contribution.service';
 import { FilterSubscriptionsToShowInProfilePipe } from '@app/shared/pipes/filter-subscriptions-to-show-in-profile.pipe';
 import { LocalePipe } from '@app/shared/pipes/locale.pipe';
@@ -17,13 +17,13 @@ import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.s
 import { provideTestApp } from '@testing/app';
 import { UserPage } from './user.page';
 
-const membership: Subscription = { id: 1, label: 'Member', showInProfile: true, activationPossible: true };
+const membership = { id: 1, label: 'Member', showInProfile: true, activationPossible: true };
 
 interface Case {
   authenticated?: boolean;
   cookiesInitialized?: boolean;
   edition?: Partial<AppConfig>;
-  memberships?: Subscription[];
+  memberships?: UserSubscription[];
 }
 
 describe('UserPage', () => {
@@ -91,6 +91,14 @@ describe('UserPage', () => {
       authenticated: true,
       memberships: [{ ...membership, showInProfile: false }],
       sees: 'profile tickets voucher-credit payment contribution settings legal account',
+    },
+    {
+      who: 'a member where nobody can sign up any more',
+      authenticated: true,
+      memberships: [
+        { ...membership, activationPossible: false, subscriptionMembership: { subscriptionState: 'ACTIVE' } },
+      ],
+      sees: 'profile tickets voucher-credit payment discounts contribution settings legal account',
     },
     {
       who: 'a customer of an edition without tickets and credits',

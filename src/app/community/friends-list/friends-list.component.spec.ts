@@ -136,6 +136,7 @@ describe('FriendsListComponent', () => {
     { of: elin, choose: undefined, call: undefined },
     { of: emil, choose: 'friends.pendingRequest.delete', call: '/permission/40/reject' },
     { of: emil, choose: 'friends.pendingRequest.keep', call: undefined },
+    { of: emil, choose: undefined, call: undefined },
   ])('asks about the request of $of.firstname, and "$choose" leads to $call', async (row) => {
     signIn(7);
     await show();
@@ -146,11 +147,15 @@ describe('FriendsListComponent', () => {
     await expect.element(alert).toBeVisible();
     expect(document.querySelectorAll('ion-alert').length).toBe(1);
 
+    const actions = recordActions();
     if (row.choose) await alert.getByRole('button', { name: row.choose }).click();
     else await document.querySelector('ion-alert')!.dismiss(undefined, 'backdrop');
     await expect.element(alert).not.toBeInTheDocument();
-    if (!row.call) return expect(requests('/permission')).toEqual([]);
-    const actions = recordActions();
+    if (!row.call) {
+      // An answer would have been dispatched by now. Its call comes later, as the code for it loads on demand.
+      await new Promise((resolve) => setTimeout(resolve));
+      return expect(actions).toEqual([]);
+    }
     const call = await waitFor(() => backend.expectOne(({ url }) => url.endsWith(row.call)));
     call.flush(null, { status: 500, statusText: 'failed' });
     const held = [{ id: row.of.permissionId, permissionState: 'REQUESTED' }];
