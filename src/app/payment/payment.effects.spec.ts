@@ -327,6 +327,7 @@ describe('PaymentEffects', () => {
         expect(TestBed.inject(PaymentService).openStations).toBe(0);
       });
       backend.expectNone(({ url }) => url.includes('/startorder'));
+      expect(has(AlertActions.create), 'no word of a changed cart').toBe(false);
       expect(device.size).toBe(0);
     });
   });
