@@ -29,6 +29,14 @@ async function openLottery(page: Page): Promise<void> {
 const addTicket = (page: Page, price: string) =>
   page.getByRole('button', { name: `Hinzufügen: ${price}`, exact: true }).tap();
 
+async function requestWheelchair(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Barrierefreiheit anfragen' }).tap();
+  // It takes taps while it still rises, and its buttons would move away from under the finger.
+  await expect(page.locator('ion-modal.small-dialog')).toBeFocused();
+  await page.getByRole('button', { name: /^Hinzufügen: .* Rollstuhl sitzen/ }).tap();
+  await expect(page.locator('qz-accessibility-request').getByRole('status').first()).toHaveText('1');
+}
+
 async function enter(page: Page): Promise<void> {
   await page.getByRole('checkbox', { name: /^Ich bestätige/ }).tap();
   await goOn(page, 'payment').dblclick();
@@ -47,20 +55,35 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
   await signIn(page);
 
   await addTicket(page, 'Losglück');
+  await requestWheelchair(page);
+  await page.getByRole('button', { name: 'Anfrage hinzufügen' }).tap();
+  // The wheelchair place goes with the ticket: the next request begins with none.
+  await page.getByRole('button', { name: 'Entfernen: Losglück', exact: true }).tap();
+  await addTicket(page, 'Losglück');
   await addTicket(page, 'Losglück unter 27');
-  await page.getByRole('button', { name: 'Barrierefreiheit anfragen' }).tap();
-  // It takes taps while it still rises, and its buttons would move away from under the finger.
-  await expect(page.locator('ion-modal.small-dialog')).toBeFocused();
-  await page.getByRole('button', { name: /^Hinzufügen: .* Rollstuhl sitzen/ }).tap();
-  await expect(page.locator('qz-accessibility-request').getByRole('status').first()).toHaveText('1');
+  await requestWheelchair(page);
   await page.getByRole('textbox', { name: /barrierefrei/ }).fill('Ein Platz am Gang');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Anfrage hinzufügen' }).tap();
   await expect(page.getByRole('button', { name: 'Anfrage zur Barrierefreiheit bearbeiten' })).toBeVisible();
   await expectAccessible(page);
+  const card = onPage(page, 'payment').locator('qz-provided-card');
+  await test.step('the consent to pay by card is given, and taken back', async () => {
+    const consent = page.getByRole('checkbox', { name: /soll die Zahlung automatisch/ });
+    await consent.tap();
+    await goOn(page, 'select-tickets').tap();
+    await page.getByRole('button', { name: /4242/ }).tap();
+    await expect(card).toBeVisible();
+    await page.goBack();
+    await expect(card).toHaveCount(0);
+    await consent.tap();
+  });
   await goOn(page, 'select-tickets').tap();
   await expect(onPage(page, 'payment')).toContainText('29,00 €');
+  await expect(card).toHaveCount(0);
   await expectAccessible(page);
+  await goOn(page, 'payment').tap();
+  await expect(onPage(page, 'payment').locator('.ripple'), 'points at the missing consent').toHaveCount(1);
   await enter(page);
   expect(entries).toEqual([
     expect.objectContaining({
@@ -160,8 +183,10 @@ test('a lottery is left, and entered again', async ({ page }) => {
       await goOn(page, 'select-tickets').tap();
       await enter(page);
       if (turn === 'kept') return;
-      await page.getByRole('button', { name: 'LOTTERIE VERLASSEN' }).dblclick();
-      await page.locator('ion-alert').getByRole('button', { name: 'Verlassen' }).dblclick();
+      for (const answer of ['Abbrechen', 'Verlassen']) {
+        await page.getByRole('button', { name: 'LOTTERIE VERLASSEN' }).dblclick();
+        await page.locator('ion-alert').getByRole('button', { name: answer }).dblclick();
+      }
       await expect(page).toHaveURL(`/app/home/booking/${WON}`);
       await page.getByRole('button', { name: 'An Lotterie teilnehmen' }).tap();
     });

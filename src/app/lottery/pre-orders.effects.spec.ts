@@ -233,6 +233,12 @@ it.each([
   expect(actions.filter(({ type }) => type === step.type)).toEqual(Array(count).fill(step));
 });
 
+it('tells a winner whose seats can’t be reserved', () => {
+  store.dispatch(PreOrdersActions.reserve({ preOrder: entry }));
+  backend.expectOne(`${API}/v2/reservation/performance/reserve`).flush(null, failure);
+  expect(presentErrorAlert).toHaveBeenCalledOnce();
+});
+
 it('begins a dialogue anew only when the last one has ended', async () => {
   const again = PreOrdersActions.handleAutomaticPayment({ preOrder: cart, addNewCreditCard: true });
   switchOn.mockResolvedValueOnce([again]).mockRejectedValueOnce(new Error('offline'));
