@@ -77,8 +77,8 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
     await page.goBack();
     await expect(card).toHaveCount(0);
     await consent.tap();
+    await page.goForward();
   });
-  await goOn(page, 'select-tickets').tap();
   await expect(onPage(page, 'payment')).toContainText('29,00 €');
   await expect(card).toHaveCount(0);
   await expectAccessible(page);

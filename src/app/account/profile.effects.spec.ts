@@ -124,6 +124,7 @@ describe('ProfileEffects', () => {
     store.dispatch(ProfileActions.updateProfilePicture({ imageData: 'data:image/png;base64,' }));
     calls('PUT', '/customer/profilepicture')[0].flush(null, FAILED);
     expect(actions).toContainEqual(showToast('user.profile.toast.picture.error'));
+    expect(state(UserSelectors.updatingProfilePicture)).toBe(false);
   });
 
   it('drops a profile that was asked for before the picture was changed', () => {

@@ -202,15 +202,16 @@ describe('memberships', () => {
   });
 
   it('renew what depends on them when they are sold like an event', () => {
-    const actions = recordActions();
-    const finish = (additionalEventInfo: object) => {
-      const paymentInfo = { eventInfo: { additionalEventInfo } } as PaymentInfo;
-      store.dispatch(PaymentActions.finished({ orderId: 1, paymentInfo }));
-    };
-    finish({});
-    expect(actions).toHaveLength(1);
-    finish({ addSubscriptionAction: {} });
-    expect(actions.at(-1)).toEqual(SubscriptionActions.resetAfterSuccess());
+    const renewals = [
+      {},
+      { basicEventInfo: { type: 'SUBSCRIPTION' } },
+      { additionalEventInfo: { addSubscriptionAction: {} } },
+    ].map((eventInfo) => {
+      const actions = recordActions();
+      store.dispatch(PaymentActions.finished({ orderId: 1, paymentInfo: { eventInfo } as PaymentInfo }));
+      return actions.filter(({ type }) => type === SubscriptionActions.resetAfterSuccess.type).length;
+    });
+    expect(renewals).toEqual([0, 1, 1]);
   });
 
   it('are fetched once, however often somebody asks for the newest', () => {

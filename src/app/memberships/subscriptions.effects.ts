@@ -141,7 +141,10 @@ export class SubscriptionEffects {
   readonly membershipBought$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PaymentActions.finished),
-      filter(({ paymentInfo }) => !!paymentInfo.eventInfo?.additionalEventInfo?.addSubscriptionAction),
+      filter(({ paymentInfo: { eventInfo } }) => {
+        const { basicEventInfo, additionalEventInfo } = eventInfo ?? {};
+        return basicEventInfo?.type === 'SUBSCRIPTION' || !!additionalEventInfo?.addSubscriptionAction;
+      }),
       map(() => SubscriptionActions.resetAfterSuccess()),
     ),
   );

@@ -175,6 +175,9 @@ describe('startPaymentProcess', () => {
     });
     createModal.mockResolvedValueOnce(close());
     await buy();
+    expect(createModal).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ componentProps: expect.objectContaining({ remember: false }) as object }),
+    );
     expect(alerts.confirm).not.toHaveBeenCalled();
 
     createModal.mockImplementationOnce(() => {

@@ -4,8 +4,9 @@ import type { AlertButton } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { List } from 'immutable';
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { SeatplanAlgorithmsPort } from '@app/core/platform/seatplan-algorithms.port';
 import type { PerformanceReservation, SeatReservation } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
@@ -75,9 +76,11 @@ it('says why a refused discount leads no further', () => {
     checkForAlternatives: false,
     isBookable: true,
   });
+  const free = vi.spyOn(TestBed.inject(LoadingProvider), 'dismiss');
   expect(answers.afterReserve(reserved)).toMatchObject([
     { type: AlertActions.create.type, options: { message: 'Not for U27.' } },
   ]);
+  expect(free, 'the message can be closed').toHaveBeenCalled();
 });
 
 it('offers a new link to whoever has not verified their address', () => {

@@ -89,7 +89,15 @@ describe('UserPage', () => {
     {
       who: 'a customer',
       authenticated: true,
-      memberships: [{ ...membership, showInProfile: false }],
+      memberships: [
+        { ...membership, showInProfile: false },
+        {
+          ...membership,
+          id: 2,
+          activationPossible: false,
+          subscriptionMembership: { subscriptionState: 'PENDING' },
+        },
+      ],
       sees: 'profile tickets voucher-credit payment contribution settings legal account',
     },
     {

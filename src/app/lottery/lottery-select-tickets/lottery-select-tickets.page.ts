@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, inject, signal } from '@angular/core';
+import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -59,6 +59,15 @@ export class LotterySelectTicketsPage {
   protected readonly automaticPaymentConsent = signal(false);
   private readonly draft = new AccessibilityDraft();
 
+  constructor() {
+    const { performanceId } = this.date;
+    // A card may be left from before the consent was taken back, or from an earlier visit.
+    effect(() => {
+      if (this.automaticPaymentConsent()) return;
+      untracked(() => this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId })));
+    });
+  }
+
   protected addTicket(price: PreOrderPrice): void {
     const { cart, eventId, performance, performanceId } = this.date;
     if ((cart()?.items.length ?? 0) >= (performance()?.preOrderType?.maxTickets ?? 0)) {
@@ -114,8 +123,6 @@ export class LotterySelectTicketsPage {
     } else if (this.automaticPaymentConsent()) {
       this.store.dispatch(PreOrdersActions.handleAutomaticPayment({ preOrder }));
     } else {
-      // A card may be left from before the consent was taken back.
-      this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
       this.store.dispatch(RouterActions.navigate(['lottery', 'payment', eventId, performanceId]));
     }
   }

@@ -18,6 +18,7 @@ import { PackageSelectSlotsComponent } from './package-select-slots.component';
 const packageId = 5;
 const pkg = {
   id: packageId,
+  useBestSeatReservation: true,
   priceRuleGroups: [],
   // The first has no evening left.
   packageItems: [
@@ -73,10 +74,13 @@ const tosca = evening('11', '2030-05-06T19:00:00+02:00');
 const toBeConfirmed = filledPlace(51, tosca, { status: 'RESERVED_MV', seatsWithPrices: [] });
 const questions = () => TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/generate'));
 
-it('waits for seats until the organiser can not be asked', async () => {
+it.each([
+  { what: 'seats', place: filledPlace(51, tosca) },
+  { what: 'their confirmation', place: toBeConfirmed },
+])('stops waiting for $what when the organiser can not be asked', async ({ place }) => {
   const { find, step, answer } = open(Promise.resolve());
   await step(BookingStep.Events);
-  await answer([toBeConfirmed]);
+  await answer([place]);
   expect(find('.waiting')).not.toBeNull();
   questions()[0].error(new ProgressEvent('error'));
   await expect.poll(() => find('.waiting')).toBeNull();

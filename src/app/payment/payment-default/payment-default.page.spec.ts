@@ -382,7 +382,7 @@ it('tells of a donation that is refused', async () => {
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/cart/contributions'))
     .flush({ errorStatusLabel: 'ANY' }, { status: 400, statusText: 'Bad Request' });
-  expect(explain).toHaveBeenCalledOnce();
+  expect(explain).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'contribution-option.error.');
 });
 
 it('finds out what has become of a donation, and shows no cart but its own', async () => {
