@@ -60,11 +60,9 @@ export class LotterySelectTicketsPage {
   private readonly draft = new AccessibilityDraft();
 
   constructor() {
-    const { performanceId } = this.date;
-    // A card may be left from before the consent was taken back, or from an earlier visit.
+    // The browser's way forward passes by the button that goes on.
     effect(() => {
-      if (this.automaticPaymentConsent()) return;
-      untracked(() => this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId })));
+      if (!this.automaticPaymentConsent()) untracked(() => this.clearCard());
     });
   }
 
@@ -123,7 +121,14 @@ export class LotterySelectTicketsPage {
     } else if (this.automaticPaymentConsent()) {
       this.store.dispatch(PreOrdersActions.handleAutomaticPayment({ preOrder }));
     } else {
+      // It may have been chosen after the consent was taken back.
+      this.clearCard();
       this.store.dispatch(RouterActions.navigate(['lottery', 'payment', eventId, performanceId]));
     }
+  }
+
+  private clearCard(): void {
+    const { performanceId } = this.date;
+    this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
   }
 }
