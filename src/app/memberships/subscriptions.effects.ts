@@ -21,7 +21,7 @@ import {
 } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { SubscriptionId, UserId, UserSubscription } from '@app/core/records';
-import { ErrorContext, SubscriptionMembershipState } from '@app/core/records';
+import { ErrorContext, isMembership, SubscriptionMembershipState } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { forEachKey } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -141,10 +141,10 @@ export class SubscriptionEffects {
   readonly membershipBought$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PaymentActions.finished),
-      filter(({ paymentInfo: { eventInfo } }) => {
-        const { basicEventInfo, additionalEventInfo } = eventInfo ?? {};
-        return basicEventInfo?.type === 'SUBSCRIPTION' || !!additionalEventInfo?.addSubscriptionAction;
-      }),
+      filter(
+        ({ paymentInfo: { eventInfo } }) =>
+          !!eventInfo?.additionalEventInfo?.addSubscriptionAction || isMembership(eventInfo),
+      ),
       map(() => SubscriptionActions.resetAfterSuccess()),
     ),
   );

@@ -17,7 +17,7 @@ import type {
   PaymentInfo,
   RouteCommands,
 } from '@app/core/records';
-import { CartType } from '@app/core/records';
+import { CartType, isMembership } from '@app/core/records';
 import {
   hasStarted,
   hasUnheardConsent,
@@ -232,8 +232,6 @@ export class InterruptedOrderService {
     return this.translate.instant(`interrupted-order.${key}`) as string;
   }
 }
-
-const isMembership = ({ basicEventInfo }: EventItem) => basicEventInfo?.type === 'SUBSCRIPTION';
 
 /** Vouchers, donations and memberships are in no list of tickets. */
 const hasTickets = ({ eventInfo, reservation }: PaymentInfo): boolean =>

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { filter, take, takeUntil } from 'rxjs';
 import { RouterService } from '@app/core/routing/router.service';
 import type { EventId, PerformanceId } from '@app/core/records';
+import { isMembership } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -29,11 +30,10 @@ export function injectLeavePayment() {
     store
       .select(EventItemsSelectors.selectEventItem(eventId))
       .pipe(filterNotNull(), take(1), takeUntil(hasLeft$))
-      .subscribe(({ basicEventInfo }) => {
-        const page =
-          basicEventInfo?.type === 'SUBSCRIPTION'
-            ? ['app/home/subscription-info/event', eventId]
-            : ['app/home/performances', eventId, performanceId];
+      .subscribe((event) => {
+        const page = isMembership(event)
+          ? ['app/home/subscription-info/event', eventId]
+          : ['app/home/performances', eventId, performanceId];
         void navController.navigateBack(page, { replaceUrl: true });
       });
     const parts = { basic: true, additional: true, performanceinfo: true };

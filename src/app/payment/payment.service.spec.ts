@@ -222,6 +222,7 @@ describe('startPaymentProcess', () => {
   });
 
   it.each<{ marked: PaymentProcessingType; ordered: object[]; explained?: number }>([
+    { marked: 'SOFORT', ordered: [{ paymentProcessingType: 'SOFORT', selectedSofortBankingCountry: 'AT' }] },
     {
       marked: 'STRIPE_SOFORT',
       ordered: [{ paymentProcessingType: 'STRIPE_SOFORT', selectedSofortBankingCountry: 'AT' }],

@@ -1,6 +1,6 @@
 import type { Action } from '@ngrx/store';
-import type { EventItem, PaymentInfo } from '@app/core/records';
-import { CartType } from '@app/core/records';
+import type { PaymentInfo } from '@app/core/records';
+import { CartType, isMembership } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 
@@ -38,6 +38,3 @@ export const hasLostTickets = ({ progressResponse }: Pick<EndedOrder, 'progressR
 /** A package is paid on the page where it is put together, which then shows its evenings. */
 export const leadsBack = (order: EndedOrder): boolean =>
   hasLostTickets(order) && order.paymentInfo.reservation.bookingType !== CartType.PACKAGE;
-
-const isMembership = (event?: EventItem): event is EventItem =>
-  event?.basicEventInfo?.type === 'SUBSCRIPTION';

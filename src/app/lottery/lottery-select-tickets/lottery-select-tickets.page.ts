@@ -1,6 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import type { ViewWillLeave } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -48,7 +49,7 @@ const TEXTS = 'lottery-select-tickets.';
   templateUrl: './lottery-select-tickets.page.html',
   styleUrls: ['../../shared/text-link.css', './lottery-select-tickets.page.css'],
 })
-export class LotterySelectTicketsPage {
+export class LotterySelectTicketsPage implements ViewWillLeave {
   private readonly store = inject(Store);
   private readonly openModal = injectOpenModal();
   private readonly translate = inject(TranslateService);
@@ -59,11 +60,11 @@ export class LotterySelectTicketsPage {
   protected readonly automaticPaymentConsent = signal(false);
   private readonly draft = new AccessibilityDraft();
 
-  constructor() {
-    // The browser's way forward passes by the button that goes on.
-    effect(() => {
-      if (!this.automaticPaymentConsent()) untracked(() => this.clearCard());
-    });
+  /** A card may be left from before the consent was taken back. The browser's way forward leads on, too. */
+  ionViewWillLeave(): void {
+    if (this.automaticPaymentConsent()) return;
+    const { performanceId } = this.date;
+    this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
   }
 
   protected addTicket(price: PreOrderPrice): void {
@@ -121,14 +122,7 @@ export class LotterySelectTicketsPage {
     } else if (this.automaticPaymentConsent()) {
       this.store.dispatch(PreOrdersActions.handleAutomaticPayment({ preOrder }));
     } else {
-      // It may have been chosen after the consent was taken back.
-      this.clearCard();
       this.store.dispatch(RouterActions.navigate(['lottery', 'payment', eventId, performanceId]));
     }
-  }
-
-  private clearCard(): void {
-    const { performanceId } = this.date;
-    this.store.dispatch(PreOrdersActions.clearProvidedCreditCard({ performanceId }));
   }
 }

@@ -2,6 +2,7 @@ export * from './memoize-by-args';
 export * from './queries';
 export * from './calendar-entry';
 export * from './pictures';
+export * from './is-membership';
 export * from './is-renewable';
 export * from './subscription-view-model';
 export * from './reservations';
