@@ -38,7 +38,9 @@ export const importDirections = {
   meta: { type: 'problem', schema: [] },
   create(context) {
     const app = path.join(context.cwd, 'src/app');
-    const file = path.relative(app, context.filename);
+    /** @param {string} name */
+    const inApp = (name) => path.relative(app, name).replaceAll(path.sep, '/');
+    const file = inApp(context.filename);
     const isSpec = file.endsWith('.spec.ts');
 
     /** @param {import('estree').Node & { source?: import('estree').Node | null }} node */
@@ -49,7 +51,7 @@ export const importDirections = {
       if (!isRelative && !source.startsWith('@app/')) return;
 
       const target = isRelative
-        ? path.relative(app, path.resolve(path.dirname(context.filename), source))
+        ? inApp(path.resolve(path.dirname(context.filename), source))
         : source.slice('@app/'.length);
       if (file.startsWith('..') || target.startsWith('..')) return;
       if (isRelative && roomOf(target) !== roomOf(file)) {

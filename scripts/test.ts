@@ -6,7 +6,8 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { findChromium } from './chromium.ts';
 
-const args = process.argv.slice(2);
+// In Windows, a shell completes paths with the other slash.
+const args = process.argv.slice(2).map((arg) => arg.replaceAll('\\', '/'));
 const spec = args.find((arg) => arg.endsWith('.spec.ts'));
 
 const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
