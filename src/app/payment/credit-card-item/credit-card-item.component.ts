@@ -22,7 +22,6 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
   styles: `
     .number {
       font-size: min(1rem, 4.2vw);
-      white-space: nowrap;
     }
 
     ion-icon[slot='start'] {
