@@ -105,6 +105,20 @@ it('says which credit is lost with cheaper tickets, after the news of the code',
   expect(actions).toEqual([...news, toast]);
 });
 
+it('says once which credit is lost with tickets that were made cheaper away from the payment', async () => {
+  const credits = [{ id: 1, label: 'Gift', minimumPayment: 30 }] as Credit[];
+  const reservation = { executedTicketPriceAmount: 20 } as CartReservation;
+  dispatch(layOut(cart('5')), CreditsActions.fetchSuccess({ credits }), CreditsActions.select({ id: 1 }));
+  dispatch(PaymentActions.clearPaymentInfo(), layOut(cart('5', { reservation })));
+
+  const actions = recordActions();
+  expect(choices.repeat(cart('5', { reservation }))).toEqual([]);
+  dispatch(PaymentActions.updateReservation({ reservation }));
+  await nextTask();
+  const toast = showToast('Gift: specialcode.credits.minimum', { duration: 4000 });
+  expect(actions).toEqual([PaymentActions.updateReservation({ reservation }), toast]);
+});
+
 it.each<{ when: string; action: Action }>([
   { when: 'the purchase is made', action: PaymentActions.finished({ orderId: 1, paymentInfo: cart('5') }) },
   { when: 'another customer signs in', action: signIn(8) },

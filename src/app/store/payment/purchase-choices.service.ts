@@ -89,7 +89,11 @@ export class PurchaseChoicesService {
           PerformanceReservationActions.fetchSuccess,
         ),
       )
-      .subscribe(() => this.giveUpLostCredits());
+      .subscribe(() => {
+        const purpose = this.read(CreditsSelectors.selectPurpose);
+        const isLost = ({ id }: Credit) => !this.read(CreditsSelectors.isCreditSelected(id));
+        if (purpose) this.giveUpCredits(purpose, isLost);
+      });
     actions$
       .pipe(ofType(CreditsActions.fetchSuccess))
       .subscribe(({ credits }) => (this.openCredits = credits));
@@ -125,31 +129,32 @@ export class PurchaseChoicesService {
     this.change((choices) => ({ ...choices, declinesDonation }));
   }
 
-  /** What turns a cart that was laid out anew into the one that the customer has left. */
+  /** What turns a cart that was laid out anew into the one that the customer has left, as far as it still can. */
   repeat(paymentInfo: PaymentInfo): Action[] {
     const purpose = purposeOf(paymentInfo);
+    const { executedTicketPriceAmount: ticketAmount } = paymentInfo.reservation;
+    if (ticketAmount) this.giveUpCredits(purpose, (credit) => !isSpendable(credit, ticketAmount));
     const { creditCard, newCards, sendNewsletter, bankCountry } = this.of(purpose);
     const known = paymentInfo.existingCreditCardInfos?.filter(isUsable) ?? [];
     const missing = newCards.filter((card) => !known.some((each) => isSameCard(each, card)));
     // One that was refused or deleted since leaves its place to the default.
     const chosenCard = [...known, ...missing].some((card) => isSameCard(card, creditCard)) && creditCard;
-    const credits = this.selectedCredits(purpose, paymentInfo.reservation.executedTicketPriceAmount);
     return [
       ...missing.map((creditCardInfo) => PaymentActions.addCreditCardInfo({ creditCardInfo })),
       ...(chosenCard ? [PaymentActions.selectCreditCard({ creditCardInfo: chosenCard })] : []),
       ...(sendNewsletter === undefined ? [] : [PaymentActions.toggleNewsletter({ sendNewsletter })]),
       ...(bankCountry ? [PaymentActions.updateSofortBankingCountry({ country: bankCountry })] : []),
-      ...credits.map(({ id }) => CreditsActions.select({ id })),
+      ...this.selectedCredits(purpose, ticketAmount).map(({ id }) => CreditsActions.select({ id })),
     ];
   }
 
-  private giveUpLostCredits(): void {
-    this.change((choices) => {
-      const isLost = (id: CreditId) =>
-        choices.credits.get(id) && !this.read(CreditsSelectors.isCreditSelected(id));
-      this.explainLost(this.openCredits.filter(({ id, minimumPayment }) => minimumPayment && isLost(id)));
-      return { ...choices, credits: new Map([...choices.credits].filter(([id]) => !isLost(id))) };
-    });
+  private giveUpCredits(purpose: string, isLost: (credit: Credit) => boolean): void {
+    const choices = this.of(purpose);
+    const credits = new Map(choices.credits);
+    const lost = this.openCredits.filter((credit) => credits.get(credit.id) && isLost(credit));
+    for (const { id } of lost) credits.delete(id);
+    this.purchases.set(purpose, { ...choices, credits });
+    this.explainLost(lost.filter(({ minimumPayment }) => minimumPayment));
   }
 
   /** With cheaper tickets, the order may then cost more than before. Other news of the same answer comes first. */
