@@ -155,14 +155,17 @@ function withPaymentContribution() {
         }
       }
 
+      const isInCart = (change: ContributionChange): boolean => {
+        const reservation = state.paymentInfo()?.reservation;
+        return !!reservation && holdsContribution(reservation, change);
+      };
+
       /**
        * The picker also reports what it has found there. Sent again, it would lose what the donor has told with it. After a
        * change there is nothing to lose, and the cart may be ahead of what the page shows.
        */
-      const isJustFound = (change: ContributionChange): boolean => {
-        const reservation = state.paymentInfo()?.reservation;
-        return !latest && !!change.selectedAmount && !!reservation && holdsContribution(reservation, change);
-      };
+      const isJustFound = (change: ContributionChange): boolean =>
+        !latest && !!change.selectedAmount && isInCart(change);
 
       return {
         /** One change after the other, so that the cart ends with the newest. What lies between isn't sent. */
@@ -186,7 +189,8 @@ function withPaymentContribution() {
                     catchError((error: unknown) => {
                       if (change !== latest) return EMPTY;
                       patchState(state, { loadingState: { errorMsg: apiErrorOf(error).errorStatusLabel } });
-                      if (change.selectedAmount) {
+                      // Without a donation in the cart there was nothing to take back.
+                      if (!isInCart(change)) {
                         void errorProvider.presentErrorAlert(error, ErrorContext.CONTRIBUTION);
                       }
                       return EMPTY;

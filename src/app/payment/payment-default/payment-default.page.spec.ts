@@ -369,20 +369,29 @@ it('waits for a code and a donation before it sells', async () => {
   expect(start).toHaveBeenCalledOnce();
 });
 
-it('tells of a donation that is refused', async () => {
+it.each([
+  { change: 'a donation', held: [], button: 2, alerts: 1 },
+  { change: 'taking one back', held: [25], button: 1, alerts: 1 },
+  { change: 'taking back what nobody has given', held: [], button: 1, alerts: 0 },
+])('shows $alerts alerts when $change is refused', async ({ held, button, alerts }) => {
   const explain = vi
     .spyOn(TestBed.inject(ErrorProvider), 'presentErrorAlert')
     .mockResolvedValue({} as HTMLIonAlertElement);
-  layOut();
+  const contributionItems = held.map((amount) => ({
+    contributionOptionId: 81,
+    executedSalesPriceBrutto: amount,
+  }));
+  layOut({ ...paymentInfo, reservation: { ...cart(40), contributionItems } });
   const fixture = TestBed.createComponent(PaymentDefaultPage);
   await fixture.whenStable();
   (fixture.nativeElement as HTMLElement)
-    .querySelector<HTMLElement>('qz-contribution-selection button:nth-child(2)')!
+    .querySelector<HTMLElement>(`qz-contribution-selection button:nth-child(${button})`)!
     .click();
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/cart/contributions'))
     .flush({ errorStatusLabel: 'ANY' }, { status: 400, statusText: 'Bad Request' });
-  expect(explain).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'contribution-option.error.');
+  const alert = [expect.anything(), 'contribution-option.error.'];
+  expect(explain.mock.calls).toEqual(Array(alerts).fill(alert));
 });
 
 it('finds out what has become of a donation, and shows no cart but its own', async () => {
