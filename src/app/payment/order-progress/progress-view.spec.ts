@@ -52,9 +52,9 @@ it.each([
 });
 
 const atProvider = 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED';
-it.each<[state: string, Partial<Circumstances>, buttons: string[]]>([
+it.each<[state: string, Partial<Circumstances>, buttons: string[], detail?: string]>([
   ['ORDERMV/INPROGRESS', { hasPage: true, isBluecode: true }, []],
-  ['ORDERMV/INPROGRESS', { isSlow: true }, ['close']],
+  ['ORDERMV/INPROGRESS', { isSlow: true }, ['close'], 'payment.progress.slow'],
   ['ORDERMV/INPROGRESS', { isLost: true }, ['retry']],
   [atProvider, { hasPage: true }, ['open', 'cancel']],
   [atProvider, { hasPage: true, isSlow: true }, ['open', 'cancel']],
@@ -63,6 +63,7 @@ it.each<[state: string, Partial<Circumstances>, buttons: string[]]>([
   [atProvider, { isBluecode: true, isSlow: true }, ['cancel', 'close']],
   [atProvider, {}, []],
   [atProvider, { isSlow: true }, ['close']],
-])('offers in %s with %o: %o', (state, circumstances, buttons) => {
-  expect(view(state, circumstances).buttons).toEqual(buttons);
+])('offers in %s with %o: %o, and explains: %s', (state, circumstances, buttons, detail) => {
+  const shown = view(state, circumstances);
+  expect([shown.buttons, shown.detail]).toEqual([buttons, detail]);
 });

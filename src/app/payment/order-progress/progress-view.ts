@@ -85,9 +85,10 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
   };
   // Bluecode may refuse to cancel.
   const canLeave = buttons.includes('cancel') && !isBluecode;
-  return isSlow && !canLeave
-    ? { ...view, detail: 'payment.progress.slow', buttons: [...buttons, 'close'] }
-    : { ...view, buttons };
+  if (!isSlow || canLeave) return { ...view, buttons };
+  // A provider waits for the customer. All others go on by themselves.
+  const detail = isAtProvider(state) ? undefined : 'payment.progress.slow';
+  return { ...view, detail, buttons: [...buttons, 'close'] };
 }
 
 /** The provider's page may have been closed, or never have opened. */
