@@ -4,10 +4,11 @@
  */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { posix } from 'node:path';
 import { findChromium } from './chromium.ts';
 
-// In Windows, a shell completes paths with the other slash.
-const args = process.argv.slice(2).map((arg) => arg.replaceAll('\\', '/'));
+// PowerShell completes a path to ".\src\app", under which `ng test` finds no spec.
+const args = process.argv.slice(2).map((arg) => posix.normalize(arg.replaceAll('\\', '/')));
 const spec = args.find((arg) => arg.endsWith('.spec.ts'));
 
 const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
