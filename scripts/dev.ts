@@ -22,10 +22,10 @@ const proxy = Object.fromEntries(
 );
 mkdirSync('.angular', { recursive: true });
 writeFileSync('.angular/proxy.json', JSON.stringify(proxy));
-// Windows starts no `ng` without a shell, which would outlive `kill`.
+// Windows starts `ng` itself only through a shell, and `kill` would end no more than the shell.
 const ng = 'node_modules/@angular/cli/bin/ng.js';
 const options = [`--port=${port}`, '--proxy-config=.angular/proxy.json'];
 const serve = spawn(process.execPath, [ng, 'serve', ...options], { stdio: 'inherit' });
 serve.on('exit', (code) => process.exit(code ?? 0));
 // Otherwise `ng serve` would go on answering without a back end.
-process.on('SIGTERM', () => serve.kill());
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => serve.kill());
