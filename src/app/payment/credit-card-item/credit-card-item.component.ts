@@ -22,6 +22,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
   styles: `
     .number {
       font-size: min(1rem, 4.2vw);
+      overflow-wrap: anywhere;
     }
 
     ion-icon[slot='start'] {
