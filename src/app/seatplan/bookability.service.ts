@@ -6,7 +6,7 @@ import { ReferralProvider } from '@app/community/referral.provider';
 import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PaymentInfo, PerformanceId } from '@app/core/records';
-import { ErrorStatusLabel, purposeOf } from '@app/core/records';
+import { ErrorStatusLabel, isSpendable, purposeOf } from '@app/core/records';
 import { PaymentService } from '@app/payment/payment.service';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
@@ -97,7 +97,11 @@ export class BookabilityService {
       isOffered ? chosen : paymentInfo.preferredPaymentProcessingType,
       paymentProcessingTypes,
     );
-    const proposed = (selectedCredits ?? []).filter(({ id }) => credits.get(id) !== false);
+    const { executedTicketPriceAmount: ticketAmount } = paymentInfo.reservation;
+    // What was applied to a dearer cart may need more tickets than are left.
+    const proposed = (selectedCredits ?? []).filter(
+      (credit) => credits.get(credit.id) !== false && (!ticketAmount || isSpendable(credit, ticketAmount)),
+    );
     return [
       PaymentActions.updatePaymentMethod({ paymentMethod }),
       ...(existingCredits?.length ? [CreditsActions.fetchSuccess({ credits: existingCredits })] : []),

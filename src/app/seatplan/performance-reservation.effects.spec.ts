@@ -467,12 +467,12 @@ describe('PerformanceReservationEffects', () => {
     });
 
     it('lays out credits and the way to pay, and stays where no page is named', async () => {
-      const credits = [{ id: 1 }, { id: 2 }] as Credit[];
+      const credits = [{ id: 1 }, { id: 2 }, { id: 3, minimumPayment: 30 }] as Credit[];
       const paymentInfo = {
-        reservation: {},
+        reservation: { executedTicketPriceAmount: 20 },
         paymentProcessingTypes: [{ type: 'SOFORT' }],
         existingCredits: credits,
-        selectedCredits: [credits[1]],
+        selectedCredits: credits.slice(1),
       } as PaymentInfo;
       await loading.present();
       store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
