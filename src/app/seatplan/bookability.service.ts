@@ -99,8 +99,9 @@ export class BookabilityService {
     );
     const { executedTicketPriceAmount: ticketAmount } = paymentInfo.reservation;
     // What was applied to a dearer cart may need more tickets than are left.
+    const tooLarge = existingCredits?.filter((credit) => ticketAmount && !isSpendable(credit, ticketAmount));
     const proposed = (selectedCredits ?? []).filter(
-      (credit) => credits.get(credit.id) !== false && (!ticketAmount || isSpendable(credit, ticketAmount)),
+      ({ id }) => credits.get(id) !== false && !tooLarge?.some((credit) => credit.id === id),
     );
     return [
       PaymentActions.updatePaymentMethod({ paymentMethod }),

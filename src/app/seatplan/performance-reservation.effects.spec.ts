@@ -472,7 +472,7 @@ describe('PerformanceReservationEffects', () => {
         reservation: { executedTicketPriceAmount: 20 },
         paymentProcessingTypes: [{ type: 'SOFORT' }],
         existingCredits: credits,
-        selectedCredits: credits.slice(1),
+        selectedCredits: [{ id: 2 }, { id: 3 }],
       } as PaymentInfo;
       await loading.present();
       store.dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation: { redirectUrl: null } }));
