@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, test } from './journey';
+import { expect, expectAccessible, signIn, skipOnboarding, test } from './journey';
 import { AREAS, visit } from './screens';
 
 const WIDEST_COLUMN = 1200;
@@ -25,6 +25,21 @@ for (const area of AREAS) {
     troubles.splice(0, Infinity, ...troubles.filter((trouble) => !trouble.includes('503')));
   });
 }
+
+test('an Android phone on its side has room for a list and the buttons below it', async ({ page }) => {
+  await skipOnboarding(page);
+  await page.goto('/app/user');
+  await page.getByRole('button', { name: 'Anmelden oder registrieren' }).click();
+  await signIn(page);
+  await page.locator('qz-login').waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 740, height: 360 });
+  await page.goto('/app/home/performances/902');
+  await page.getByRole('button', { name: 'erinnere mich' }).first().click();
+
+  const dialog = page.getByRole('alertdialog');
+  await expect(dialog.getByRole('checkbox').first()).toBeInViewport({ ratio: 1 });
+  await expect(dialog.getByRole('button', { name: 'OK' })).toBeInViewport({ ratio: 1 });
+});
 
 function overflow(page: Page): Promise<number> {
   return page
