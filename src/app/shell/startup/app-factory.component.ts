@@ -25,6 +25,7 @@ import { DeadEndService } from '../routes/dead-end.service';
 import { BackButtonService } from './back-button.service';
 import { ConnectionService } from './connection.service';
 import { DownloadFailureService } from './download-failure.service';
+import { followTranslation } from './follow-translation';
 import { LinkClickService } from './link-click.service';
 import { loadBookingAhead } from './load-booking-ahead';
 import { ScreenService } from './screen.service';
@@ -63,6 +64,7 @@ export class AppFactoryComponent {
     releaseAppAfterOverlays();
     allowEnterInAlerts();
     keepFocus();
+    followTranslation();
     loadBookingAhead();
     void inject(ConnectionService).watch();
     inject(AppShellPort)
