@@ -1,5 +1,5 @@
 import type { CookieSession } from '../src/app/core/records/index.ts';
-import { expect, skipOnboarding, test } from './journey';
+import { expect, hasRested, skipOnboarding, test } from './journey';
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
@@ -54,7 +54,8 @@ for (const { what, button, shown } of [
   { what: 'modal', button: 'Region ändern', shown: 'qz-region-selection' },
 ]) {
   test(`a ${what} whose code can't be downloaded says so, and opens later`, async ({ page }) => {
-    const tap = () => page.locator('qz-home-header').getByRole('button', { name: button }).tap();
+    const tap = (timeout?: number) =>
+      page.locator('qz-home-header').getByRole('button', { name: button }).tap({ timeout });
     await page.route('**/chunk-*.js', async (route) => {
       const response = await route.fetch();
       await ((await response.text()).includes(shown) ? route.abort() : route.fulfill({ response }));
@@ -63,10 +64,32 @@ for (const { what, button, shown } of [
     await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
 
     await page.unrouteAll({ behavior: 'wait' });
-    await tap();
-    await expect(page.locator(shown)).toBeVisible();
+    // Up to version 150, Chromium needs a new start for it.
+    await page.addLocatorHandler(page.getByRole('alertdialog'), (question) =>
+      question.getByRole('button', { name: 'Neu laden' }).tap(),
+    );
+    await expect(async () => {
+      if (await page.locator(shown).isHidden()) await tap(3000);
+      await expect(page.locator(shown)).toBeVisible({ timeout: 3000 });
+    }).toPass();
   });
 }
+
+test('a browser that never asks again for a lost script goes on after a new start', async ({ page }) => {
+  await page.goto('/app/home/booking/927/92701');
+  // By then it has the code of its questions.
+  await page.waitForFunction(hasRested);
+  let isAnew = false;
+  page.on('request', (request) => (isAnew ||= request.isNavigationRequest()));
+  await page.route('**/chunk-*.js', (route) =>
+    isAnew || route.request().resourceType() !== 'script' ? route.continue() : route.abort(),
+  );
+  await page.getByRole('button', { name: 'Tickets wählen' }).tap();
+  const question = page.getByRole('alertdialog').filter({ hasText: 'muss die App neu geladen werden' });
+  await question.getByRole('button', { name: 'Neu laden' }).tap();
+  await expect(page).toHaveURL('/reservation/seatplan/927/92701');
+  await expect(page.locator('#seat_10101')).toBeVisible();
+});
 
 test('a window from before a release opens the next page in the new one', async ({ page }) => {
   let isAnew = false;

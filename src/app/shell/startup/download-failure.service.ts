@@ -5,6 +5,7 @@ import { NavigationError, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { filter, fromEvent, merge, tap, throttleTime } from 'rxjs';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
@@ -23,13 +24,24 @@ const REPLACED = 'replacedRelease';
 export class DownloadFailureService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly actions$ = inject(Actions);
+  private readonly alerts = inject(AlertService);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly runtime = inject(RUNTIME);
   private readonly store = inject(Store);
   private readonly webView = inject(WebViewPort);
+  /** The latest script that the network has swallowed. */
+  private lostScript?: string;
 
   watch(): void {
+    const downloads = new PerformanceObserver((list) => {
+      for (const { name, responseStatus } of list.getEntries() as PerformanceResourceTiming[]) {
+        if (responseStatus === 0 && name.startsWith(`${document.baseURI}chunk-`)) this.lostScript = name;
+      }
+    });
+    downloads.observe({ type: 'resource' });
+    this.destroyRef.onDestroy(() => downloads.disconnect());
+
     merge(
       this.router.events.pipe(
         filter((event) => event instanceof NavigationError && isFailedImport(event.error)),
@@ -42,29 +54,59 @@ export class DownloadFailureService {
       .pipe(throttleTime(NOTICE_MS), takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.store.dispatch(showToast(FAILED, { duration: NOTICE_MS })));
 
-    // Where a service of an effect can't be downloaded, the effect says so itself.
-    this.actions$
-      .pipe(
+    // Where a service of an effect can't be downloaded, the effect says so itself, or its page offers another try.
+    merge(
+      this.actions$.pipe(
         ofType(ToastActions.create),
-        filter(({ options }) => options.message === FAILED && !this.runtime.isNative),
+        filter(({ options }) => options.message === FAILED),
+      ),
+      fromEvent(document, 'click').pipe(
+        filter(({ target }) => !!(target as Element).closest('qz-content-state')),
+      ),
+    )
+      .pipe(
+        filter(() => !this.runtime.isNative),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => void this.leaveOldRelease().catch(() => undefined));
+      .subscribe(() => void this.startAnewIfNeeded().catch(() => undefined));
   }
 
-  /** Opens the page that the user is on, or on the way to. Once, in case the server goes on handing out the old release. */
-  private async leaveOldRelease(): Promise<void> {
+  /** Opens the page that the user is on, or on the way to. */
+  private async startAnewIfNeeded(): Promise<void> {
     const target = this.router.currentNavigation()?.extractedUrl.toString();
+    if (!(await this.isOldRelease()) && !(await this.isLeftWithoutScript())) return;
+    if (target) this.location.go(target);
+    this.webView.reload();
+  }
+
+  /** Says so once, in case the server goes on handing out the old release. */
+  private async isOldRelease(): Promise<boolean> {
     const script = document.querySelector<HTMLScriptElement>('script[src^=main]')?.src;
-    if (!script || sessionStorage.getItem(REPLACED) === script) return;
+    if (!script || sessionStorage.getItem(REPLACED) === script) return false;
     // The browser still has the script that it runs.
     const { ok, status, headers } = await fetch(script, { method: 'HEAD', cache: 'no-store' });
     // Many servers answer with the start page in place of a missing file.
-    const isGone = [404, 410].includes(status) || (ok && headers.get('Content-Type')?.includes('html'));
-    if (!isGone) return;
-    sessionStorage.setItem(REPLACED, script);
-    if (target) this.location.go(target);
-    this.webView.reload();
+    const isGone = [404, 410].includes(status) || (ok && !!headers.get('Content-Type')?.includes('html'));
+    if (isGone) sessionStorage.setItem(REPLACED, script);
+    return isGone;
+  }
+
+  /**
+   * Up to version 150, Chromium never asks again for a script that got lost once. As a new start also takes what has been
+   * typed and which seats have been chosen, the user decides.
+   */
+  private async isLeftWithoutScript(): Promise<boolean> {
+    const script = this.lostScript;
+    if (!script || !(await fetch(script, { method: 'HEAD', cache: 'no-store' })).ok) return false;
+    try {
+      await import(/* @vite-ignore */ script);
+      this.lostScript = undefined;
+      return false;
+    } catch {
+      const question = { message: 'loading.reload.question', no: 'button.cancel', yes: 'loading.reload.yes' };
+      // The code of alerts may be what got lost.
+      return this.alerts.confirm(question).catch(() => true);
+    }
   }
 }
 
