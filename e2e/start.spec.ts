@@ -118,3 +118,12 @@ for (const { version, warns } of [
     await expect(page.getByRole('heading', { name: 'Willkommen' })).toBeVisible();
   });
 }
+
+test('a browser that is too old for the scripts of the app says so', async ({ page, troubles }) => {
+  await page.route('**/main-*.js', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'class New { static of yesterday }' }),
+  );
+  await page.goto('/');
+  await expect(page.getByText('Ihre Umgebung wird leider nicht mehr unterstützt.')).toBeVisible();
+  expect(troubles.splice(0)).toEqual([expect.stringContaining('Unexpected identifier')]);
+});

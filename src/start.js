@@ -14,8 +14,8 @@ if (theme.sheet) showTheme();
 
 // The first call of Intl.DateTimeFormat is slow. Made here, it runs while the app's script is still loading.
 const deviceLanguage = Intl.DateTimeFormat().resolvedOptions().locale.slice(0, 2);
-const texts = [...document.querySelectorAll('link[hreflang]')];
-const language = (texts.find(({ hreflang }) => hreflang === deviceLanguage) ?? texts[0]).hreflang;
+const texts = Array.from(document.querySelectorAll('link[hreflang]'));
+const language = (texts.find(({ hreflang }) => hreflang === deviceLanguage) || texts[0]).hreflang;
 for (const link of texts) if (link.hreflang === language) link.rel = 'preload';
 
 /** Also for main.ts, which has no texts of its own when it fails. */
@@ -27,21 +27,25 @@ window.showStartFailure = () => {
 };
 document.querySelector('script[src^=main]').addEventListener('error', window.showStartFailure);
 
-document.addEventListener(
-  'deviceready',
-  () => {
-    const { errorReporting, webViewChecker } = window.nativeShell ?? {};
-    errorReporting?.init();
-    webViewChecker
-      ?.getWebViewPackageInfo()
-      .then((info) => {
-        if (!info) return;
-        window.packageName = info.packageName;
-        if (Number.parseInt(info.versionName.split('.')[0], 10) < OLDEST_WEB_VIEW) {
-          document.getElementById('webview-outdated-overlay').style.display = 'flex';
-        }
-      })
-      .catch(() => {});
-  },
-  { once: true },
-);
+const showOutdated = () => (document.getElementById('webview-outdated-overlay').style.display = 'flex');
+// A browser that can't read the app's scripts either finds a fault in them, or passes over all modules.
+window.addEventListener('error', ({ error }) => {
+  const hasStarted = document.querySelector('qz-root').hasChildNodes();
+  if (error instanceof SyntaxError && !hasStarted) showOutdated();
+});
+if (!('noModule' in document.createElement('script'))) showOutdated();
+
+const checkWebView = () => {
+  const { errorReporting, webViewChecker } = window.nativeShell || {};
+  if (errorReporting) errorReporting.init();
+  if (!webViewChecker) return;
+  webViewChecker
+    .getWebViewPackageInfo()
+    .then((info) => {
+      if (!info) return;
+      window.packageName = info.packageName;
+      if (Number.parseInt(info.versionName.split('.')[0], 10) < OLDEST_WEB_VIEW) showOutdated();
+    })
+    .catch(() => {});
+};
+document.addEventListener('deviceready', checkWebView, { once: true });
