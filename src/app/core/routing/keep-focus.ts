@@ -1,5 +1,6 @@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
+import { isVisible } from '@app/core/device/is-visible';
 import { closedOverlays, OVERLAYS } from '@app/core/overlays/release-app';
 import { nextTask } from '@app/core/streams/next-task';
 
@@ -57,9 +58,7 @@ export function keepFocus(): void {
   async function findFocus(): Promise<void> {
     // Ionic gives the focus back first. What had it before may be gone or disabled by now, or lie below an alert.
     await nextTask();
-    const top = [...document.querySelectorAll<HTMLElement>(LAYERS)].findLast((layer) =>
-      layer.checkVisibility(),
-    );
+    const top = [...document.querySelectorAll<HTMLElement>(LAYERS)].findLast(isVisible);
     const { activeElement } = document;
     if (!top || top.contains(activeElement)) return;
     // An overlay that is just opening takes the focus by itself, and the tabs lie beside their pages.

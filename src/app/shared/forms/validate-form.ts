@@ -1,5 +1,6 @@
 import type { AbstractControl } from '@angular/forms';
 import { FormArray, FormGroup } from '@angular/forms';
+import { isVisible } from '@app/core/device/is-visible';
 
 /** Leaves time to read the errors before the keyboard covers them. */
 const FOCUS_DELAY_MS = 1500;
@@ -58,5 +59,5 @@ const FOCUSABLE = ':is(input, textarea, ion-select, [tabindex="0"])';
 function firstInvalid(selector: string): HTMLElement | undefined {
   const invalid = `:is(${selector}.ng-invalid, ${selector} .ng-invalid)`;
   const fields = document.querySelectorAll<HTMLElement>(`${invalid}${FOCUSABLE}, ${invalid} ${FOCUSABLE}`);
-  return [...fields].find((field) => field.checkVisibility() && !field.closest('[aria-hidden="true"]'));
+  return [...fields].find((field) => isVisible(field) && !field.closest('[aria-hidden="true"]'));
 }
