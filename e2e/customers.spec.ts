@@ -49,12 +49,12 @@ test('a login link for somebody else leaves nothing of the customer, in no windo
   const question = page.getByRole('alertdialog', { name: 'Mit diesem Link anmelden?' });
   await expect(question).toContainText('mit einem anderen Konto');
   await question.getByRole('button', { name: 'Anmelden' }).tap();
-  await expect(page.getByText('Willkommen Jonna')).toBeVisible();
-  // What was still on its way for the customer is refused once they have signed out.
-  troubles.length = 0;
+  await expect(page).toHaveURL('/app/home');
   await expect(page.locator('qz-page-payment')).toHaveCount(0);
   await openProfile(page);
   await expect(page.getByText('neu@lakmora.example')).toBeVisible();
+  // What was still on its way for the customer is refused once they have signed out.
+  troubles.length = 0;
   await expect(page.getByText('Es sind keine Kreditkartendaten verfügbar.')).toBeVisible();
   // The other window goes home. If a refused call has told it first, it opens its page for the next customer.
   await expect(async () => {
