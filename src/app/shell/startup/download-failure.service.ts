@@ -4,7 +4,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationError, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { filter, fromEvent, merge, tap, throttleTime } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { delay, exhaustMap, filter, fromEvent, merge, tap, throttleTime } from 'rxjs';
+import { isVisible } from '@app/core/device/is-visible';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -12,6 +14,8 @@ import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
 
 /** One notice serves a double tap, and a navigation that is reported twice: as an event and as a rejection. */
 const NOTICE_MS = 3000;
+/** By then a page has found out that its code is still missing. */
+const RETRY_MS = 1000;
 const FAILED = 'loading.failed';
 /** The main script of the release that has made way for a newer one in this window. */
 const REPLACED = 'replacedRelease';
@@ -29,14 +33,15 @@ export class DownloadFailureService {
   private readonly router = inject(Router);
   private readonly runtime = inject(RUNTIME);
   private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
   private readonly webView = inject(WebViewPort);
-  /** The latest script that the network has swallowed. */
-  private lostScript?: string;
+  /** What has been asked for since the start. A script that broke off halfway can't be told from the others. */
+  private readonly scripts = new Set<string>();
 
   watch(): void {
     const downloads = new PerformanceObserver((list) => {
-      for (const { name, responseStatus } of list.getEntries() as PerformanceResourceTiming[]) {
-        if (responseStatus === 0 && name.startsWith(`${document.baseURI}chunk-`)) this.lostScript = name;
+      for (const { name } of list.getEntries()) {
+        if (name.startsWith(`${document.baseURI}chunk-`)) this.scripts.add(name);
       }
     });
     downloads.observe({ type: 'resource' });
@@ -60,15 +65,20 @@ export class DownloadFailureService {
         ofType(ToastActions.create),
         filter(({ options }) => options.message === FAILED),
       ),
+      this.actions$.pipe(filter((failure: { error?: unknown }) => isFailedImport(failure.error))),
       fromEvent(document, 'click').pipe(
         filter(({ target }) => !!(target as Element).closest('qz-content-state')),
+        // Another try may be all it takes, even if other code has got lost.
+        delay(RETRY_MS),
+        filter(() => [...document.querySelectorAll('qz-content-state [role=alert]')].some(isVisible)),
       ),
     )
       .pipe(
         filter(() => !this.runtime.isNative),
+        exhaustMap(() => this.startAnewIfNeeded().catch(() => undefined)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => void this.startAnewIfNeeded().catch(() => undefined));
+      .subscribe();
   }
 
   /** Opens the page that the user is on, or on the way to. */
@@ -84,9 +94,8 @@ export class DownloadFailureService {
     const script = document.querySelector<HTMLScriptElement>('script[src^=main]')?.src;
     if (!script || sessionStorage.getItem(REPLACED) === script) return false;
     // The browser still has the script that it runs.
-    const { ok, status, headers } = await fetch(script, { method: 'HEAD', cache: 'no-store' });
-    // Many servers answer with the start page in place of a missing file.
-    const isGone = [404, 410].includes(status) || (ok && !!headers.get('Content-Type')?.includes('html'));
+    const { ok, status, isPage } = await askFor(script);
+    const isGone = [404, 410].includes(status) || (ok && isPage);
     if (isGone) sessionStorage.setItem(REPLACED, script);
     return isGone;
   }
@@ -96,18 +105,26 @@ export class DownloadFailureService {
    * typed and which seats have been chosen, the user decides.
    */
   private async isLeftWithoutScript(): Promise<boolean> {
-    const script = this.lostScript;
-    if (!script || !(await fetch(script, { method: 'HEAD', cache: 'no-store' })).ok) return false;
-    try {
-      await import(/* @vite-ignore */ script);
-      this.lostScript = undefined;
-      return false;
-    } catch {
-      const question = { message: 'loading.reload.question', no: 'button.cancel', yes: 'loading.reload.yes' };
-      // The code of alerts may be what got lost.
-      return this.alerts.confirm(question).catch(() => true);
-    }
+    const scripts = [...this.scripts];
+    const modules = await Promise.allSettled(scripts.map((script) => import(/* @vite-ignore */ script)));
+    const lost = scripts.find((_, index) => modules[index].status === 'rejected');
+    if (!lost) return false;
+    const { ok, isPage } = await askFor(lost);
+    if (!ok || isPage) return false;
+    const message = 'loading.reload.question';
+    return (
+      this.alerts
+        .confirm({ message, no: 'button.cancel', yes: 'loading.reload.yes' })
+        // The code of alerts may be what got lost.
+        .catch(() => confirm(this.translate.instant(message) as string))
+    );
   }
+}
+
+async function askFor(script: string) {
+  const { ok, status, headers } = await fetch(script, { method: 'HEAD', cache: 'no-store' });
+  // Many servers answer with the start page in place of a missing file.
+  return { ok, status, isPage: !!headers.get('Content-Type')?.includes('html') };
 }
 
 /** Browsers have no error type for it. Chrome and Firefox use the first words, Safari the others. */
