@@ -25,13 +25,14 @@ window.showStartFailure = () => {
   notice.querySelector('button').addEventListener('click', () => location.reload());
   notice.style.display = 'flex';
 };
-document.querySelector('script[src^=main]').addEventListener('error', window.showStartFailure);
+const mainScript = document.querySelector('script[src^=main]');
+mainScript.addEventListener('error', window.showStartFailure);
 
 const showOutdated = () => (document.getElementById('webview-outdated-overlay').style.display = 'flex');
 // A browser that can't read the app's scripts either finds a fault in them, or passes over all modules.
-window.addEventListener('error', ({ error }) => {
+window.addEventListener('error', ({ error, filename }) => {
   const hasStarted = document.querySelector('qz-root').hasChildNodes();
-  if (error instanceof SyntaxError && !hasStarted) showOutdated();
+  if (error instanceof SyntaxError && filename === mainScript.src && !hasStarted) showOutdated();
 });
 if (!('noModule' in document.createElement('script'))) showOutdated();
 
