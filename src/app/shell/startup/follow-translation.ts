@@ -11,7 +11,8 @@ export function followTranslation(): void {
     for (const change of changes) {
       if (change.type === 'characterData') translations.get(change.target)?.replaceWith(change.target);
       const text = change.removedNodes[0];
-      if (!(text instanceof Text)) continue;
+      // Other translators keep the text, and put a `<font>` around it.
+      if (!(text instanceof Text) || text.isConnected) continue;
       // It takes the place of its text, or comes first and stands beside it.
       const font = [change.addedNodes[0], change.previousSibling, change.nextSibling].find(
         (node): node is HTMLFontElement => node?.nodeName === 'FONT' && !known.has(node),
