@@ -53,6 +53,10 @@ export default defineConfig(
           property,
           message: 'It gives up after a second: take the one from "@testing/wait".',
         })),
+        ...['toReversed', 'toSorted', 'toSpliced'].map((property) => ({
+          property,
+          message: 'The last Chrome for Windows 7 and 8 lacks it: change a copy.',
+        })),
       ],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'qz', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': [

@@ -4,7 +4,7 @@ import { uniqueBy } from '@app/core/records';
 
 /** A list has an entry for each date. Those without one come last. */
 export const inOrderOfDates = (dates: EventItem[]): EventItem[] =>
-  dates.toSorted((a, b) => Math.sign(startOf(a) - startOf(b)) || 0);
+  [...dates].sort((a, b) => Math.sign(startOf(a) - startOf(b)) || 0);
 
 const startOf = ({ selectedPerformance }: EventItem) =>
   Date.parse(selectedPerformance?.date ?? '') || Infinity;

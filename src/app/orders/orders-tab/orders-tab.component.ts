@@ -93,7 +93,7 @@ export class OrdersTabComponent {
     const { orderList } = this.list();
     const now = this.clock().toMillis();
     const isOver = (orderItem: OrderItem) => Number(endOf(orderItem) < now);
-    return this.archive() ? orderList : orderList.toSorted((a, b) => isOver(a) - isOver(b));
+    return this.archive() ? orderList : [...orderList].sort((a, b) => isOver(a) - isOver(b));
   });
   protected readonly refreshing = signal(false);
 

@@ -27,4 +27,4 @@ export function isReserved(
 /** In any order. */
 const isSame = <T>(some: T[], others: T[]): boolean =>
   some.length === others.length &&
-  some.toSorted().every((value, index) => value === others.toSorted()[index]);
+  [...some].sort().every((value, index) => value === [...others].sort()[index]);

@@ -21,7 +21,7 @@ describe('BackButtonService', () => {
   const loading = { isUp: false };
   /** As Ionic does it: the highest priority comes first, and may pass the button on. */
   const press = async () => {
-    const inOrder = handlers.toSorted((a, b) => b.priority - a.priority);
+    const inOrder = [...handlers].sort((a, b) => b.priority - a.priority);
     let work: unknown;
     const pressNext = () => void (work = inOrder.shift()?.handle(pressNext) ?? work);
     pressNext();

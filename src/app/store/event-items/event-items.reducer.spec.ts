@@ -40,7 +40,7 @@ describe('the event cache', () => {
     const packages = [{ id: 7, events: [{ ...onDate(1, 3), relevantPerformances: [date(3)] }] }] as Package[];
     const lists = [page([onDate(1, 3)], true), PackageActions.fetchSuccess({ packages })];
 
-    for (const answers of [lists, lists.toReversed()]) {
+    for (const answers of [lists, [...lists].reverse()]) {
       const event = eventAfter(1, EventsActions.fetchSuccess({ eventItem }), ...answers);
       expect(event?.selectedPerformance).toBeUndefined();
       expect(event?.relevantPerformances?.map(({ id }) => id)).toEqual(['p1', 'p2', 'p3']);

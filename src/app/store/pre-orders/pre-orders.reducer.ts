@@ -125,5 +125,5 @@ function changeCart(
 
 function withoutTicket(items: LotteryCart['items'], { price }: PreOrderPrice): LotteryCart['items'] {
   const index = items.findIndex((item) => item.price === price);
-  return index < 0 ? items : items.toSpliced(index, 1);
+  return items.filter((_, at) => at !== index);
 }
