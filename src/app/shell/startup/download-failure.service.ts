@@ -89,7 +89,7 @@ export class DownloadFailureService {
     this.webView.reload();
   }
 
-  /** Says so once, in case the server goes on handing out the old release. */
+  /** Is true only once, in case the server goes on handing out the old release. */
   private async isOldRelease(): Promise<boolean> {
     const script = document.querySelector<HTMLScriptElement>('script[src^=main]')?.src;
     if (!script || sessionStorage.getItem(REPLACED) === script) return false;
@@ -105,9 +105,7 @@ export class DownloadFailureService {
    * typed and which seats have been chosen, the user decides.
    */
   private async isLeftWithoutScript(): Promise<boolean> {
-    const scripts = [...this.scripts];
-    const modules = await Promise.allSettled(scripts.map((script) => import(/* @vite-ignore */ script)));
-    const lost = scripts.find((_, index) => modules[index].status === 'rejected');
+    const lost = (await Promise.all([...this.scripts].map(lostScript))).find(Boolean);
     if (!lost) return false;
     const { ok, isPage } = await askFor(lost);
     if (!ok || isPage) return false;
@@ -119,6 +117,14 @@ export class DownloadFailureService {
         .catch(() => confirm(this.translate.instant(message) as string))
     );
   }
+}
+
+/** Gives the script back if it can't be downloaded. One that fails by itself would also fail after a new start. */
+function lostScript(script: string): Promise<string | undefined> {
+  return import(/* @vite-ignore */ script).then(
+    () => undefined,
+    (error: unknown) => (isFailedImport(error) ? script : undefined),
+  );
 }
 
 async function askFor(script: string) {
