@@ -202,11 +202,15 @@ describe('SvgHelper', () => {
     tapAt(1300);
     expect(taps).toEqual([]);
     let timeStamp = 2000;
+    // Each tap on the way begins the movement anew, which has to end some time.
     await expect
-      .poll(() => {
-        tapAt((timeStamp += 1000));
-        return taps;
-      })
+      .poll(
+        () => {
+          tapAt((timeStamp += 1000));
+          return taps;
+        },
+        { interval: 700 },
+      )
       .toEqual(['a']);
   });
 
