@@ -8,11 +8,13 @@ import { provideTestApp } from '@testing/app';
 import type { CallOptions } from './api';
 import { Api } from './api';
 
-it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
+it.each<{ body?: string; options: CallOptions; outcome: 'answered' | 'failed' }>([
   { options: {}, outcome: 'failed' },
   { options: { empty: null }, outcome: 'answered' },
   { options: { unread: true }, outcome: 'answered' },
-])('takes an empty body for an answer only where one is expected: $options', ({ options, outcome }) => {
+  { body: 'Done.', options: { unread: true }, outcome: 'answered' },
+  { body: '\n<!DOCTYPE html><h1>Back soon</h1>', options: { unread: true }, outcome: 'failed' },
+])('takes $body for an answer only where one is expected: $options', ({ body, options, outcome }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const outcomes: string[] = [];
   TestBed.inject(Api)
@@ -21,7 +23,7 @@ it.each<{ options: CallOptions; outcome: 'answered' | 'failed' }>([
 
   const call = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/record'));
   expect(call.request.timeout, 'no call waits for ever').toBeGreaterThan(0);
-  call.flush(null);
+  call.flush(body ?? null);
   expect(outcomes).toEqual([outcome]);
 });
 

@@ -106,7 +106,7 @@ export class Api {
       timeout,
     }) as Observable<Answer>;
     const answer$ = changes ? call$ : call$.pipe(renewOn(this.network.backOnline$));
-    if (unread) return answer$;
+    if (unread) return answer$.pipe(tap((answer) => refusePage(answer)));
     return answer$.pipe(
       map((answer) => dropNulls(answer ?? (empty as Answer), isUpdate)),
       tap((answer) => {
@@ -117,6 +117,12 @@ export class Api {
       }),
     );
   }
+}
+
+/** During maintenance, a server in front of the back end may answer each call with a page, as if it had succeeded. */
+function refusePage(answer: unknown): void {
+  if (/^\s*<(!doctype|html)/i.test(String(answer)))
+    throw new Error('The back end has answered with a web page.');
 }
 
 /** Some back ends leave out a list that is empty. */
