@@ -24,6 +24,8 @@ const TEXTS = {
         'NO_TICKETS-nopromotion': 'Not for this discount.',
         SEATNOTAVAILABLE: 'Taken.',
         REQUIRED_EMAILVERIFICATION_MISSING: 'Verify your address.',
+        SUBSCRIPTION_REQUIRED: 'For members of {{subscriptions}}.',
+        USER_IS_MISSING_SUBSCRIPTION: 'For members.',
         UNKNOWN: '{{promotionLabel}} failed.',
         'UNKNOWN-nopromotion': 'The discount failed.',
       },
@@ -64,6 +66,21 @@ it.each([
     // Every code's text ends with a blank.
     AlertActions.create({ options: { message: `${message} `, buttons: ['OK'] } }),
   ]);
+});
+
+it.each([
+  { errorStatusLabel: 'NO_TICKETS', message: 'Not for this discount.' },
+  { errorStatusLabel: 'SEATNOTAVAILABLE', message: 'Taken.' },
+  { errorStatusLabel: 'SUBSCRIPTION_REQUIRED', message: 'For members.' },
+])('leaves no hole in the text for $errorStatusLabel', ({ errorStatusLabel, message }) => {
+  const performanceReservation = { selected: { seatReservations } } as never;
+  // Some back ends name no codes with it.
+  for (const attachedObject of [undefined, null, {}]) {
+    const error = { error: { errorStatusLabel, attachedObject } };
+    expect(
+      answers.explainFailure(PerformanceReservationActions.handleError({ error, performanceReservation })),
+    ).toEqual([AlertActions.create({ options: { message, buttons: ['OK'] } })]);
+  }
 });
 
 it('says why a refused discount leads no further', () => {

@@ -7,7 +7,13 @@ import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId } from '@app/core/records';
-import { ErrorContext, ErrorStatusLabel, joinWithLastSeparator, maxTicketsInCart } from '@app/core/records';
+import {
+  ErrorContext,
+  ErrorStatusLabel,
+  joinWithLastSeparator,
+  maxTicketsInCart,
+  NotBookableReason,
+} from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
@@ -67,11 +73,9 @@ export class ReservationAnswersService {
     const body = apiErrorOf(error);
     const labels = refusedPromotions(body, performanceReservation?.selected?.seatReservations);
     const promotionLabel = joinWithLastSeparator(labels, this.text('generic.labels.or'));
-    const text = this.errorProvider.getErrorMessage(
-      promotionLabel ? error : this.withoutPromotion(error),
-      TEXTS,
-      { promotionLabel },
-    );
+    const text = this.errorProvider.getErrorMessage(this.withFittingCodes(error, promotionLabel), TEXTS, {
+      promotionLabel,
+    });
     if (body.errorStatusLabel === ErrorStatusLabel.REQUIRED_EMAILVERIFICATION_MISSING) {
       const sendAgain = {
         text: this.text('auth.register.send-verification-mail'),
@@ -147,18 +151,29 @@ export class ReservationAnswersService {
     return actions;
   }
 
-  /** Many texts name the promotion, and have a variant for when it has no name. */
+  /** Many texts name the promotion, and have a variant for when it has no name. A refusal never names memberships. */
   private codeFor(reason: string, promotionLabel?: string | null): string {
+    if (reason === NotBookableReason.SUBSCRIPTION_REQUIRED) return 'USER_IS_MISSING_SUBSCRIPTION';
     const suffix = promotionLabel ? '' : '-nopromotion';
-    const isKnown = (code: string) => this.text(TEXTS + code) !== TEXTS + code;
-    return [reason + suffix, reason].find(isKnown) ?? `UNKNOWN${suffix}`;
+    return [reason + suffix, reason].find((code) => this.isKnown(code)) ?? `UNKNOWN${suffix}`;
   }
 
-  private withoutPromotion(error: unknown): unknown {
+  private withFittingCodes(error: unknown, promotionLabel: string): unknown {
     const body = apiErrorOf(error);
-    if (!body.attachedObject) return error;
-    const codes = Object.keys(body.attachedObject).map((code) => [this.codeFor(code), true] as const);
-    return { error: { ...body, attachedObject: Object.fromEntries(codes) } };
+    const { attachedObject, errorStatusLabel: label } = body;
+    if (attachedObject) {
+      const codes = Object.keys(attachedObject).map(
+        (code) => [this.codeFor(code, promotionLabel), true] as const,
+      );
+      return { error: { ...body, attachedObject: Object.fromEntries(codes) } };
+    }
+    return label && this.isKnown(label)
+      ? { error: { ...body, errorStatusLabel: this.codeFor(label, promotionLabel) } }
+      : error;
+  }
+
+  private isKnown(code: string): boolean {
+    return this.text(TEXTS + code) !== TEXTS + code;
   }
 
   private text(key: string, params?: InterpolationParameters): string {

@@ -158,14 +158,16 @@ export class ReservationProvider {
   }: PerformanceReservationState): void {
     const error = selected?.errors?.[0];
     const subscriptions = options.map(({ label }) => label).join(', ');
+    const isForMembers = error === NotBookableReason.SUBSCRIPTION_REQUIRED;
+    const code = isForMembers && !subscriptions ? 'USER_IS_MISSING_SUBSCRIPTION' : error;
     const buttons = [
       { text: this.text('button.cancel'), role: 'cancel' },
       { text: this.text('button.get-access'), handler: () => this.openSignUp(options) },
     ];
     void this.alerts.show({
       header: `${ErrorContext.CART}title`,
-      message: this.errorProvider.getErrorMessage(error, ErrorContext.CART, { subscriptions }, true),
-      buttons: error === NotBookableReason.SUBSCRIPTION_REQUIRED && options.length ? buttons : ['Ok'],
+      message: this.errorProvider.getErrorMessage(code, ErrorContext.CART, { subscriptions }, true),
+      buttons: isForMembers && options.length ? buttons : ['Ok'],
     });
   }
 

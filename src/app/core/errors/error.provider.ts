@@ -43,14 +43,8 @@ export class ErrorProvider {
     context?: ErrorContext,
     header?: string,
   ): Promise<HTMLIonAlertElement> {
-    let subHeader =
+    const subHeader =
       typeof error === 'string' && !context ? this.text(error) : this.getErrorMessage(error, context);
-    if (!subHeader) {
-      // An empty list of codes says nothing; the rest of the answer may.
-      const rest = { error: { ...apiErrorOf(error), attachedObject: undefined } };
-      subHeader = this.getErrorMessage(rest, context, undefined, true);
-      this.captureException(subHeader, error);
-    }
     return this.alerts.show({ header, subHeader, buttons: ['OK'] });
   }
 
@@ -121,7 +115,9 @@ export class ErrorProvider {
 export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
   const body = (error as { error?: ApiError | string | null } | null | undefined)?.error;
-  return dropNulls((typeof body === 'string' ? parseBody(body) : body) ?? {});
+  const { attachedObject, ...rest } = dropNulls((typeof body === 'string' ? parseBody(body) : body) ?? {});
+  // Some back ends name an empty list of codes where they have only one, or none.
+  return Object.keys(attachedObject ?? {}).length ? { ...rest, attachedObject } : rest;
 }
 
 /** What a back end says when it doesn't know itself what has gone wrong. */
@@ -135,6 +131,10 @@ export function isRefusal(error: unknown): boolean {
   const { errorStatusLabel } = apiErrorOf(error);
   return !!errorStatusLabel && !GENERAL_LABELS.includes(errorStatusLabel);
 }
+
+/** The call has not been carried out, whoever says so, and with or without a reason. It may have timed out on its way. */
+export const isTurnedDown = (error: unknown): boolean =>
+  error instanceof HttpErrorResponse && error.status >= 400 && error.status < 500 && error.status !== 408;
 
 /** Nobody has answered, be it that the connection broke or that the back end had an accident. */
 export const isLost = (error: unknown): boolean =>
