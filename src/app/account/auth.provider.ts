@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, map, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { isRefusal } from '@app/core/errors/error.provider';
+import { isRefusal, isTurnedDown } from '@app/core/errors/error.provider';
 import type { CallOptions } from '@app/core/http/api';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
@@ -94,7 +94,7 @@ export class AuthProvider {
     const body = { email, password, currentSalesChannelKey: this.api.channel };
     return this.api
       .post<User>('/login', body, { type: 'user' })
-      .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : this.findCustomer$(email))));
+      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : this.findCustomer$(email))));
   }
 
   /** Signs in with the two halves of a login link's token. */
@@ -145,7 +145,7 @@ export class AuthProvider {
     // A refusal stays a failure: once the session has ended, the question below would find no account either.
     return this.api
       .delete('/customer/profile', { unread: true })
-      .pipe(unlessDone((failure) => (isRefusal(failure) ? EMPTY : isGone$)));
+      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : isGone$)));
   }
 
   /** Has the back end refresh what it holds about the customer. */
@@ -178,7 +178,7 @@ export class AuthProvider {
     const body = { ...this.toRegistration(user), locale: globalThis.__localeId__ };
     return this.api
       .post<User>(path, body, { type: 'user' })
-      .pipe(unlessDone(() => this.findCustomer$(user.email)));
+      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : this.findCustomer$(user.email))));
   }
 
   /** The session's customer, if it is this one: a sign-in counts whether the app has heard of it or not. */
@@ -201,6 +201,9 @@ export class AuthProvider {
     };
   }
 }
+
+/** Then nothing has been done. To ask for the customer all the same may end a visitor's session. */
+const isRefused = (failure: unknown): boolean => isRefusal(failure) || isTurnedDown(failure);
 
 /** "2024.12.3.4" becomes 2024012003, so that versions compare as numbers. */
 function toVersionNumber(version: string): number {

@@ -244,12 +244,17 @@ describe('LoginComponent', () => {
     await enterEmail({ tokenState: 'NEWUSER' });
     await button('button.register').click();
     await refuse('/register/registersmooth', 400, 'EMAIL_IN_USE');
-    (await request('/customer/profile')).flush({ id: 3, email: 'somebody@else.example' });
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
 
-    await button('button.register').click();
-    (await request('/register/registersmooth')).error(new ProgressEvent('error'));
-    (await request('/customer/profile')).flush({ ...customer, email });
+    const loseAnswer = async () => {
+      await button('button.register').click();
+      (await request('/register/registersmooth')).error(new ProgressEvent('error'));
+      // Not asked after the refusal: a visitor's session may end with this question.
+      return request('/customer/profile');
+    };
+    (await loseAnswer()).flush({ id: 3, email: 'somebody@else.example' });
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+    (await loseAnswer()).flush({ ...customer, email });
     expect(await answer).toBe(true);
   });
 
