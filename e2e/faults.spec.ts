@@ -64,7 +64,7 @@ for (const { what, button, shown } of [
     await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
 
     await page.unrouteAll({ behavior: 'wait' });
-    // Up to version 150, Chromium needs a new start for it.
+    // Firefox, and Chromium up to version 150, need a new start for it.
     await page.addLocatorHandler(page.getByRole('alertdialog'), (question) =>
       question.getByRole('button', { name: 'Neu laden' }).tap(),
     );
@@ -84,7 +84,10 @@ test('a browser that never asks again for a lost script goes on after a new star
   await page.route('**/chunk-*.js', (route) =>
     isAnew || route.request().resourceType() !== 'script' ? route.continue() : route.abort(),
   );
-  await page.getByRole('button', { name: 'Tickets wählen' }).tap();
+  const chooseTickets = page.getByRole('button', { name: 'Tickets wählen' });
+  await chooseTickets.tap();
+  await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
+  await chooseTickets.tap();
   const question = page.getByRole('alertdialog').filter({ hasText: 'muss die App neu geladen werden' });
   await question.getByRole('button', { name: 'Neu laden' }).tap();
   await expect(page).toHaveURL('/reservation/seatplan/927/92701');

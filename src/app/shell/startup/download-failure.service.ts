@@ -16,6 +16,8 @@ import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
 const NOTICE_MS = 3000;
 /** By then a page has found out that its code is still missing. */
 const RETRY_MS = 1000;
+/** Another tap may be all it takes. Only a failure that follows another one within this time leads to a question. */
+const REPEATED_MS = 60_000;
 const FAILED = 'loading.failed';
 /** The main script of the release that has made way for a newer one in this window. */
 const REPLACED = 'replacedRelease';
@@ -37,6 +39,7 @@ export class DownloadFailureService {
   private readonly webView = inject(WebViewPort);
   /** What has been asked for since the start. A script that broke off halfway can't be told from the others. */
   private readonly scripts = new Set<string>();
+  private lastFailure = -Infinity;
 
   watch(): void {
     const downloads = new PerformanceObserver((list) => {
@@ -81,11 +84,13 @@ export class DownloadFailureService {
       .subscribe();
   }
 
-  /** Opens the page that the user is on, or on the way to. */
+  /** Opens the page that the user is on, or on the way to. The way to the payment begins with the seats. */
   private async startAnewIfNeeded(): Promise<void> {
     const target = this.router.currentNavigation()?.extractedUrl.toString();
-    if (!(await this.isOldRelease()) && !(await this.isLeftWithoutScript())) return;
-    if (target) this.location.go(target);
+    const isRepeated = Date.now() - this.lastFailure < REPEATED_MS;
+    this.lastFailure = Date.now();
+    if (!(await this.isOldRelease()) && !(isRepeated && (await this.isLeftWithoutScript()))) return;
+    if (target && !target.startsWith('/payment/')) this.location.go(target);
     this.webView.reload();
   }
 
@@ -101,8 +106,8 @@ export class DownloadFailureService {
   }
 
   /**
-   * Up to version 150, Chromium never asks again for a script that got lost once. As a new start also takes what has been
-   * typed and which seats have been chosen, the user decides.
+   * Firefox, and Chromium up to version 150, never ask again for a script that got lost once. As a new start also takes what
+   * has been typed and which seats have been chosen, the user decides.
    */
   private async isLeftWithoutScript(): Promise<boolean> {
     const lost = (await Promise.all([...this.scripts].map(lostScript))).find(Boolean);
