@@ -157,6 +157,15 @@ describe('startPaymentProcess', () => {
     expect(orders(), 'a refused card is never sent again').toHaveLength(1);
   });
 
+  it('orders what is free without a way to pay, and nothing else', async () => {
+    for (const reservation of [{ ...cart(0), executedTicketPriceAmount: 0 }, cart(40)]) {
+      layOut('STRIPE_CREDITCARD', { reservation, paymentProcessingTypes: undefined });
+      await buy();
+    }
+    expect(orders()).toMatchObject([{ totalAmount: 0, paymentProcessingType: 'NONE' }]);
+    expect(alerts.show).toHaveBeenCalledOnce();
+  });
+
   it('asks the phone for its wallet before the question, and not again after it', async () => {
     const isAvailable = vi.spyOn(TestBed.inject(WalletPort), 'isAvailable').mockResolvedValue(true);
     layOut('STRIPE_GOOGLE_PAY', { paymentProcessingTypes: [{ type: 'STRIPE_GOOGLE_PAY' }] });

@@ -147,10 +147,14 @@ function withPaymentContribution() {
         const shown = state.paymentInfo();
         // Another payment lies above this page, which asks for its own cart when the customer comes back.
         if (shown !== read(PaymentSelectors.selectPaymentInfo)) return;
-        if (reservation.executedTicketPriceAmount === shown?.reservation.executedTicketPriceAmount) {
+        const isSameBeside =
+          reservation.executedTicketPriceAmount === shown?.reservation.executedTicketPriceAmount;
+        const isPayable = !!shown?.paymentProcessingTypes.length || !reservation.executedShoppingCartAmount;
+        if (isSameBeside && isPayable) {
           store.dispatch(PaymentActions.updateReservation({ reservation }));
         } else {
-          // Another window has laid out other tickets, and the donation now lies beside those.
+          // Another window has laid out other tickets, and the donation now lies beside those. Or free tickets had no way
+          // to pay, and the donation needs one.
           void cartCheck.refresh();
         }
       }

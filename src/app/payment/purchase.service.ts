@@ -92,8 +92,11 @@ export class PurchaseService {
   ): Promise<PaymentProcessingOption | undefined> {
     const { paymentInfo, paymentMethod } = this.read(PaymentSelectors.selectPaymentState);
     if (!paymentInfo) return undefined;
-    const option = paymentInfo.paymentProcessingTypes?.find(({ type }) => type === paymentMethod);
+    const { paymentProcessingTypes } = paymentInfo;
     const isCovered = this.read(PaymentSelectors.selectAmountToPay) === 0;
+    // A cart that is free may come without ways to pay.
+    if (isCovered && !paymentProcessingTypes.length) return { type: PaymentProcessingType.None };
+    const option = paymentProcessingTypes.find(({ type }) => type === paymentMethod);
     // The customer's usual wallet may be on another device. It is proposed here, but not on the list.
     const wallet = option && option.type !== checked && WALLETS[option.type];
     if (!option || (!isCovered && wallet && !(await this.wallets.isAvailable(wallet)))) {

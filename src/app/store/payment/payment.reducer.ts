@@ -23,7 +23,7 @@ export const paymentReducer = createReducer(
   on(PaymentActions.isBookableSuccess, (state, { paymentInfo }) => ({
     ...state,
     fetching: false,
-    paymentInfo,
+    paymentInfo: withWaysToPay(paymentInfo),
     selectedCreditCard: defaultCreditCard(paymentInfo),
   })),
   on(PaymentActions.isBookableError, (state) => ({ ...state, fetching: false })),
@@ -53,6 +53,12 @@ export const paymentReducer = createReducer(
     withCards(state, (cards) => cards.filter((card) => !isSameCard(card, refused))),
   ),
 );
+
+/** A cart that is free may come without any. */
+const withWaysToPay = (paymentInfo?: PaymentInfo): PaymentInfo | undefined =>
+  !paymentInfo || paymentInfo.paymentProcessingTypes
+    ? paymentInfo
+    : { ...paymentInfo, paymentProcessingTypes: [] };
 
 /** Answers may come after the payment page has been left. They don't bring a part of its cart back. */
 function withPaymentInfo(state: PaymentState, changes: Partial<PaymentInfo>): PaymentState {
