@@ -6,7 +6,7 @@ import { firstValueFrom, map, switchMap, throwError } from 'rxjs';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
-import { availableCredit, purposeOf } from '@app/core/records';
+import { availableCredit, isMembership, purposeOf } from '@app/core/records';
 import { PreOrderService } from '@app/lottery/pre-order.service';
 import { PackageReservationProvider } from '@app/packages/package-reservation.provider';
 import { ReservationProvider } from '@app/seatplan/reservation.provider';
@@ -63,7 +63,7 @@ export class CartCheckService {
     return this.read(PaymentSelectors.selectPaymentInfo)?.reservation === reservation;
   }
 
-  /** Says nothing unless the cart has changed. Words count here: they alone may name another evening of a package. */
+  /** Says nothing unless the cart has changed. Words count in a package: they alone may name another evening. */
   async refresh(): Promise<void> {
     this.announced = undefined;
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
@@ -86,6 +86,15 @@ export class CartCheckService {
         .pipe(switchMap(() => this.paymentService.fetchPaymentInfo$()));
     }
     if (!performanceId) return this.paymentService.fetchPaymentInfo$();
+    // A membership has no seats to ask about. The cart may not name it, and may be another one by now.
+    if (isMembership(eventInfo)) {
+      return this.paymentService.fetchPaymentInfo$().pipe(
+        map((cart) => {
+          const named = { eventInfo, ...cart };
+          return isWorthTheSame(named, shown) ? named : cart;
+        }),
+      );
+    }
     if (!preOrder) {
       // The answer is for that date, even if it doesn't name it.
       return this.reservationProvider

@@ -48,16 +48,31 @@ it.each([
 
 it.each([
   { what: 'another seat that no line names', other: cart({ reservationItems: seats('5-9', '5-11') }) },
-  { what: 'another seat in a line', other: cart({ lineItems: [first, line('Reihe 5, Platz 11', 40)] }) },
-  {
-    what: 'prices that have changed places',
-    other: cart({ lineItems: [line('Reihe 5, Platz 9', 40), line('Reihe 5, Platz 10', 58)] }),
-  },
   { what: 'another total', other: cart({ executedShoppingCartAmount: 99 }) },
   { what: 'one ticket less', other: cart({ lineItems: [first], reservationItems: undefined }) },
   { what: 'another evening', other: cart({}, '52') },
 ])('tells a cart from one with $what', ({ other }) => {
   expect([isSameCart(cart(), other), isSameCart(other, cart())]).toEqual([false, false]);
+});
+
+const words = [first, line('Reihe 5, Platz 10, reserviert bis 20:41', 40)];
+it.each([
+  { what: 'words alone', lineItems: words, isSame: true },
+  { what: 'words alone in a package', packageId: 3, lineItems: words, isSame: false },
+  {
+    what: 'another seat in a line of a package',
+    packageId: 3,
+    lineItems: [first, line('Reihe 5, Platz 11', 40)],
+    isSame: false,
+  },
+  {
+    what: 'prices that have changed places in a package',
+    packageId: 3,
+    lineItems: [line('Reihe 5, Platz 9', 40), line('Reihe 5, Platz 10', 58)],
+    isSame: false,
+  },
+])('takes carts that differ in $what for the same: $isSame', ({ packageId, lineItems, isSame }) => {
+  expect(isSameCart(cart({ packageId }), cart({ packageId, lineItems }))).toBe(isSame);
 });
 
 const inEnglish = { lineItems: [line('Row 5, seat 9', 58), line('Row 5, seat 10', 40)] };

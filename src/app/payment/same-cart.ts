@@ -7,10 +7,12 @@ export const identityOf = (cart?: PaymentInfo): unknown => cart?.paymentProcessi
 
 /**
  * Whether customers see the same things at the same prices in both. What the back end calls them, and in which order, may
- * differ from answer to answer.
+ * differ from answer to answer. In a package, these words alone may name another evening.
  */
 export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
-  isWorthTheSame(one, other) && linesOf(one) === linesOf(other);
+  one.reservation.packageId
+    ? isWorthTheSame(one, other) && linesOf(one) === linesOf(other)
+    : isSamePurchase(one, other);
 
 /**
  * Whether an order for the one has bought the other. Its lines may say so in other words by then, as with the app's language,

@@ -34,7 +34,8 @@ import { PaymentService } from '../payment.service';
 import { PaymentDefaultPage } from './payment-default.page';
 
 const navController = { pop: vi.fn(), navigateBack: vi.fn(() => Promise.resolve(true)) };
-const event = { id: 12, basicEventInfo: { type: 'SUBSCRIPTION' } } as EventItem;
+const event = { id: 12 } as EventItem;
+const membership = { ...event, basicEventInfo: { type: 'SUBSCRIPTION' } } as EventItem;
 const cart = (executedShoppingCartAmount: number) =>
   ({
     bookingType: 'MULTI_ITEM',
@@ -68,7 +69,9 @@ beforeEach(() => {
   };
   TestBed.configureTestingModule({
     providers: [
-      provideTestApp({ state: { eventItems: { ...initialEventItemsState, events: Map([[12, event]]) } } }),
+      provideTestApp({
+        state: { eventItems: { ...initialEventItemsState, events: Map([[12, membership]]) } },
+      }),
       provideIonicAngular(),
       provideRouter([]),
       { provide: ActivatedRoute, useValue: { snapshot } },
