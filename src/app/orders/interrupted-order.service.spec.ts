@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
@@ -74,15 +73,16 @@ describe('InterruptedOrderService', () => {
       const [currentProcessStep, currentProcessStepStatus] = (
         states.length > 1 ? states.shift()! : states[0]
       ).split('/');
-      return currentProcessStepStatus
-        ? of({ currentProcessState: { currentProcessStep, currentProcessStepStatus } })
-        : throwError(() => new HttpErrorResponse({ status: Number(currentProcessStep) }));
+      if (currentProcessStepStatus) return of({ currentProcessStep, currentProcessStepStatus });
+      return currentProcessStep === 'UNKNOWN'
+        ? of(undefined)
+        : throwError(() => new Error(currentProcessStep));
     };
     const payment = {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
       repeatConsent$: ({ consent }: OrderReminder) => (consent ? answer$() : EMPTY),
-      fetchOrderProgress$: answer$,
+      findOrderState$: answer$,
     };
     const fetchOrderList$ = ({ archive = false, offset = 0, limit = 10 }) => {
       const items = booked[archive ? 'archive' : 'current'].slice(offset, offset + limit);
@@ -129,7 +129,7 @@ describe('InterruptedOrderService', () => {
     { what: 'one whose e-mail has failed', progress: ['SENDTICKETS/FAILED'], told: SUCCESS },
     {
       what: 'one on a later page, of which only the tickets are left',
-      progress: ['404'],
+      progress: ['UNKNOWN'],
       current: [...orders(20), ...orders(1, 77)],
       told: SUCCESS,
     },
@@ -144,9 +144,9 @@ describe('InterruptedOrderService', () => {
       reminder: { hasTurnedAway: true },
       progress: ['PREAUTHORIZEPAYMENT/CANCELLED'],
     },
-    { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['404'] },
-    { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['404'] },
-    { what: 'one that is over and forgotten', progress: ['404'], archive: orders(1, 77), told: SUCCESS },
+    { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['UNKNOWN'] },
+    { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['UNKNOWN'] },
+    { what: 'one that is over and forgotten', progress: ['UNKNOWN'], archive: orders(1, 77), told: SUCCESS },
     { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
     {
       what: 'one for vouchers',

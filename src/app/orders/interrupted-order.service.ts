@@ -1,10 +1,9 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { AlertButton } from '@ionic/angular';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, exhaustMap, first, firstValueFrom, map, of, timeout, timer } from 'rxjs';
+import { exhaustMap, first, firstValueFrom, timeout, timer } from 'rxjs';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -139,14 +138,9 @@ export class InterruptedOrderService {
   ): Promise<OrderProcessState | undefined> {
     return firstValueFrom(
       timer(0, POLL_MS).pipe(
-        exhaustMap(() => this.paymentService.fetchOrderProgress$(orderId)),
-        map(({ currentProcessState }) => currentProcessState),
-        first((state) => hasFailed(state) || isOpen(state) || isPaid(state)),
+        exhaustMap(() => this.paymentService.findOrderState$(orderId)),
+        first((state) => !state || hasFailed(state) || isOpen(state) || isPaid(state)),
         timeout(LONGEST_RUN_MS),
-        catchError((error: unknown) => {
-          if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);
-          throw error;
-        }),
       ),
     );
   }

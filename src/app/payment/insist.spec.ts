@@ -1,13 +1,15 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import type { AppState } from '@app/core/records';
+import { provideTestApp } from '@testing/app';
 import { injectInsist } from './insist';
 
-const LOST = {};
-const ACCIDENT = { error: { errorStatusLabel: 'INTERNALSERVERERROR' } };
-const REFUSAL = { error: { errorStatusLabel: 'approve_with_id' } };
+const LOST = new HttpErrorResponse({ status: 0 });
+const OVERRUN = new HttpErrorResponse({ status: 429 });
+const REFUSAL = new HttpErrorResponse({ status: 403 });
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
@@ -17,7 +19,9 @@ afterEach(() => vi.useRealTimers());
 /** Begins to insist on a call, and tells how often it has been sent. */
 function insist() {
   const stateChanges$ = new Subject<AppState>();
-  TestBed.configureTestingModule({ providers: [{ provide: AppShellPort, useValue: { stateChanges$ } }] });
+  TestBed.configureTestingModule({
+    providers: [provideTestApp(), { provide: AppShellPort, useValue: { stateChanges$ } }],
+  });
   const calls: Subject<unknown>[] = [];
   const call$ = defer(() => {
     calls.push(new Subject());
@@ -34,7 +38,7 @@ it.each([
   const { calls, stateChanges$ } = insist();
   for (let count = 1; count <= 10; count++) {
     expect(calls).toHaveLength(count);
-    calls.at(-1)!.error(count % 2 ? LOST : ACCIDENT);
+    calls.at(-1)!.error(count % 2 ? LOST : OVERRUN);
     await vi.advanceTimersByTimeAsync(2000);
   }
   settle(calls.at(-1)!);

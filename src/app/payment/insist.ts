@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { filter, retry, takeUntil, throwError, timer } from 'rxjs';
-import { isRefusal } from '@app/core/errors/error.provider';
+import { filter, takeUntil, timer } from 'rxjs';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { renewOn } from '@app/core/streams';
+import { injectRetryUnlessRefused } from './payment-refusal';
 
 const PAUSE_MS = 2000;
 /** An order that could not go on for so long is left to the back end. */
@@ -16,11 +16,11 @@ const LONGEST_MS = 900_000;
  */
 export function injectInsist(): (call$: Observable<unknown>) => void {
   const { stateChanges$ } = inject(AppShellPort);
+  const retryUnlessRefused = injectRetryUnlessRefused();
   return (call$) => {
-    const delay = (error: unknown) => (isRefusal(error) ? throwError(() => error) : timer(PAUSE_MS));
     call$
       .pipe(
-        retry({ delay }),
+        retryUnlessRefused({ delay: PAUSE_MS }),
         // A phone that sleeps cuts requests off, and some of them never fail.
         renewOn(stateChanges$.pipe(filter(({ isActive }) => isActive))),
         takeUntil(timer(LONGEST_MS)),

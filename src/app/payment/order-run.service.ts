@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, retry, timeout } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider, isLost, isRefusal } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isLost } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -39,6 +39,7 @@ import { injectOpenCardForm } from './open-card-form';
 import type { StartedOrderReminder } from './order-memory';
 import { hasStarted, isFor, isUnanswered, waitsFor } from './order-memory';
 import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
+import { injectIsRefused, injectRetryUnlessRefused, isOverrun } from './payment-refusal';
 import { PaymentService } from './payment.service';
 import { identityOf } from './same-cart';
 import { leadsBack, loadThanks, stepsAfterFinish } from './steps-after-progress';
@@ -55,6 +56,9 @@ const MODAL_MS = 300;
 const CANCEL_RETRY = { count: 3, delay: 2000 };
 
 const CONCURRENT = 'ConcurrentBookingException';
+
+/** What an order is refused with when there is nothing to buy, maybe as it has been bought a moment ago. */
+const CART_IS_GONE = ['EMPTYCART', 'INVALIDITEM'];
 
 const CART_HAS_CHANGED = AlertActions.create({
   options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
@@ -89,6 +93,8 @@ export class OrderRunService {
   private readonly stripeProvider = inject(StripeProvider);
   private readonly leavePayment = injectLeavePayment();
   private readonly insist = injectInsist();
+  private readonly isRefused = injectIsRefused();
+  private readonly retryUnlessRefused = injectRetryUnlessRefused();
   private readonly whileHere = injectWhileHere();
   private readonly openCardForm = injectOpenCardForm();
 
@@ -139,7 +145,7 @@ export class OrderRunService {
     if (running) return [actions.openOrderProgressModal(running)];
 
     let cart: PaymentInfo | undefined;
-    let isConfirmed = true;
+    let doubt: unknown;
     try {
       cart = await this.cartCheck.confirm(paymentInfo, CART_HAS_CHANGED);
     } catch (error) {
@@ -149,7 +155,7 @@ export class OrderRunService {
       const isOffline = isLost(error) && !(await this.network.getStatus()).connected;
       if (isOffline || error === TAKEN_OUT) return [this.explainMissingCart(error, paymentInfo, earlier)];
       // The question was only a precaution. The order itself tells whether the cart can be had.
-      isConfirmed = false;
+      doubt = error;
       cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
     }
     if (this.starting !== order) return [];
@@ -181,10 +187,13 @@ export class OrderRunService {
         ...markCardAsUsed(orderRequest),
       ];
     } catch (error) {
-      if (isRefusal(error)) {
+      // A browser sends an order again by itself when the connection breaks. The first one has then bought the cart.
+      const mayBeBought =
+        !this.isRefused(doubt) && CART_IS_GONE.includes(apiErrorOf(error).errorStatusLabel ?? '');
+      if (!mayBeBought && (this.isRefused(error) || isOverrun(error))) {
         await this.paymentService.giveUpOrder();
         return [
-          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed }),
+          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed: !doubt }),
           // Another purchase may have spent them.
           ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
         ];
@@ -244,7 +253,7 @@ export class OrderRunService {
       await firstValueFrom(approval$);
       return [];
     } catch (error) {
-      if (isRefusal(error)) return [actions.handleError({ error })];
+      if (this.isRefused(error)) return [actions.handleError({ error })];
       this.insist(approval$);
       return [actions.handleError({ error: ANSWER_LOST })];
     }
@@ -254,7 +263,7 @@ export class OrderRunService {
     try {
       const cancellation$ = this.paymentService.cancelPayment$(orderId!);
       const response = await firstValueFrom(
-        cancellation$.pipe(retry(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS)),
+        cancellation$.pipe(this.retryUnlessRefused(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS)),
       );
       return [actions.handleCancellation({ response: response ?? {} })];
     } catch (error) {
@@ -310,7 +319,7 @@ export class OrderRunService {
       if (!confirmed?.errorCode) return [progress];
       return [actions.handleError({ error: confirmed.errorCode, onRead: this.giveUpOnceRead(response) })];
     } catch (error) {
-      if (isRefusal(error)) return [actions.handleError({ error })];
+      if (this.isRefused(error)) return [actions.handleError({ error })];
       // On the way back from the bank's app, the network may return later than the customer.
       this.insist(confirmation$);
       return [progress];
@@ -418,11 +427,7 @@ export class OrderRunService {
     reminder: OrderReminder | undefined,
   ): Promise<StartedOrderReminder | undefined> {
     if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
-    const progress$ = this.paymentService.fetchOrderProgress$(reminder.response.orderId!);
-    const progress = await firstValueFrom(progress$).catch((error: unknown) => {
-      if (isLost(error)) throw error;
-    });
-    const state = progress?.currentProcessState;
+    const state = await firstValueFrom(this.paymentService.findOrderState$(reminder.response.orderId!));
     if (!state) return undefined;
     const obstacle = waitsFor(reminder, state);
     if (obstacle === 'customer') return undefined;
@@ -437,7 +442,7 @@ export class OrderRunService {
     const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
     const { paymentDueDate = '' } = cart.preOrder ?? {};
     const isTooLate = !wasLost && Date.parse(paymentDueDate) <= Date.now();
-    if (!isTooLate) return actions.handleError({ error: wasLost && isRefusal(error) ? ANSWER_LOST : error });
+    if (!isTooLate) return actions.handleError({ error: wasLost && !isLost(error) ? ANSWER_LOST : error });
     void this.loadingProvider.dismiss();
     return TOO_LATE_FOR_WINNER;
   }
@@ -451,9 +456,7 @@ export class OrderRunService {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
     if (errorStatusLabel !== CONCURRENT) {
-      return isConfirmed && errorStatusLabel !== 'EMPTYCART'
-        ? actions.handleError({ error })
-        : this.explainMissingCart(error, cart, earlier);
+      return isConfirmed ? actions.handleError({ error }) : this.explainMissingCart(error, cart, earlier);
     }
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });

@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
@@ -42,6 +43,7 @@ import { PaymentService } from './payment.service';
 import { StripeProvider } from './stripe.provider';
 
 const REFUSED = { status: 400, statusText: 'refused' };
+const ACCIDENT = { status: 500, statusText: 'Error' };
 const OVERRUN = { status: 503, statusText: 'Service Unavailable' };
 const CONCURRENT = { errorStatusLabel: 'ConcurrentBookingException' };
 
@@ -187,6 +189,7 @@ describe('PaymentEffects', () => {
     { state: 'ORDERPARTNER/FAILED', isFound: false },
     { state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED', isFound: false },
     { state: 'forgotten', failure: { status: 404, statusText: 'Not Found' }, isFound: false },
+    { state: 'unheard of', failure: REFUSED, isFound: false },
     // Where no card was sent, there is none to clear.
     {
       state: 'ORDERPARTNER/INPROGRESS',
@@ -225,6 +228,10 @@ describe('PaymentEffects', () => {
   it.each([
     { what: 'the connection broke', fail: (call: TestRequest) => call.error(new ProgressEvent('error')) },
     { what: 'the back end is overrun', fail: (call: TestRequest) => call.flush(null, OVERRUN) },
+    {
+      what: 'too many ask',
+      fail: (call: TestRequest) => call.flush(null, { status: 429, statusText: 'Too Many Requests' }),
+    },
   ])('orders nothing while it can not tell what became of the last order, as $what', async ({ fail }) => {
     buy();
     await answerStart({});
@@ -434,8 +441,15 @@ describe('PaymentEffects', () => {
     { what: 'the connection broke', fail: (call: TestRequest) => call.error(new ProgressEvent('error')) },
     {
       what: 'the back end had an accident',
-      fail: (call: TestRequest) =>
-        call.flush({ errorStatusLabel: 'INTERNALSERVERERROR' }, { status: 500, statusText: 'Error' }),
+      fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'INTERNALSERVERERROR' }, ACCIDENT),
+    },
+    {
+      what: 'the back end only names its accident',
+      fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'SocketTimeoutException' }, ACCIDENT),
+    },
+    {
+      what: 'the browser has sent it twice, and the first one has bought the cart',
+      fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED),
     },
   ])('leaves open whether an order went through when $what', async ({ fail }) => {
     const resolve = vi.fn();
@@ -458,6 +472,45 @@ describe('PaymentEffects', () => {
     fail(await call('/501/isbookable'));
     (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
+  });
+
+  it.each([
+    { status: 400, body: { errorClientDefaultMessage: 'Your card is not accepted here.' } },
+    { status: 400, body: { errorStatusLabel: 'HEARDOFNOWHERE' } },
+    { status: 403, body: null },
+    { status: 429, body: 'Too many requests' },
+    { status: 500, body: { errorStatusLabel: 'card_declined' } },
+  ])('tells of a refusal as such: $status, $body', async ({ status, body }) => {
+    const translate = TestBed.inject(TranslateService);
+    translate.setTranslation('en', { payment: { error: { card_declined: 'No.' } } });
+    translate.use('en');
+    buy();
+    (await startCall()).flush(body, { status, statusText: 'refused' });
+    await errorIsShown(expect.objectContaining({ status }));
+    expect(device.size, 'there is nothing left to tell').toBe(0);
+  });
+
+  it('asks for no seats before a membership is paid', async () => {
+    const eventInfo = {
+      id: 940,
+      basicEventInfo: { type: 'SUBSCRIPTION' },
+      selectedPerformance: { id: '94001' },
+    };
+    const membership = { ...paymentInfo, eventInfo } as PaymentInfo;
+    layOut(membership);
+    buy();
+    // Some back ends name the event only where it has been chosen.
+    (await call('/payment')).flush({ ...membership, eventInfo: null });
+    (await call('/startorder')).flush({ orderId: 7 });
+    await progressIsShown();
+
+    closeProgress({ finished: false, retry: true });
+    layOut(membership);
+    device.clear();
+    buy();
+    (await call('/payment')).flush({ ...saying('a donation', 25), eventInfo: null });
+    await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
+    backend.expectNone(({ url }) => /startorder|isbookable/.test(url));
   });
 
   it("leaves it to the order whether a winner's seats can be had that have no id", async () => {
@@ -601,6 +654,17 @@ describe('PaymentEffects', () => {
       (await call('/payment/approve/tx')).flush({ errorStatusLabel: 'approve_with_id' }, REFUSED);
       await vi.advanceTimersByTimeAsync(2000);
       expect(presentErrorAlert).not.toHaveBeenCalled();
+      backend.expectNone(({ url }) => url.includes('/payment/approve'));
+    });
+
+    it('says why the back end refuses an approval, and does not repeat it', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      pay.mockResolvedValue('completed');
+      buy('STRIPE_GOOGLE_PAY');
+      await answerStart({ externalTransactionId: 'tx' });
+      (await call('/payment/approve/tx')).flush('', REFUSED);
+      await errorIsShown(expect.objectContaining({ status: 400 }));
+      await vi.advanceTimersByTimeAsync(10_000);
       backend.expectNone(({ url }) => url.includes('/payment/approve'));
     });
 

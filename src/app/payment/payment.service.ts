@@ -1,9 +1,9 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, map, of, retry, tap } from 'rxjs';
-import { isRefusal } from '@app/core/errors/error.provider';
+import { catchError, defer, EMPTY, map, of, tap } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
@@ -14,6 +14,7 @@ import type {
   EventId,
   InAppBrowser,
   OrderId,
+  OrderProcessState,
   OrderProgress,
   OrderReminder,
   OrderRequest,
@@ -35,6 +36,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember, turnAway } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
+import { injectIsRefused, injectRetryUnlessRefused } from './payment-refusal';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
 import { PurchaseService, WALLETS } from './purchase.service';
@@ -58,6 +60,8 @@ export class PaymentService {
   private readonly runtime = inject(RUNTIME);
   private readonly modalController = injectModalController();
   private readonly inAppBrowser = inject(InAppBrowserPort);
+  private readonly isRefused = injectIsRefused();
+  private readonly retryUnlessRefused = injectRetryUnlessRefused();
 
   /** Stations of an order that are under way here, where the customer sees what becomes of it. */
   openStations = 0;
@@ -85,6 +89,18 @@ export class PaymentService {
       withChannel: true,
       type: 'reservationitem-list',
     });
+  }
+
+  /** Where an order stands; undefined when the back end knows no such order. */
+  findOrderState$(orderId: OrderId): Observable<OrderProcessState | undefined> {
+    return this.fetchOrderProgress$(orderId).pipe(
+      map(({ currentProcessState }) => currentProcessState),
+      catchError((error: unknown) => {
+        // Without a session, nobody is told.
+        if (this.isRefused(error) && (error as HttpErrorResponse).status !== 401) return of(undefined);
+        throw error;
+      }),
+    );
   }
 
   /** Tells the back end that the customer's bank has agreed. */
@@ -123,7 +139,7 @@ export class PaymentService {
         empty: null,
       })
       .pipe(
-        retry(CANCEL_RETRY),
+        this.retryUnlessRefused(CANCEL_RETRY),
         tap({
           subscribe: () => void this.turnAway(id),
           next: (answer) => {
@@ -145,7 +161,7 @@ export class PaymentService {
 
   private approve$(path: string, id: string): Observable<unknown> {
     const approval$ = this.api.post<null>(path, null, { withChannel: true, unread: true });
-    return this.agree$({ id, consent: id }, approval$).pipe(retry(APPROVAL_RETRY));
+    return this.agree$({ id, consent: id }, approval$).pipe(this.retryUnlessRefused(APPROVAL_RETRY));
   }
 
   /**
@@ -169,7 +185,7 @@ export class PaymentService {
         return answer;
       }),
       catchError((error: unknown) => {
-        if (!isRefusal(error)) mayHaveArrived = true;
+        if (!this.isRefused(error)) mayHaveArrived = true;
         else if (mayHaveArrived) return of(null);
         else note('asked');
         throw error;

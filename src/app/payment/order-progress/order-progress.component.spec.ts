@@ -208,6 +208,23 @@ describe('OrderProgressComponent', () => {
       expect([actions, dismiss.mock.calls]).toEqual([[], []]);
     });
 
+    it('leaves the page open for an order that says late or never that it waits', async () => {
+      const page = createPage();
+      const { answer } = open({ page, state: 'PREAUTHORIZEPAYMENT/NEW' });
+      for (const state of ['PREAUTHORIZEPAYMENT/INPROGRESS', AT_PROVIDER, AT_PROVIDER]) await answer(state);
+      expect(page.close).not.toHaveBeenCalled();
+      await answer(RUNNING);
+      expect(page.close).toHaveBeenCalledOnce();
+
+      TestBed.resetTestingModule();
+      const other = createPage();
+      const order = open({ page: other });
+      await order.answer(RUNNING);
+      expect(other.close).not.toHaveBeenCalled();
+      await order.answer('SENDTICKETS/INPROGRESS');
+      expect(other.close).toHaveBeenCalledOnce();
+    });
+
     it.each([
       { state: RUNNING, closes: [] },
       { state: AT_PROVIDER, closes: [[result({ retry: true })]] },
@@ -286,6 +303,15 @@ describe('OrderProgressComponent', () => {
     expect(texts('ion-button')).toEqual(['button.close']);
     await answer(RUNNING);
     expect(texts('ion-button')).toEqual([]);
+  });
+
+  it("gives way to the reason for which the back end refuses PayPal's answer", async () => {
+    const { actions, dismiss, pass } = open({ state: AT_PROVIDER, externalTransactionId: 'PP-1' });
+    const refusal = { status: 400 };
+    TestBed.inject<Store>(Store).dispatch(PaymentActions.stopPolling({ paypalOrderId: 'PP-1', refusal }));
+    await pass(0);
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
+    expect(actions.at(-1)).toEqual(PaymentActions.handleError({ error: refusal }));
   });
 
   it('leads out when nobody can tell any more what becomes of the order', async () => {

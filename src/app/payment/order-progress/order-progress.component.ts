@@ -61,6 +61,7 @@ import type {
 import { ErrorContext, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
+import { injectRetryUnlessRefused } from '../payment-refusal';
 import { PaymentService } from '../payment.service';
 import type { ProgressButton } from './progress-view';
 import { ANSWER_LOST, hasFailed, isAtProvider, isPaid, progressView } from './progress-view';
@@ -112,6 +113,7 @@ export class OrderProgressComponent implements OnInit {
   private readonly appShell = inject(AppShellPort);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly paymentService = inject(PaymentService);
+  private readonly retryUnlessRefused = injectRetryUnlessRefused();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly text = viewChild.required<ElementRef<HTMLElement>>('text');
 
@@ -234,9 +236,10 @@ export class OrderProgressComponent implements OnInit {
           ofType(PaymentActions.stopPolling),
           filter(({ paypalOrderId }) => paypalOrderId === this.startOrderResponse().externalTransactionId),
         )
-        .subscribe(() => {
+        .subscribe(({ refusal }) => {
           this.running.unsubscribe();
-          this.isLost.set(true);
+          if (refusal) void this.stopWatching(refusal);
+          else this.isLost.set(true);
         }),
     );
   }
@@ -266,22 +269,22 @@ export class OrderProgressComponent implements OnInit {
     );
   }
 
-  /** Closes the progress, and says that the order may have gone through: the button that buys lies below. */
-  private async stopWatching(): Promise<void> {
+  /** Closes the progress, and says why: the button that buys lies below. By default, the order may have gone through. */
+  private async stopWatching(error: unknown = ANSWER_LOST): Promise<void> {
     await this.dismiss({ retry: true });
-    this.store.dispatch(PaymentActions.handleError({ error: ANSWER_LOST }));
+    this.store.dispatch(PaymentActions.handleError({ error }));
   }
 
   private goOn(state: OrderProcessState): void {
     const wasAtProvider = isAtProvider(this.state());
     this.currentState = state;
     this.state.set(state);
-    if (!isAtProvider(state)) this.closePage();
-    else if (this.leftPage !== undefined) this.abort(this.leftPage);
     // Not every order says that it waits for the customer, who may still be about to pay.
     if (!isAtProvider(state) && (wasAtProvider || hasFailed(state) || isPaid(state))) {
+      this.closePage();
       void this.systemBrowser.close(this.startOrderResponse().redirectUrl);
     }
+    if (isAtProvider(state) && this.leftPage !== undefined) this.abort(this.leftPage);
     if (hasFailed(state)) {
       // The answer to a cancellation may come later than the poll that tells of it, and closes the modal.
       this.polling?.unsubscribe();
@@ -299,7 +302,7 @@ export class OrderProgressComponent implements OnInit {
     if (this.loadingProvider.isUp) return;
     const cancellation$ = this.paymentService
       .cancelBluecode$(this.startOrderResponse().orderId!)
-      .pipe(retry(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS));
+      .pipe(this.retryUnlessRefused(CANCEL_RETRY), timeout(ANSWER_TIMEOUT_MS));
     this.running.add(
       this.whileLoading(cancellation$).subscribe({
         next: ({ cancelled }) => {

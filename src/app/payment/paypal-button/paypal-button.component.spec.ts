@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { OnApproveActions, OnCancelledActions, PayPalButtonsComponentOptions } from '@paypal/paypal-js';
 import { defer, of, throwError } from 'rxjs';
@@ -12,7 +13,8 @@ import { PaymentService } from '../payment.service';
 import { PaypalButtonComponent } from './paypal-button.component';
 
 const failure$ = throwError(() => new Error());
-const refusal$ = throwError(() => ({ error: { errorStatusLabel: 'approve_with_id' } }));
+const refusal = new HttpErrorResponse({ status: 400 });
+const refusal$ = throwError(() => refusal);
 
 describe('PaypalButtonComponent', () => {
   const registerPayPalScript = vi.fn();
@@ -73,7 +75,7 @@ describe('PaypalButtonComponent', () => {
     {
       decision: 'approve',
       answer$: refusal$,
-      follows: [PaymentActions.stopPolling({ paypalOrderId: 'PP-1' })],
+      follows: [PaymentActions.stopPolling({ paypalOrderId: 'PP-1', refusal })],
     },
     {
       decision: 'cancel',

@@ -12,13 +12,13 @@ import type {
 } from '@paypal/paypal-js';
 import type { Observable } from 'rxjs';
 import { catchError, firstValueFrom, from, of, switchMap, tap, timeout } from 'rxjs';
-import { isRefusal } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { PaypalScriptService } from '@app/core/platform/paypal-script.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { injectInsist } from '../insist';
+import { injectIsRefused } from '../payment-refusal';
 import { PaymentService } from '../payment.service';
 import type { PayPalButtonConfig } from './paypal-button-config';
 
@@ -36,6 +36,7 @@ export class PaypalButtonComponent {
   private readonly paypalScript = inject(PaypalScriptService);
   private readonly paymentService = inject(PaymentService);
   private readonly insist = injectInsist();
+  private readonly isRefused = injectIsRefused();
 
   readonly config = input<PayPalButtonConfig>();
   /** Off where the host loads PayPal's SDK itself, and hands it to `customInit`. */
@@ -121,7 +122,7 @@ export class PaypalButtonComponent {
       orderId,
       approval$.pipe(
         catchError((error: unknown) => {
-          if (isRefusal(error)) throw error;
+          if (this.isRefused(error)) throw error;
           // The progress goes on, and so does the order once the back end has heard.
           this.insist(approval$);
           return of(undefined);
@@ -158,8 +159,9 @@ export class PaypalButtonComponent {
   private async inform(paypalOrderId: string, call$: Observable<unknown>): Promise<void> {
     try {
       await firstValueFrom(call$);
-    } catch {
-      this.store.dispatch(PaymentActions.stopPolling({ paypalOrderId }));
+    } catch (error) {
+      const refusal = this.isRefused(error) ? error : undefined;
+      this.store.dispatch(PaymentActions.stopPolling({ paypalOrderId, refusal }));
     }
   }
 }

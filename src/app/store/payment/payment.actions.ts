@@ -137,7 +137,7 @@ export const PaymentActions = {
     props<{ error: unknown; context?: ErrorContext; onRead?: () => void }>(),
   ),
   /** A late failure may speak of an earlier order than the one that is followed by now. */
-  stopPolling: createAction('[Payment] Stop Polling', props<{ paypalOrderId: string }>()),
+  stopPolling: createAction('[Payment] Stop Polling', props<{ paypalOrderId: string; refusal?: unknown }>()),
 
   show: createAction('[Tracking] Show Payment', props<{ paymentInfo: PaymentInfo }>()),
   /** The one signal that an order is complete: reservations, referrals and the payment page listen too. */
