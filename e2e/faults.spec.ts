@@ -85,8 +85,10 @@ test('a browser that never asks again for a lost script goes on after a new star
     isAnew || route.request().resourceType() !== 'script' ? route.continue() : route.abort(),
   );
   const chooseTickets = page.getByRole('button', { name: 'Tickets wählen' });
+  const notice = page.getByText('Das konnte leider nicht geladen werden.');
   await chooseTickets.tap();
-  await expect(page.getByText('Das konnte leider nicht geladen werden.')).toBeVisible();
+  await expect(notice).toBeVisible();
+  await expect(notice).toBeHidden();
   await chooseTickets.tap();
   const question = page.getByRole('alertdialog').filter({ hasText: 'muss die App neu geladen werden' });
   await question.getByRole('button', { name: 'Neu laden' }).tap();
