@@ -285,6 +285,30 @@ test('a donation goes into the cart and out of it, or is given alone', async ({ 
   await expect(page).toHaveURL(/\/finishedorder\?contributionOptionIds=81/);
 });
 
+test('free tickets need no way to pay, but a donation beside them does', async ({ page }) => {
+  const thanks = /\/finishedorder\?eventId=912&performanceId=91205/;
+  const chooseFreeTicket = async () => {
+    await page.goto('/reservation/bestseat/912/91205');
+    await page.getByRole('button', { name: /Hinzufügen/ }).tap();
+    await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
+  };
+  const methods = payment(page).locator('qz-payment-selection');
+  await chooseFreeTicket();
+  await signIn(page);
+  await expect(payment(page).locator('qz-footer')).toContainText('0,00 €');
+  await expect(methods).toHaveCount(0);
+  await buy(page);
+  await expect(page).toHaveURL(thanks);
+
+  await chooseFreeTicket();
+  await payment(page).getByRole('slider').focus();
+  await page.keyboard.press('ArrowRight');
+  await expect(payment(page).locator('qz-footer')).toContainText('5,00 €');
+  await expect(methods.getByRole('radio').first()).toBeVisible();
+  await buy(page);
+  await expect(page).toHaveURL(thanks);
+});
+
 test('cards are kept in the account, and deleted', async ({ page }) => {
   await page.goto('/payment/info');
   await signIn(page);

@@ -14,7 +14,7 @@ import { checkOut } from './check-out.ts';
 import type { Order } from './order-run.ts';
 import { BOOKED, contentOf, ordersOf } from './order-run.ts';
 
-const { StripeCC, CC, Sofort, StripeSofort } = PaymentProcessingType;
+const { StripeCC, CC, Sofort, StripeSofort, None } = PaymentProcessingType;
 
 /** Takes nothing but what the customer has seen and has: the order costs real money. */
 export function readOrder(state: State, c: Context, body: Fields): Order {
@@ -24,7 +24,11 @@ export function readOrder(state: State, c: Context, body: Fields): Order {
     throw new Fault(400, 'INVALIDITEM', 'This cart is no longer yours.');
   }
   const paymentProcessingType = oneOf(PaymentProcessingType)(body, 'paymentProcessingType');
-  if (!paymentInfo.paymentProcessingTypes.some(({ type }) => type === paymentProcessingType)) {
+  const isFree = !paymentInfo.reservation.executedShoppingCartAmount;
+  if (
+    !(isFree && paymentProcessingType === None) &&
+    !paymentInfo.paymentProcessingTypes.some(({ type }) => type === paymentProcessingType)
+  ) {
     throw invalid(`This cart can't be paid by ${paymentProcessingType}.`);
   }
   const credits = readCredits(body, paymentInfo);

@@ -101,19 +101,14 @@ export function reservationCalls(state: State): Hono {
     }
   }
 
-  /** Undefined for the date of an evening. A paid membership is no longer reserved, so nobody pays it twice. */
-  function payForMembership(c: Context, { isNew = false } = {}): PaymentInfo | undefined {
+  /** Undefined for the date of an evening. */
+  function payForMembership(c: Context): PaymentInfo | undefined {
     const performanceId = c.req.param('id') ?? '';
     const sale = findMembershipSale(performanceId);
     if (!sale) return undefined;
     const account = customerOf(state, c);
     if (sale.onlyFor && !activeMemberships(account).includes(sale.onlyFor.id)) {
       throw new Fault(400, 'USER_IS_MISSING_SUBSCRIPTION', 'Another membership comes before this one.');
-    }
-    account.reservations ??= new Map();
-    if (isNew) account.reservations.set(performanceId, { tickets: [] });
-    if (!account.reservations.has(performanceId)) {
-      throw new Fault(400, 'INVALIDITEM', 'Please choose the membership first.');
     }
     account.cart = { performanceId, membership: sale };
     return checkOut(state, c);
@@ -143,7 +138,7 @@ export function reservationCalls(state: State): Hono {
       return c.json<PerformanceReservationResponse>({ ...reservation, uuid });
     })
     .get('/v2/reservation/performance/:id/isbookable', (c) =>
-      c.json<PaymentInfo>(payForMembership(c) ?? payFor(c, findDate(state, c.req.param('id')))),
+      c.json<PaymentInfo>(payFor(c, findDate(state, c.req.param('id')))),
     )
     .get('/v2/reservation/performance/:id/isbookable/:reservationId', (c) => {
       const preOrderId = wholeNumber(c.req.param(), 'reservationId');
@@ -152,7 +147,7 @@ export function reservationCalls(state: State): Hono {
       return c.json<PaymentInfo>(checkOut(state, c));
     })
     .get('/v2/reservation/performance/simple/:id', (c) => {
-      const membership = payForMembership(c, { isNew: true });
+      const membership = payForMembership(c);
       if (membership) return c.json<PaymentInfo>(membership);
       const date = findDate(state, c.req.param('id'));
       const [{ id: ticketCategoryId }] = ticketCategories(date.production.venue, languageOf(c));

@@ -69,12 +69,10 @@ test('a bought membership lasts a year, and one more when it is renewed', async 
 
 test('a membership that has been paid is not sold again to a page that still shows it', async () => {
   await app.send('POST', '/login', demoLogin);
-  const page = '/v2/reservation/performance/94001/isbookable';
-  assert.equal(await app.refusal('GET', page), 'INVALIDITEM');
-  await app.send('GET', '/v2/reservation/performance/simple/94001');
-  await app.send('PUT', '/cart/contributions', donation);
-  await payFor(page);
-  assert.equal(await app.refusal('GET', page), 'INVALIDITEM');
+  await buy('94001');
+  assert.equal(await app.refusal('GET', '/payment'), 'EMPTYCART');
+  // It has no seats to ask about.
+  assert.equal(await app.refusal('GET', '/v2/reservation/performance/94001/isbookable'), 'ENTITYNOTFOUND');
 });
 
 test('whoever holds all that a membership requires holds that one too', async () => {

@@ -85,6 +85,8 @@ export interface ShowDate {
   awaitedPromotions?: PromotionOffer[];
   /** Only in a package, though the event is also sold by itself. */
   packageOnly?: boolean;
+  /** Tickets cost nothing. */
+  isFree?: boolean;
   /** The first night, for which the house keeps seats for its friends. */
   premiere?: boolean;
   /** What is special about this evening, in a word or two. */

@@ -50,6 +50,7 @@ export interface SpecialDate extends Partial<
     | 'asksForContact'
     | 'seatGapConfiguration'
     | 'packageOnly'
+    | 'isFree'
     | 'premiere'
     | 'note'
     | 'tags'
@@ -202,7 +203,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
       },
     ],
   },
-  // A title that needs room, in a house where people sit where they like.
+  // A title that needs room, in a house where people sit where they like. The last evening is free.
   912: {
     genre: 'THEATRE',
     venueId: 17,
@@ -218,7 +219,13 @@ export const specialCases: Record<EventId, SpecialCase> = {
         en: 'A form is missing, and so is a bird. An official farce in eleven carbon copies.',
       },
     },
-    dates: [{ evening: 1 }, { evening: 2 }, { evening: 5 }, { evening: 6, seats: LOW }],
+    dates: [
+      { evening: 1 },
+      { evening: 2 },
+      { evening: 5 },
+      { evening: 6, seats: LOW },
+      { evening: 7, isFree: true, note: { de: 'Eintritt frei', en: 'Free admission' } },
+    ],
   },
   // Playlists and videos: one on YouTube, one there and one of the house.
   913: {

@@ -1,24 +1,36 @@
 import type { MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import type { PaymentInfo } from '../../src/app/core/records/index.ts';
+import { ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 const MOMENT = /^\d{4}-\d\d-\d\dT.+[+-]\d\d:\d\d$/;
 
 /** Writes each answer in the way of a back end, which differs from one to the next. */
-export const writeAnswers =
-  (habits?: string): MiddlewareHandler =>
-  async (c, next) => {
-    const isOther = habits === 'other';
-    const leftOut = isOther && c.req.method === 'GET' ? LEFT_OUT[c.req.path.replace('/api', '')] : undefined;
-    const write = (name: string, value: unknown) =>
-      leftOut?.includes(name) ? undefined : (isOther ? inOtherHabits : nullForUndefined)(name, value);
+export function writeAnswers(habits?: string): MiddlewareHandler {
+  const isOther = habits === 'other';
+  const ordersAskedFor = new Set<string>();
+  return async (c, next) => {
+    const { method, path } = c.req;
+    const leftOut = isOther && method === 'GET' ? LEFT_OUT[path.replace('/api', '')] : undefined;
+    // Others say late that an order waits for the customer, and that they don't know one by a 400.
+    const isAboutOrder = isOther && path.startsWith('/api/booking/');
+    const isEarly = isAboutOrder && !ordersAskedFor.has(path);
+    if (isAboutOrder && method === 'GET') ordersAskedFor.add(path);
+    const write = (name: string, value: unknown) => {
+      if (leftOut?.includes(name)) return undefined;
+      if (isEarly && value === ProcessStepStatus.WaitingExternalRedirected)
+        return ProcessStepStatus.InProgress;
+      return (isOther ? inOtherHabits : nullForUndefined)(name, value);
+    };
     const answer = (record: unknown, status?: ContentfulStatusCode) =>
       isOther && isEmptyList(record)
         ? c.body(null, 204)
-        : c.body(JSON.stringify(record, write), status, JSON_TYPE);
+        : c.body(JSON.stringify(record, write), isAboutOrder && status === 404 ? 400 : status, JSON_TYPE);
     c.json = answer as unknown as typeof c.json;
     await next();
   };
+}
 
 /** Many write null for a field that a record has no value for. The app has to read it as if the field were left out. */
 const nullForUndefined = (_name: string, value: unknown) => (value === undefined ? null : value);
@@ -37,7 +49,7 @@ const isEmptyList = (record: unknown) =>
 /**
  * Others leave out empty lists, too, have every moment in UTC, ids that are numbers, cards without their tokens, the lines
  * of a cart in any order and with new ids each time, and fields that nobody has heard of. A promotion that they refuse is
- * gone from the ticket at once.
+ * gone from the ticket at once. Refusals name no further codes, and carts that are free no way to pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (value === undefined && REMOVABLE.includes(name)) return null;
@@ -57,5 +69,11 @@ function inOtherHabits(name: string, value: unknown): unknown {
   if ('applicabilityFailReasons' in value && value.applicabilityFailReasons) {
     return { ...value, promotionId: null, promotionLabel: null };
   }
+  if ('errorStatusLabel' in value) return { attachedObject: null, ...value };
+  if ('paymentProcessingTypes' in value && isFree(value as PaymentInfo)) {
+    return { ...value, paymentProcessingTypes: undefined };
+  }
   return 'id' in value ? { ...value, ofLater: { type: 'NEW' } } : value;
 }
+
+const isFree = ({ reservation }: PaymentInfo) => !reservation.executedShoppingCartAmount;

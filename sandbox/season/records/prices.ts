@@ -89,8 +89,10 @@ function toTicketPrices(
     ticketPriceId: id * 10 + index,
     ticketCategoryId: categories[index].id,
     ticketCategory: categories[index].name,
-    price: roundToCents(price),
-    ...(venue.fee && !quotaId && { fee: venue.fee.amount, feeInclusive: venue.fee.isIncluded }),
+    price: date.isFree ? 0 : roundToCents(price),
+    ...(venue.fee &&
+      !quotaId &&
+      !date.isFree && { fee: venue.fee.amount, feeInclusive: venue.fee.isIncluded }),
     currency: CURRENCY,
     currencySymbol: '€',
     color: categories[index].color,
