@@ -1,9 +1,9 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { catchError, EMPTY, map, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { isRefusal, isTurnedDown } from '@app/core/errors/error.provider';
+import { isRejected } from '@app/core/errors/error.provider';
 import type { CallOptions } from '@app/core/http/api';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
@@ -40,6 +40,8 @@ export class AuthProvider {
   private readonly device = inject(DevicePort);
   private readonly runtime = inject(RUNTIME);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  /** Whose sign-in or registration has got no answer. */
+  private unanswered?: string;
 
   /** Describes the device for the back end. */
   async collectContextInfo(): Promise<ContextInfo> {
@@ -92,9 +94,7 @@ export class AuthProvider {
 
   login$({ email, password }: { email: string; password: string }): Observable<User> {
     const body = { email, password, currentSalesChannelKey: this.api.channel };
-    return this.api
-      .post<User>('/login', body, { type: 'user' })
-      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : this.findCustomer$(email))));
+    return this.api.post<User>('/login', body, { type: 'user' }).pipe(this.unlessSignedIn(email));
   }
 
   /** Signs in with the two halves of a login link's token. */
@@ -145,7 +145,7 @@ export class AuthProvider {
     // A refusal stays a failure: once the session has ended, the question below would find no account either.
     return this.api
       .delete('/customer/profile', { unread: true })
-      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : isGone$)));
+      .pipe(unlessDone((failure) => (isRejected(failure) && !isUnknown(failure) ? EMPTY : isGone$)));
   }
 
   /** Has the back end refresh what it holds about the customer. */
@@ -176,9 +176,18 @@ export class AuthProvider {
 
   private createAccount(path: string, user: Partial<User>): Observable<User> {
     const body = { ...this.toRegistration(user), locale: globalThis.__localeId__ };
-    return this.api
-      .post<User>(path, body, { type: 'user' })
-      .pipe(unlessDone((failure) => (isRefused(failure) ? EMPTY : this.findCustomer$(user.email))));
+    return this.api.post<User>(path, body, { type: 'user' }).pipe(this.unlessSignedIn(user.email));
+  }
+
+  /**
+   * Once an answer has got lost, the next try may be refused because the first one has succeeded. Nobody else is asked about:
+   * a back end may end a visitor's session with that question.
+   */
+  private unlessSignedIn(email?: string): MonoTypeOperatorFunction<User> {
+    return unlessDone((failure) => {
+      if (!isRejected(failure)) this.unanswered = email;
+      return email && this.unanswered === email ? this.findCustomer$(email) : EMPTY;
+    });
   }
 
   /** The session's customer, if it is this one: a sign-in counts whether the app has heard of it or not. */
@@ -202,8 +211,8 @@ export class AuthProvider {
   }
 }
 
-/** Then nothing has been done. To ask for the customer all the same may end a visitor's session. */
-const isRefused = (failure: unknown): boolean => isRefusal(failure) || isTurnedDown(failure);
+/** The account may have been deleted by a call whose answer got lost. */
+const isUnknown = (failure: unknown): boolean => (failure as HttpErrorResponse).status === 404;
 
 /** "2024.12.3.4" becomes 2024012003, so that versions compare as numbers. */
 function toVersionNumber(version: string): number {

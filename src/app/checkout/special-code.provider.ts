@@ -21,7 +21,7 @@ import {
 import { DeepLinkProvider } from '@app/community/deep-link.provider';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { apiErrorOf, ErrorProvider, isRefusal } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider, isRejected } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
@@ -121,7 +121,7 @@ export class SpecialCodeProvider {
   /** Adds a credit to the account. */
   redeemCreditCode$(specialCode: string): Observable<Credit> {
     return this.get$<CreditCodeRedemption>('redeem/credit', { specialCode }).pipe(
-      unlessDone((failure) => (isRefusal(failure) ? EMPTY : this.findGained$(specialCode))),
+      unlessDone((failure) => (isRejected(failure) ? EMPTY : this.findGained$(specialCode))),
       catchError(this.explain),
       // Also after a failure: the answer may have got lost on its way, but not the credit.
       finalize(() => this.store.dispatch(CreditsActions.fetch())),

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, finalize, map } from 'rxjs';
-import { isRefusal } from '@app/core/errors/error.provider';
+import { isRejected } from '@app/core/errors/error.provider';
 import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type {
@@ -60,7 +60,7 @@ export class PreOrderService {
       performanceId === preOrder.performanceId && status === PreOrderStatus.New;
     const made$ = this.fetchPreOrderList().pipe(map(({ preOrders }) => preOrders.find(isOpen)));
     // A refusal says what is missing, or that there is an entry already.
-    const look = (failure: unknown) => (isRefusal(failure) ? EMPTY : made$);
+    const look = (failure: unknown) => (isRejected(failure) ? EMPTY : made$);
     const { performanceId } = preOrder;
     this.datesBeingEntered.update((dates) => [...dates, performanceId]);
     return this.api.post<PreOrder>('/preorders', preOrder).pipe(

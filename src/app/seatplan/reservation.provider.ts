@@ -157,7 +157,7 @@ export class ReservationProvider {
     requiredSubscriptionOptions: options = [],
   }: PerformanceReservationState): void {
     const error = selected?.errors?.[0];
-    const subscriptions = options.map(({ label }) => label).join(', ');
+    const subscriptions = options.flatMap(({ label }) => label || []).join(', ');
     const isForMembers = error === NotBookableReason.SUBSCRIPTION_REQUIRED;
     const code = isForMembers && !subscriptions ? 'USER_IS_MISSING_SUBSCRIPTION' : error;
     const buttons = [

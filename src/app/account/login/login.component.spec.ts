@@ -244,17 +244,18 @@ describe('LoginComponent', () => {
     await enterEmail({ tokenState: 'NEWUSER' });
     await button('button.register').click();
     await refuse('/register/registersmooth', 400, 'EMAIL_IN_USE');
-    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-
-    const loseAnswer = async () => {
+    const tryAgain = async () => {
+      await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
       await button('button.register').click();
-      (await request('/register/registersmooth')).error(new ProgressEvent('error'));
-      // Not asked after the refusal: a visitor's session may end with this question.
-      return request('/customer/profile');
     };
-    (await loseAnswer()).flush({ id: 3, email: 'somebody@else.example' });
-    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-    (await loseAnswer()).flush({ ...customer, email });
+    await tryAgain();
+    (await request('/register/registersmooth')).error(new ProgressEvent('error'));
+    // Not asked after the refusal: a visitor's session may end with this question.
+    (await request('/customer/profile')).flush({ id: 3, email: 'somebody@else.example' });
+
+    await tryAgain();
+    await refuse('/register/registersmooth', 400, 'EMAIL_IN_USE');
+    (await request('/customer/profile')).flush({ ...customer, email });
     expect(await answer).toBe(true);
   });
 

@@ -9,7 +9,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, defaultIfEmpty, finalize, lastValueFrom, of } from 'rxjs';
-import { ErrorProvider } from '@app/core/errors/error.provider';
+import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -188,7 +188,11 @@ export class PersonalInformationFormPage implements OnInit {
       )
       .subscribe({
         next: (saved) => this.dismiss({ model: saved }),
-        error: (error: unknown) => void this.errorProvider.presentErrorAlert(error, ErrorContext.CART),
+        error: (error: unknown) => {
+          // What a back end names there are fields, and no codes with texts.
+          const answer = { ...apiErrorOf(error), attachedObject: undefined };
+          void this.errorProvider.presentErrorAlert({ error: answer }, ErrorContext.CART);
+        },
       });
   }
 

@@ -121,7 +121,7 @@ export function apiErrorOf(error: unknown): ApiError {
 }
 
 /** What a back end says when it doesn't know itself what has gone wrong. */
-const GENERAL_LABELS = ['INTERNALSERVERERROR', 'UNKNOWNERROR'];
+const GENERAL_LABELS = ['INTERNALSERVERERROR', 'UNKNOWNERROR', 'UNKNOWN'];
 
 /**
  * Whoever refuses a call says why. After any other failure nobody knows whether the call has been carried out, be it that
@@ -132,9 +132,12 @@ export function isRefusal(error: unknown): boolean {
   return !!errorStatusLabel && !GENERAL_LABELS.includes(errorStatusLabel);
 }
 
-/** The call has not been carried out, whoever says so, and with or without a reason. It may have timed out on its way. */
+/** The back end, or a gateway before it, has turned the call down, with a reason or without. A timeout says nothing. */
 export const isTurnedDown = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && error.status >= 400 && error.status < 500 && error.status !== 408;
+
+/** The call has changed nothing, whether there is a reason or not. */
+export const isRejected = (error: unknown): boolean => isRefusal(error) || isTurnedDown(error);
 
 /** Nobody has answered, be it that the connection broke or that the back end had an accident. */
 export const isLost = (error: unknown): boolean =>
