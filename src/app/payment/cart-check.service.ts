@@ -58,6 +58,14 @@ export class CartCheckService {
     return undefined;
   }
 
+  /** Whether the back end would still sell this cart. */
+  isStillThere(shown: PaymentInfo): Promise<boolean> {
+    return firstValueFrom(this.fetch$(shown)).then(
+      (current) => isWorthTheSame(current, shown),
+      () => false,
+    );
+  }
+
   /** The customer may have changed the cart while it was asked for, or have left it. */
   isOpen({ reservation }: PaymentInfo): boolean {
     return this.read(PaymentSelectors.selectPaymentInfo)?.reservation === reservation;

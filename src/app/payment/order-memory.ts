@@ -7,8 +7,8 @@ import type {
   StartOrderResponse,
   User,
 } from '@app/core/records';
-import { isSameCustomer, PaymentProcessingType, ProcessStep, ProcessStepStatus } from '@app/core/records';
-import { isAtProvider } from './order-progress/progress-view';
+import { isSameCustomer, PaymentProcessingType } from '@app/core/records';
+import { isAtProvider, isBeingPaid } from './order-progress/progress-view';
 import { isSamePurchase } from './same-cart';
 import { withoutSecrets } from './without-secrets';
 
@@ -115,10 +115,6 @@ export function mayBeNews(reminder: OrderReminder, user: User | undefined): bool
 
 /** Whether the customer should hear of it if the order has failed. */
 export const isFailureNews = ({ hasTurnedAway }: OrderReminder): boolean => !hasTurnedAway;
-
-const isBeingPaid = ({ currentProcessStep, currentProcessStepStatus: status }: OrderProcessState): boolean =>
-  currentProcessStep === ProcessStep.PreAuthorizePayment &&
-  (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
 
 function isOf(reminder: OrderReminder | undefined, id?: OrderId | string): boolean {
   const { orderId, externalTransactionId } = reminder?.response ?? {};

@@ -14,6 +14,7 @@ import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Wallet } from '@app/core/platform/wallet.port';
 import { WalletPort } from '@app/core/platform/wallet.port';
 import type {
+  ApiError,
   OrderProgressResult,
   OrderReminder,
   OrderRequest,
@@ -181,26 +182,32 @@ export class OrderRunService {
       const { reservationKey, currency = orderRequest.currency } = cart;
       const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
       const response = await firstValueFrom(order$);
-      if (!response.errorCode) resolve?.(response.externalTransactionId);
+      const { errorCode = '' } = response;
+      if (CART_IS_GONE.includes(errorCode)) throw refusalFor(errorCode);
+      if (!errorCode) resolve?.(response.externalTransactionId);
       return [
         actions.startOrderRequestSuccess({ orderRequest, response, ...attempt }),
         ...markCardAsUsed(orderRequest),
       ];
     } catch (error) {
+      const { errorStatusLabel = '' } = apiErrorOf(error);
       // A browser sends an order again by itself when the connection breaks. The first one has then bought the cart.
       const mayBeBought =
-        !this.isRefused(doubt) && CART_IS_GONE.includes(apiErrorOf(error).errorStatusLabel ?? '');
-      if (!mayBeBought && (this.isRefused(error) || isOverrun(error))) {
-        await this.paymentService.giveUpOrder();
-        return [
-          this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed: !doubt }),
-          // Another purchase may have spent them.
-          ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
-        ];
-      }
+        CART_IS_GONE.includes(errorStatusLabel) &&
+        !this.isRefused(doubt) &&
+        !isTooLate(paymentInfo) &&
+        !(await this.cartCheck.isStillThere(paymentInfo));
+      const isRefused = !mayBeBought && (this.isRefused(error) || isOverrun(error));
+      // The one that is still running may be this one, too.
+      if (isRefused && (errorStatusLabel !== CONCURRENT || earlier)) await this.paymentService.giveUpOrder();
       // The customer is told here. The tickets are looked for when they leave the payment.
-      await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
-      return [actions.handleError({ error: ANSWER_LOST })];
+      else await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
+      if (!isRefused) return [actions.handleError({ error: ANSWER_LOST })];
+      return [
+        this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed: !doubt }),
+        // Another purchase may have spent them.
+        ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
+      ];
     }
   }
 
@@ -253,7 +260,10 @@ export class OrderRunService {
       await firstValueFrom(approval$);
       return [];
     } catch (error) {
-      if (this.isRefused(error)) return [actions.handleError({ error })];
+      // The progress says so, unless the order has gone on: the back end may have heard of the approval before.
+      if (this.isRefused(error)) {
+        return [actions.stopPolling({ paypalOrderId: externalTransactionId ?? '', refusal: error })];
+      }
       this.insist(approval$);
       return [actions.handleError({ error: ANSWER_LOST })];
     }
@@ -440,9 +450,8 @@ export class OrderRunService {
   /** An attempt whose answer got lost has probably bought what was in the cart. */
   private explainMissingCart(error: unknown, cart: PaymentInfo, earlier?: OrderReminder): Action {
     const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
-    const { paymentDueDate = '' } = cart.preOrder ?? {};
-    const isTooLate = !wasLost && Date.parse(paymentDueDate) <= Date.now();
-    if (!isTooLate) return actions.handleError({ error: wasLost && !isLost(error) ? ANSWER_LOST : error });
+    if (wasLost || !isTooLate(cart))
+      return actions.handleError({ error: wasLost && !isLost(error) ? ANSWER_LOST : error });
     void this.loadingProvider.dismiss();
     return TOO_LATE_FOR_WINNER;
   }
@@ -456,7 +465,9 @@ export class OrderRunService {
     const { errorStatusLabel } = apiErrorOf(error);
     const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
     if (errorStatusLabel !== CONCURRENT) {
-      return isConfirmed ? actions.handleError({ error }) : this.explainMissingCart(error, cart, earlier);
+      return isConfirmed && !isTooLate(cart)
+        ? actions.handleError({ error })
+        : this.explainMissingCart(error, cart, earlier);
     }
 
     this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
@@ -481,6 +492,14 @@ export class OrderRunService {
     });
   }
 }
+
+/** What was won in a lottery has to be paid by a certain moment. */
+const isTooLate = ({ preOrder }: PaymentInfo): boolean =>
+  Date.parse(preOrder?.paymentDueDate ?? '') <= Date.now();
+
+/** For a back end that refuses an order in its answer. */
+const refusalFor = (errorStatusLabel: string) =>
+  Object.assign(new Error(errorStatusLabel), { error: { errorStatusLabel } satisfies ApiError });
 
 type OrderStart = ReturnType<typeof actions.startOrderRequest>;
 

@@ -15,8 +15,9 @@ export const isOverrun = (error: unknown): boolean => (error as HttpErrorRespons
 export function injectIsRefused(): (error: unknown) => boolean {
   const known = injectKnownKey();
   return (error) => {
-    if (isTurnedDown(error)) return !isOverrun(error);
     const { errorStatusLabel } = apiErrorOf(error);
+    // Some back ends answer with 400 after an accident, too, and only its name tells.
+    if (isTurnedDown(error)) return !isOverrun(error) && (!errorStatusLabel || isRefusal(error));
     return (
       isRefusal(error) &&
       [ErrorContext.PAYMENT, ErrorContext.GENERIC].some((context) => known(context + errorStatusLabel))

@@ -450,8 +450,14 @@ describe('PaymentEffects', () => {
     {
       what: 'the browser has sent it twice, and the first one has bought the cart',
       fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED),
+      asksAgain: true,
     },
-  ])('leaves open whether an order went through when $what', async ({ fail }) => {
+    {
+      what: 'the second one is refused in its answer',
+      fail: (call: TestRequest) => call.flush({ errorCode: 'INVALIDITEM' }),
+      asksAgain: true,
+    },
+  ])('leaves open whether an order went through when $what', async ({ fail, asksAgain }) => {
     const resolve = vi.fn();
     const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER);
     buy('PAYPAL_IMMEDIATE_CAPTURE', resolve);
@@ -462,6 +468,7 @@ describe('PaymentEffects', () => {
     expect(dispatched).toContainEqual(PerformanceReservationActions.reset({ performanceId: '501' }));
 
     fail(start);
+    if (asksAgain) (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
     expect(resolve).toHaveBeenCalledExactlyOnceWith();
     expect(remembered(), 'the customer knows').toMatchObject({ status: 'lost' });
@@ -469,9 +476,23 @@ describe('PaymentEffects', () => {
     // It did go through, and has emptied the cart.
     presentErrorAlert.mockClear();
     buy();
-    fail(await call('/501/isbookable'));
+    (await call('/501/isbookable')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
     (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDRESERVATION' }, REFUSED);
     await errorIsShown('ANSWERLOST');
+  });
+
+  it('says what is wrong with a cart that could still be bought', async () => {
+    buy();
+    (await startCall()).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
+    (await call('/501/isbookable')).flush(paymentInfo);
+    await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
+  });
+
+  it('remembers an order that may be running twice, and finds its cart bought', async () => {
+    buy();
+    (await startCall()).flush(CONCURRENT, REFUSED);
+    await errorIsShown(expect.objectContaining({ error: CONCURRENT }));
+    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ status: 'lost' });
   });
 
   it.each([
@@ -520,16 +541,22 @@ describe('PaymentEffects', () => {
     await progressIsShown();
   });
 
-  it('tells a winner who pays too late why the seats are gone', async () => {
-    const preOrder = { paymentDueDate: '2020-01-01T12:00:00Z', performanceReservation: { id: 3 } };
-    layOut({ preOrder: preOrder as PreOrder });
-    buy();
-    (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
-    (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
-    await waitFor(() => expect(loading.isUp).toBe(false));
-    expect(JSON.stringify(dispatched.at(-1))).toContain('payment-too-late');
-    expect(presentErrorAlert).not.toHaveBeenCalled();
-  });
+  it.each([{ performanceReservation: { id: 3 } }, { performanceReservation: undefined }])(
+    'tells a winner who pays too late why the seats are gone: $performanceReservation',
+    async ({ performanceReservation }) => {
+      // Where they have an id, the app asks for them first.
+      const preOrder = { paymentDueDate: '2020-01-01T12:00:00Z', performanceReservation };
+      layOut({ preOrder: preOrder as PreOrder });
+      buy();
+      if (performanceReservation) {
+        (await call('/501/isbookable')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
+      }
+      (await call('/startorder')).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
+      await waitFor(() => expect(loading.isUp).toBe(false));
+      expect(JSON.stringify(dispatched.at(-1))).toContain('payment-too-late');
+      expect(presentErrorAlert).not.toHaveBeenCalled();
+    },
+  );
 
   it.each([
     { how: 'with a status', refuse: (start: TestRequest) => start.flush(CONCURRENT, REFUSED) },
@@ -657,13 +684,20 @@ describe('PaymentEffects', () => {
       backend.expectNone(({ url }) => url.includes('/payment/approve'));
     });
 
-    it('says why the back end refuses an approval, and does not repeat it', async () => {
+    it('says why the back end goes on refusing an approval', async () => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
       pay.mockResolvedValue('completed');
       buy('STRIPE_GOOGLE_PAY');
       await answerStart({ externalTransactionId: 'tx' });
-      (await call('/payment/approve/tx')).flush('', REFUSED);
-      await errorIsShown(expect.objectContaining({ status: 400 }));
+      // It may not have heard from the provider yet.
+      for (let tries = 0; tries < 4; tries++) {
+        (await call('/payment/approve/tx')).flush('', REFUSED);
+        await vi.advanceTimersByTimeAsync(2000);
+      }
+      const refusal = expect.objectContaining({ status: 400 }) as object;
+      await waitFor(() =>
+        expect(dispatched).toContainEqual(actions.stopPolling({ paypalOrderId: 'tx', refusal })),
+      );
       await vi.advanceTimersByTimeAsync(10_000);
       backend.expectNone(({ url }) => url.includes('/payment/approve'));
     });

@@ -3,8 +3,9 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, map, of, tap } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { catchError, defer, EMPTY, map, of, retry, tap } from 'rxjs';
+import { isTurnedDown } from '@app/core/errors/error.provider';
+import { Api, refuseWithout } from '@app/core/http/api';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { InAppBrowserPort } from '@app/core/platform/in-app-browser.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -36,7 +37,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember, turnAway } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
-import { injectIsRefused, injectRetryUnlessRefused } from './payment-refusal';
+import { injectIsRefused } from './payment-refusal';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
 import { PurchaseService, WALLETS } from './purchase.service';
@@ -44,6 +45,9 @@ import { PurchaseService, WALLETS } from './purchase.service';
 /** On the way back from PayPal, the network may return a moment later than the customer. */
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
+
+/** Whoever isn't let in, or comes too often, hears nothing of the order. */
+const NOT_ANSWERED = [401, 403, 429];
 
 /** Starting an order asks several systems in turn. */
 const START_TIMEOUT_MS = 60_000;
@@ -61,7 +65,6 @@ export class PaymentService {
   private readonly modalController = injectModalController();
   private readonly inAppBrowser = inject(InAppBrowserPort);
   private readonly isRefused = injectIsRefused();
-  private readonly retryUnlessRefused = injectRetryUnlessRefused();
 
   /** Stations of an order that are under way here, where the customer sees what becomes of it. */
   openStations = 0;
@@ -85,10 +88,12 @@ export class PaymentService {
   }
 
   fetchOrderProgress$(orderId: OrderId): Observable<OrderProgress> {
-    return this.api.get(`/booking/reservation/${orderId}`, {
-      withChannel: true,
-      type: 'reservationitem-list',
-    });
+    return this.api
+      .get<OrderProgress>(`/booking/reservation/${orderId}`, {
+        withChannel: true,
+        type: 'reservationitem-list',
+      })
+      .pipe(refuseWithout('currentProcessState'));
   }
 
   /** Where an order stands; undefined when the back end knows no such order. */
@@ -96,8 +101,8 @@ export class PaymentService {
     return this.fetchOrderProgress$(orderId).pipe(
       map(({ currentProcessState }) => currentProcessState),
       catchError((error: unknown) => {
-        // Without a session, nobody is told.
-        if (this.isRefused(error) && (error as HttpErrorResponse).status !== 401) return of(undefined);
+        const { status } = error as HttpErrorResponse;
+        if (isTurnedDown(error) && !NOT_ANSWERED.includes(status)) return of(undefined);
         throw error;
       }),
     );
@@ -139,7 +144,7 @@ export class PaymentService {
         empty: null,
       })
       .pipe(
-        this.retryUnlessRefused(CANCEL_RETRY),
+        retry(CANCEL_RETRY),
         tap({
           subscribe: () => void this.turnAway(id),
           next: (answer) => {
@@ -161,7 +166,7 @@ export class PaymentService {
 
   private approve$(path: string, id: string): Observable<unknown> {
     const approval$ = this.api.post<null>(path, null, { withChannel: true, unread: true });
-    return this.agree$({ id, consent: id }, approval$).pipe(this.retryUnlessRefused(APPROVAL_RETRY));
+    return this.agree$({ id, consent: id }, approval$).pipe(retry(APPROVAL_RETRY));
   }
 
   /**

@@ -305,13 +305,35 @@ describe('OrderProgressComponent', () => {
     expect(texts('ion-button')).toEqual([]);
   });
 
-  it("gives way to the reason for which the back end refuses PayPal's answer", async () => {
-    const { actions, dismiss, pass } = open({ state: AT_PROVIDER, externalTransactionId: 'PP-1' });
+  it.each([
+    { states: [AT_PROVIDER], isOver: true },
+    { states: ['PREAUTHORIZEPAYMENT/INPROGRESS'], isOver: true },
+    // The back end has heard of the customer's decision before.
+    { states: [AT_PROVIDER, 'PREAUTHORIZEPAYMENT/INPROGRESS'], isOver: false },
+    { states: [RUNNING], isOver: false },
+  ])('ends with the reason for a refused approval after $states: $isOver', async ({ states, isOver }) => {
+    const { actions, dismiss, answer } = open({ state: states[0], externalTransactionId: 'PP-1' });
+    for (const state of states) await answer(state);
     const refusal = { status: 400 };
-    TestBed.inject<Store>(Store).dispatch(PaymentActions.stopPolling({ paypalOrderId: 'PP-1', refusal }));
-    await pass(0);
-    expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true }));
-    expect(actions.at(-1)).toEqual(PaymentActions.handleError({ error: refusal }));
+    const stop = PaymentActions.stopPolling({ paypalOrderId: 'PP-1', refusal });
+    TestBed.inject<Store>(Store).dispatch(stop);
+    await answer(states.at(-1)!);
+    expect(dismiss.mock.calls).toEqual(isOver ? [[result({ retry: true })]] : []);
+    expect(actions).toEqual([stop, ...(isOver ? [PaymentActions.handleError({ error: refusal })] : [])]);
+  });
+
+  it('lets customers turn away from a provider though the order never says that it waits', async () => {
+    const page = createPage();
+    const { texts, press, answer, giveUpOrder, dismiss } = open({ page, redirectUrl });
+    const state = 'PREAUTHORIZEPAYMENT/INPROGRESS';
+    await answer(state);
+    expect(texts('ion-button')).toEqual([]);
+    page.leave(redirectUrl);
+    await answer(state);
+    expect(texts('ion-button')).toEqual(['payment.progress.button.open', 'button.cancel']);
+    press('button.cancel');
+    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true })));
+    expect(giveUpOrder).toHaveBeenCalledExactlyOnceWith(7);
   });
 
   it('leads out when nobody can tell any more what becomes of the order', async () => {

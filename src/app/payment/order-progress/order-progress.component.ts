@@ -64,7 +64,15 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { injectRetryUnlessRefused } from '../payment-refusal';
 import { PaymentService } from '../payment.service';
 import type { ProgressButton } from './progress-view';
-import { ANSWER_LOST, hasFailed, isAtProvider, isPaid, progressView } from './progress-view';
+import {
+  ANSWER_LOST,
+  hasFailed,
+  isAtProvider,
+  isBeingPaid,
+  isDecided,
+  isPaid,
+  progressView,
+} from './progress-view';
 
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
@@ -137,6 +145,13 @@ export class OrderProgressComponent implements OnInit {
   private readonly openPage = linkedSignal(this.inAppBrowser);
   private readonly isSlow = signal(false);
   private readonly isLost = signal(false);
+  /** The address at which the customer has closed the provider's page. They may have paid just before. */
+  private readonly leftPage = signal<string | undefined>(undefined);
+  /** Whether the order has said that it waits for the customer at a provider. Not every one does. */
+  private readonly hasWaited = signal(false);
+  private readonly mayBeLeft = computed(
+    () => !this.hasWaited() && isBeingPaid(this.state()) && (this.leftPage() !== undefined || this.isSlow()),
+  );
   private readonly isBluecode = computed(
     () => this.paymentProcessingType().type === PaymentProcessingType.PayoneBluecode,
   );
@@ -147,6 +162,7 @@ export class OrderProgressComponent implements OnInit {
       isBluecode: this.isBluecode(),
       hasPage: !!this.startOrderResponse().redirectUrl,
       isPageOpen: !!this.openPage(),
+      mayBeLeft: this.mayBeLeft(),
       isSlow: this.isSlow(),
       isLost: this.isLost(),
     }),
@@ -163,8 +179,6 @@ export class OrderProgressComponent implements OnInit {
 
   /** What the back end has said last. */
   private currentState: OrderProcessState | null = null;
-  /** The address at which the customer has closed the provider's page. They may have paid just before. */
-  private leftPage?: string;
   /** Everything that may still change the outcome. */
   private readonly running = new Subscription();
   private polling?: Subscription;
@@ -220,7 +234,7 @@ export class OrderProgressComponent implements OnInit {
       filter(() => !!this.openPage()),
       tap((url) => {
         this.openPage.set(undefined);
-        this.leftPage = url;
+        this.leftPage.set(url);
       }),
     );
     this.polling = merge(returns$, departure$)
@@ -237,6 +251,9 @@ export class OrderProgressComponent implements OnInit {
           filter(({ paypalOrderId }) => paypalOrderId === this.startOrderResponse().externalTransactionId),
         )
         .subscribe(({ refusal }) => {
+          // The back end may have heard twice of what the customer has decided, and refuse the second time.
+          const state = this.state();
+          if (refusal && (isDecided(state) || (this.hasWaited() && !isAtProvider(state)))) return;
           this.running.unsubscribe();
           if (refusal) void this.stopWatching(refusal);
           else this.isLost.set(true);
@@ -276,15 +293,17 @@ export class OrderProgressComponent implements OnInit {
   }
 
   private goOn(state: OrderProcessState): void {
-    const wasAtProvider = isAtProvider(this.state());
+    const leftPage = this.leftPage();
     this.currentState = state;
     this.state.set(state);
-    // Not every order says that it waits for the customer, who may still be about to pay.
-    if (!isAtProvider(state) && (wasAtProvider || hasFailed(state) || isPaid(state))) {
+    if (isAtProvider(state)) {
+      this.hasWaited.set(true);
+      if (leftPage !== undefined) this.abort(leftPage);
+    } else if (this.hasWaited() || hasFailed(state) || isPaid(state)) {
+      // Until then, the customer may still be about to pay.
       this.closePage();
       void this.systemBrowser.close(this.startOrderResponse().redirectUrl);
     }
-    if (isAtProvider(state) && this.leftPage !== undefined) this.abort(this.leftPage);
     if (hasFailed(state)) {
       // The answer to a cancellation may come later than the poll that tells of it, and closes the modal.
       this.polling?.unsubscribe();
@@ -324,7 +343,11 @@ export class OrderProgressComponent implements OnInit {
 
   /** The customer has turned away from the provider. */
   private abort(url: string, retry = true): void {
-    void this.paymentService.turnAway(this.startOrderResponse().orderId!);
+    const { orderId } = this.startOrderResponse();
+    // An order that doesn't say whether it waits would keep the customer from any other way to pay.
+    void (this.mayBeLeft()
+      ? this.paymentService.giveUpOrder(orderId)
+      : this.paymentService.turnAway(orderId!));
     this.store.dispatch(
       PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
     );

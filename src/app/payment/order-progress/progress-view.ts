@@ -25,6 +25,8 @@ export interface Circumstances {
   hasPage: boolean;
   /** That page lies over the app, which will know when it closes. */
   isPageOpen: boolean;
+  /** They may have left that page without paying, and the order doesn't say that it waits. */
+  mayBeLeft?: boolean;
   /** The order has been in this state for long. */
   isSlow: boolean;
   /** The app can't tell any more how the order goes on. */
@@ -60,7 +62,7 @@ const PORTIONS: Partial<Record<ProcessStepStatus, number>> = {
 export function progressView(state: OrderProcessState, circumstances: Circumstances): ProgressView {
   const { currentProcessStep: step, failReason } = state;
   const status = statusOf(state);
-  const { bookingType, isBluecode, isSlow, isLost } = circumstances;
+  const { bookingType, isBluecode, mayBeLeft, isSlow, isLost } = circumstances;
   const [beginning, portion] = [BEGINNINGS[step], PORTIONS[status]];
   const isKnown = beginning !== undefined && portion !== undefined;
   const progress = isKnown ? Math.min(beginning + portion, 100) : 0;
@@ -77,7 +79,7 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
   }
   if (isLost) return { progress, title: `payment.error.${ANSWER_LOST}`, buttons: ['retry'], hasEnded: true };
 
-  const buttons = isAtProvider(state) ? buttonsAtProvider(circumstances) : [];
+  const buttons = isAtProvider(state) || mayBeLeft ? buttonsAtProvider(circumstances) : [];
   const view = {
     progress,
     title: isKnown ? `payment.progress.${step}.${status}.${bookingType}` : undefined,
@@ -85,9 +87,9 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
   };
   // Bluecode may refuse to cancel.
   const canLeave = buttons.includes('cancel') && !isBluecode;
-  if (!isSlow || canLeave) return { ...view, buttons };
   // A provider waits for the customer. All others go on by themselves.
-  const detail = isAtProvider(state) ? undefined : 'payment.progress.slow';
+  const detail = isSlow && !isAtProvider(state) ? 'payment.progress.slow' : undefined;
+  if (!isSlow || canLeave) return { ...view, detail, buttons };
   return { ...view, detail, buttons: [...buttons, 'close'] };
 }
 
@@ -106,6 +108,18 @@ const statusOf = (state: OrderProcessState): ProcessStepStatus =>
 /** The customer is busy on a page or in an app of the provider. */
 export const isAtProvider = (state: OrderProcessState): boolean =>
   statusOf(state) === ProcessStepStatus.WaitingExternalRedirected;
+
+/** What customers are asked at a provider, too, by an order that doesn't say so. */
+export const isBeingPaid = ({
+  currentProcessStep,
+  currentProcessStepStatus: status,
+}: OrderProcessState): boolean =>
+  currentProcessStep === ProcessStep.PreAuthorizePayment &&
+  (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
+
+/** The back end knows that the customer has agreed to pay, or has given the order up. */
+export const isDecided = (state: OrderProcessState): boolean =>
+  hasFailed(state) || (BEGINNINGS[state.currentProcessStep] ?? 0) >= 40;
 
 /** The order stands, whatever becomes of its e-mail. */
 export const isPaid = ({ currentProcessStep: step }: OrderProcessState): boolean =>
