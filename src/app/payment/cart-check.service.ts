@@ -17,7 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PaymentService } from './payment.service';
-import { isSameCart, isWorthTheSame } from './same-cart';
+import { hasSameWords, isSameCart, isWorthTheSame } from './same-cart';
 
 /**
  * Compares the cart on the screen with the one that the back end would sell. That may have changed on the page before, in
@@ -75,7 +75,10 @@ export class CartCheckService {
   async refresh(): Promise<void> {
     this.announced = undefined;
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
-    if (shown) await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
+    if (!shown) return;
+    const current = await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
+    // The same things may be told in newer words, such as until when they are kept.
+    if (current && this.isOpen(shown) && !hasSameWords(current, shown)) this.replace(current);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */
@@ -94,29 +97,22 @@ export class CartCheckService {
         .pipe(switchMap(() => this.paymentService.fetchPaymentInfo$()));
     }
     if (!performanceId) return this.paymentService.fetchPaymentInfo$();
-    // A membership has no seats to ask about. The cart may not name it, and may be another one by now.
+    // Answers may say less of the event, or nothing.
+    const name = (cart: PaymentInfo) => ({ ...cart, eventInfo: { ...eventInfo, ...cart.eventInfo } });
+    // A membership has no seats to ask about, and its cart may have made way for another one.
     if (isMembership(eventInfo)) {
-      return this.paymentService.fetchPaymentInfo$().pipe(
-        map((cart) => {
-          const named = { eventInfo, ...cart };
-          return isWorthTheSame(named, shown) ? named : cart;
-        }),
-      );
+      const isMeant = (cart: PaymentInfo) =>
+        cart.eventInfo ? cart.eventInfo.id === eventInfo.id : isWorthTheSame(name(cart), shown);
+      return this.paymentService.fetchPaymentInfo$().pipe(map((cart) => (isMeant(cart) ? name(cart) : cart)));
     }
-    if (!preOrder) {
-      // The answer is for that date, even if it doesn't name it.
-      return this.reservationProvider
-        .isBookable$(performanceId)
-        .pipe(map((cart) => ({ eventInfo, ...cart })));
-    }
+    if (!preOrder) return this.reservationProvider.isBookable$(performanceId).pipe(map(name));
     const { performanceReservation } = preOrder;
     const reservationId = performanceReservation?.id;
     // Without an id there is no way to ask for these seats, so the order itself has to tell whether they can be had.
     if (!reservationId) return throwError(() => new Error('The won seats have no id.'));
     return this.preOrderService.isBookable$({ performanceId, reservationId }).pipe(
       map((cart) => ({
-        eventInfo,
-        ...cart,
+        ...name(cart),
         preOrder: { ...preOrder, ...cart.preOrder, performanceReservation },
       })),
     );
@@ -159,7 +155,7 @@ export class CartCheckService {
   }
 }
 
-/** A voucher or a donation can't be laid out again. */
+/** A voucher, a donation or a membership can't be laid out again. */
 export const TAKEN_OUT = Object.assign(new Error('Another cart has taken its place.'), {
   error: { errorStatusLabel: 'INVALIDITEM' } satisfies ApiError,
 });

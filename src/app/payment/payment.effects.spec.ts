@@ -520,8 +520,8 @@ describe('PaymentEffects', () => {
     const membership = { ...paymentInfo, eventInfo } as PaymentInfo;
     layOut(membership);
     buy();
-    // Some back ends name the event only where it has been chosen.
-    (await call('/payment')).flush({ ...membership, eventInfo: null });
+    // Some back ends say little of the event after it has been chosen.
+    (await call('/payment')).flush({ ...membership, eventInfo: { id: 940 } });
     (await call('/startorder')).flush({ orderId: 7 });
     await progressIsShown();
 

@@ -75,6 +75,22 @@ it.each([
   expect(isSameCart(cart({ packageId }), cart({ packageId, lineItems }))).toBe(isSame);
 });
 
+it('tells a cart from one where a price has gone to another seat', () => {
+  const withPriceOf = (reduced: string) =>
+    cart({
+      reservationItems: [
+        {
+          seatReservations: ['5-9', '5-10'].map((externalId) => ({
+            externalId,
+            priceRuleGroupId: externalId === reduced ? 2 : 1,
+          })),
+        },
+      ] as CartReservation['reservationItems'],
+    });
+  expect(isSameCart(withPriceOf('5-9'), withPriceOf('5-9'))).toBe(true);
+  expect(isSameCart(withPriceOf('5-9'), withPriceOf('5-10'))).toBe(false);
+});
+
 const inEnglish = { lineItems: [line('Row 5, seat 9', 58), line('Row 5, seat 10', 40)] };
 const donation = (contributionOptionId: number) =>
   cart({ contributionItems: [{ contributionOptionId, executedSalesPriceBrutto: 98 }] });

@@ -1,5 +1,5 @@
 import { LINE_TEXTS } from '@app/checkout/cart/line-texts';
-import type { PaymentInfo } from '@app/core/records';
+import type { PaymentInfo, SeatReservation } from '@app/core/records';
 import { purposeOf, roundToCents } from '@app/core/records';
 
 /** Tells one cart from the next: each that is laid out brings a new list of ways to pay, and changes to it keep that list. */
@@ -11,8 +11,11 @@ export const identityOf = (cart?: PaymentInfo): unknown => cart?.paymentProcessi
  */
 export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
   one.reservation.packageId
-    ? isWorthTheSame(one, other) && linesOf(one) === linesOf(other)
-    : isSamePurchase(one, other);
+    ? isWorthTheSame(one, other) && hasSameWords(one, other)
+    : isSamePurchase(one, other) && agree(ticketsOf(one), ticketsOf(other));
+
+export const hasSameWords = (one: PaymentInfo, other: PaymentInfo): boolean =>
+  agree(linesOf(one), linesOf(other));
 
 /**
  * Whether an order for the one has bought the other. Its lines may say so in other words by then, as with the app's language,
@@ -52,8 +55,20 @@ const donationsOf = ({ reservation }: PaymentInfo): string | undefined =>
     .sort()
     .join();
 
-const seatsOf = ({ reservation }: PaymentInfo): string | undefined =>
+const seatsOf = (cart: PaymentInfo): string | undefined =>
+  describeSeats(cart, ({ externalId }) => externalId);
+
+/** Which seat costs what. The id of a best seat may only count the places. */
+const ticketsOf = (cart: PaymentInfo): string | undefined =>
+  describeSeats(cart, ({ externalId, row, number, priceRuleGroupId, promotionId }) =>
+    [externalId, row, number, priceRuleGroupId, promotionId].join(),
+  );
+
+const describeSeats = (
+  { reservation }: PaymentInfo,
+  describe: (seat: SeatReservation) => string,
+): string | undefined =>
   reservation.reservationItems
-    ?.flatMap(({ seatReservations = [] }) => seatReservations.map(({ externalId }) => externalId))
+    ?.flatMap(({ seatReservations = [] }) => seatReservations.map(describe))
     .sort()
     .join();

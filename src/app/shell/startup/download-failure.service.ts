@@ -84,13 +84,14 @@ export class DownloadFailureService {
       .subscribe();
   }
 
-  /** Opens the page that the user is on, or on the way to. The way to the payment begins with the seats. */
+  /** Opens the page that the user is on, or on the way to. The payment of tickets can't stand a new start, but the page before can. */
   private async startAnewIfNeeded(): Promise<void> {
     const target = this.router.currentNavigation()?.extractedUrl.toString();
-    const isRepeated = Date.now() - this.lastFailure < REPEATED_MS;
+    // Whoever has come by a link has nothing to tap again.
+    const isRepeated = !this.router.navigated || Date.now() - this.lastFailure < REPEATED_MS;
     this.lastFailure = Date.now();
     if (!(await this.isOldRelease()) && !(isRepeated && (await this.isLeftWithoutScript()))) return;
-    if (target && !target.startsWith('/payment/')) this.location.go(target);
+    if (target && !/^\/payment\/checkout\/./.test(target)) this.location.go(target);
     this.webView.reload();
   }
 
