@@ -198,8 +198,9 @@ export class OrderRunService {
         !isTooLate(paymentInfo) &&
         !(await this.cartCheck.isStillThere(paymentInfo));
       const isRefused = !mayBeBought && (this.isRefused(error) || isOverrun(error));
-      // The one that is still running may be this one, too.
-      if (isRefused && (errorStatusLabel !== CONCURRENT || earlier)) await this.paymentService.giveUpOrder();
+      // The order that is running already may be this one, too.
+      const mayRun = errorStatusLabel === CONCURRENT && !earlier;
+      if (isRefused && !mayRun) await this.paymentService.giveUpOrder();
       // The customer is told here. The tickets are looked for when they leave the payment.
       else await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
       if (!isRefused) return [actions.handleError({ error: ANSWER_LOST })];
