@@ -78,7 +78,9 @@ export class CartCheckService {
     if (!shown) return;
     const current = await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
     // The same things may be told in newer words, such as until when they are kept.
-    if (current && this.isOpen(shown) && !hasSameWords(current, shown)) this.replace(current);
+    // An order that has begun meanwhile is for the cart that is shown.
+    const isIdle = !this.loadingProvider.isUp && this.isOpen(shown);
+    if (current && isIdle && !hasSameWords(current, shown)) this.replace(current);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */

@@ -702,6 +702,19 @@ describe('PaymentEffects', () => {
       backend.expectNone(({ url }) => url.includes('/payment/approve'));
     });
 
+    it.each([
+      { what: 'got lost', status: 503, calls: 1 },
+      { what: 'was refused', status: 400, calls: 0 },
+    ])("repeats PayPal's approval $calls times at first if it $what", async ({ status, calls }) => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
+      const fail = vi.fn();
+      TestBed.inject(PaymentService).approvePaypal$('PP-1').subscribe({ error: fail });
+      (await call('/paypal/approve/PP-1')).flush('', { status, statusText: 'Failed' });
+      await vi.advanceTimersByTimeAsync(2000);
+      expect(backend.match(({ url }) => url.includes('/paypal/approve'))).toHaveLength(calls);
+      expect(fail).toHaveBeenCalledTimes(1 - calls);
+    });
+
     it.each(['cancelled', 'failed'] as const)('takes an order back that was %s', async (outcome) => {
       pay.mockResolvedValue(outcome);
       buy('STRIPE_GOOGLE_PAY');

@@ -37,7 +37,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember, turnAway } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
-import { injectIsRefused } from './payment-refusal';
+import { injectIsRefused, injectRetryUnlessRefused } from './payment-refusal';
 import { hasButton } from './payment-page/logo-buttons';
 import { shownMethods } from './payment-selection/shown-methods';
 import { PurchaseService, WALLETS } from './purchase.service';
@@ -65,6 +65,7 @@ export class PaymentService {
   private readonly modalController = injectModalController();
   private readonly inAppBrowser = inject(InAppBrowserPort);
   private readonly isRefused = injectIsRefused();
+  private readonly retryUnlessRefused = injectRetryUnlessRefused();
 
   /** Stations of an order that are under way here, where the customer sees what becomes of it. */
   openStations = 0;
@@ -119,11 +120,16 @@ export class PaymentService {
   }
 
   approvePaypal$(paypalOrderId: string): Observable<unknown> {
-    return this.approve$(`/paypal/approve/${paypalOrderId}`, paypalOrderId);
+    return this.approve$(`/paypal/approve/${paypalOrderId}`, paypalOrderId).pipe(
+      this.retryUnlessRefused(APPROVAL_RETRY),
+    );
   }
 
   approvePayment$(externalTransactionId: string): Observable<unknown> {
-    return this.approve$(`/payment/approve/${externalTransactionId}`, externalTransactionId);
+    // The back end may hear from the wallet later than from the customer.
+    return this.approve$(`/payment/approve/${externalTransactionId}`, externalTransactionId).pipe(
+      retry(APPROVAL_RETRY),
+    );
   }
 
   /** Once more, for an order that the app has lost sight of. Sends nothing if the back end knows already. */
@@ -166,7 +172,7 @@ export class PaymentService {
 
   private approve$(path: string, id: string): Observable<unknown> {
     const approval$ = this.api.post<null>(path, null, { withChannel: true, unread: true });
-    return this.agree$({ id, consent: id }, approval$).pipe(retry(APPROVAL_RETRY));
+    return this.agree$({ id, consent: id }, approval$);
   }
 
   /**

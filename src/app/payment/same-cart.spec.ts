@@ -107,3 +107,13 @@ it.each([
 ])('tells whether an order has bought a cart with $what: $isSame', ({ one = cart(), other, isSame }) => {
   expect([isSamePurchase(one, other), isSamePurchase(other, one)]).toEqual([isSame, isSame]);
 });
+
+it('takes a cart whose seats name less for the same', () => {
+  const seats = (rest: object) =>
+    cart({
+      reservationItems: [
+        { seatReservations: ['5-9', '5-10'].map((externalId) => ({ externalId, ...rest })) },
+      ] as CartReservation['reservationItems'],
+    });
+  expect(isSameCart(seats({ priceRuleGroupId: 1, row: '5' }), seats({}))).toBe(true);
+});

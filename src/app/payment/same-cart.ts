@@ -12,7 +12,8 @@ export const identityOf = (cart?: PaymentInfo): unknown => cart?.paymentProcessi
 export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
   one.reservation.packageId
     ? isWorthTheSame(one, other) && hasSameWords(one, other)
-    : isSamePurchase(one, other) && agree(ticketsOf(one), ticketsOf(other));
+    : isSamePurchase(one, other) &&
+      TICKET_FIELDS.every((field) => agree(ticketsOf(one, field), ticketsOf(other, field)));
 
 export const hasSameWords = (one: PaymentInfo, other: PaymentInfo): boolean =>
   agree(linesOf(one), linesOf(other));
@@ -58,11 +59,11 @@ const donationsOf = ({ reservation }: PaymentInfo): string | undefined =>
 const seatsOf = (cart: PaymentInfo): string | undefined =>
   describeSeats(cart, ({ externalId }) => externalId);
 
-/** Which seat costs what. The id of a best seat may only count the places. */
-const ticketsOf = (cart: PaymentInfo): string | undefined =>
-  describeSeats(cart, ({ externalId, row, number, priceRuleGroupId, promotionId }) =>
-    [externalId, row, number, priceRuleGroupId, promotionId].join(),
-  );
+/** Which seat costs what. The id of a best seat may only count the places, and not every answer names everything. */
+const TICKET_FIELDS = ['row', 'number', 'priceRuleGroupId', 'promotionId'] as const;
+
+const ticketsOf = (cart: PaymentInfo, field: (typeof TICKET_FIELDS)[number]): string | undefined =>
+  describeSeats(cart, (seat) => (seat[field] ? [seat.externalId, seat[field]].join() : ''));
 
 const describeSeats = (
   { reservation }: PaymentInfo,
@@ -70,5 +71,6 @@ const describeSeats = (
 ): string | undefined =>
   reservation.reservationItems
     ?.flatMap(({ seatReservations = [] }) => seatReservations.map(describe))
+    .filter(Boolean)
     .sort()
     .join();

@@ -248,7 +248,9 @@ export class OrderProgressComponent implements OnInit {
       this.actions$
         .pipe(
           ofType(PaymentActions.stopPolling),
-          filter(({ paypalOrderId }) => paypalOrderId === this.startOrderResponse().externalTransactionId),
+          filter(
+            ({ paypalOrderId }) => paypalOrderId === (this.startOrderResponse().externalTransactionId ?? ''),
+          ),
         )
         .subscribe(({ refusal }) => {
           // The back end may have heard twice of what the customer has decided, and refuse the second time.
@@ -345,7 +347,7 @@ export class OrderProgressComponent implements OnInit {
   private abort(url: string, retry = true): void {
     const { orderId } = this.startOrderResponse();
     // An order that doesn't say whether it waits would keep the customer from any other way to pay.
-    void (this.mayBeLeft()
+    void (retry && this.mayBeLeft()
       ? this.paymentService.giveUpOrder(orderId)
       : this.paymentService.turnAway(orderId!));
     this.store.dispatch(
