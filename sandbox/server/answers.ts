@@ -3,6 +3,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { PaymentInfo } from '../../src/app/core/records/index.ts';
 import { ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 
+const { InProgress, WaitingExternalRedirected } = ProcessStepStatus;
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 const MOMENT = /^\d{4}-\d\d-\d\dT.+[+-]\d\d:\d\d$/;
 
@@ -19,8 +20,7 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
     if (isAboutOrder && method === 'GET') ordersAskedFor.add(path);
     const write = (name: string, value: unknown) => {
       if (leftOut?.includes(name)) return undefined;
-      if (isEarly && value === ProcessStepStatus.WaitingExternalRedirected)
-        return ProcessStepStatus.InProgress;
+      if (isEarly && value === WaitingExternalRedirected) return InProgress;
       return (isOther ? inOtherHabits : nullForUndefined)(name, value);
     };
     const answer = (record: unknown, status?: ContentfulStatusCode) =>

@@ -451,8 +451,8 @@ export class OrderRunService {
   /** An attempt whose answer got lost has probably bought what was in the cart. */
   private explainMissingCart(error: unknown, cart: PaymentInfo, earlier?: OrderReminder): Action {
     const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
-    if (wasLost || !isTooLate(cart))
-      return actions.handleError({ error: wasLost && !isLost(error) ? ANSWER_LOST : error });
+    if (wasLost) return actions.handleError({ error: isLost(error) ? error : ANSWER_LOST });
+    if (!isTooLate(cart)) return actions.handleError({ error });
     void this.loadingProvider.dismiss();
     return TOO_LATE_FOR_WINNER;
   }

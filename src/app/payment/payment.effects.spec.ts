@@ -488,7 +488,7 @@ describe('PaymentEffects', () => {
     await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
   });
 
-  it('remembers an order that may be running twice, and finds its cart bought', async () => {
+  it('remembers an order that may be the one that is running', async () => {
     buy();
     (await startCall()).flush(CONCURRENT, REFUSED);
     await errorIsShown(expect.objectContaining({ error: CONCURRENT }));
@@ -705,7 +705,7 @@ describe('PaymentEffects', () => {
     it.each([
       { what: 'got lost', status: 503, calls: 1 },
       { what: 'was refused', status: 400, calls: 0 },
-    ])("repeats PayPal's approval $calls times at first if it $what", async ({ status, calls }) => {
+    ])("repeats PayPal's approval $calls times in two seconds if it $what", async ({ status, calls }) => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'] });
       const fail = vi.fn();
       TestBed.inject(PaymentService).approvePaypal$('PP-1').subscribe({ error: fail });

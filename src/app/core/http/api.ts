@@ -121,8 +121,7 @@ export class Api {
 
 /** During maintenance, a server in front of the back end may answer each call with a page, as if it had succeeded. */
 function refusePage(answer: unknown): void {
-  if (/^\s*<(!doctype|html)/i.test(String(answer)))
-    throw new Error('The back end has answered with a web page.');
+  if (/^\s*<(!doctype|html)/i.test(String(answer))) throw new Error('A web page is no answer.');
 }
 
 /** Some back ends leave out a list that is empty. */

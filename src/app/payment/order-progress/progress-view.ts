@@ -117,9 +117,9 @@ export const isBeingPaid = ({
   currentProcessStep === ProcessStep.PreAuthorizePayment &&
   (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
 
-/** The back end knows that the customer has agreed to pay, or has given the order up. */
+/** The order has got past the question whether the customer pays, or has been given up. */
 export const isDecided = (state: OrderProcessState): boolean =>
-  hasFailed(state) || (BEGINNINGS[state.currentProcessStep] ?? 0) >= 40;
+  hasFailed(state) || (BEGINNINGS[state.currentProcessStep] ?? 0) >= BEGINNINGS[ProcessStep.OrderMV]!;
 
 /** The order stands, whatever becomes of its e-mail. */
 export const isPaid = ({ currentProcessStep: step }: OrderProcessState): boolean =>
