@@ -6,12 +6,13 @@ import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/at
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLink, EventItem } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkProvider } from './deep-link.provider';
 import { findDesktopUrl } from './desktop-url';
 import { routeFields } from './link-fields';
-import { sharedPicture, toPlainText } from './shared-event';
+import { sharedPicture } from './shared-event';
 
 /** Makes links into the app. `BranchProvider` hands over to it. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
 import type { EventItem } from '@app/core/records';
-import { toPlainText } from './shared-event';
+import { toPlainText } from '@app/core/records';
 
 /** These editions have no event pages of their own. */
 const ON_SHARED_SITE = ['mvapp', 'ostwend', 'tarvis'];

@@ -13,6 +13,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import type { SharingApp } from '@app/core/platform/social-sharing.port';
 import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import type { DeepLink, EventItem, Friend } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -23,7 +24,7 @@ import type { ShareTarget } from './share-target';
 import { chooseShareWay } from './share-target';
 import type { ShareTemplateType } from './share-template-type';
 import type { Shareable, ShareableRequest } from './shareable';
-import { sharedPicture, toPlainText } from './shared-event';
+import { sharedPicture } from './shared-event';
 
 interface ShareRequest {
   eventItem?: EventItem;

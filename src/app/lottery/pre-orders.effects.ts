@@ -25,7 +25,7 @@ import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, LotteryCart } from '@app/core/records';
-import { displayDateInZone, ErrorStatusLabel, hidesDates, stripTags } from '@app/core/records';
+import { displayDateInZone, ErrorStatusLabel, hidesDates, toPlainText } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { DOUBLE_TAP_MS, forEachKey } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
@@ -348,7 +348,7 @@ export class PreOrdersEffects {
     const { basicEventInfo, selectedPerformance } = this.eventOf(preOrder) ?? {};
     if (!basicEventInfo || !selectedPerformance) return undefined;
     const { name, timeZoneId } = basicEventInfo;
-    const title = stripTags(name);
+    const title = toPlainText(name);
     if (hidesDates(basicEventInfo)) return title;
     return `${title}, ${displayDateInZone({ date: selectedPerformance.date, timeZoneId })}`;
   }

@@ -8,7 +8,6 @@ import { firstValueFrom } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { findSharedSiteUrl } from '@app/community/desktop-url';
 import { routeFields } from '@app/community/link-fields';
-import { toPlainText } from '@app/community/shared-event';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
@@ -23,7 +22,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { isChangeOfMind, SocialSharingPort } from '@app/core/platform/social-sharing.port';
 import { WalletPassPort } from '@app/core/platform/wallet-pass.port';
 import type { EventItem, OrderItem, Performance, Ticket, TicketShareables } from '@app/core/records';
-import { displayDateInZone, parseInZone } from '@app/core/records';
+import { displayDateInZone, parseInZone, toPlainText } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { durationOf } from '@app/store/orders/order-times';
@@ -243,7 +242,8 @@ export class TicketExportService {
 
 /** Where the back end keeps what the organiser's own ticketing has issued. */
 function toPath(ticketId: TicketId, { eventItem: { basicEventInfo }, partnerOrderId }: OrderItem): string {
-  return `/order/external/${basicEventInfo.partnerId}/${partnerOrderId}/${ticketId}`;
+  const ids = [basicEventInfo.partnerId, partnerOrderId, ticketId];
+  return `/order/external/${ids.map((id) => encodeURIComponent(id ?? '')).join('/')}`;
 }
 
 function toCalendarEntry(

@@ -9,7 +9,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import type { AssignedUser, Package, Subscription, User } from '@app/core/records';
 import {
   displayDateInZone,
-  stripTags,
+  toPlainText,
   TicketAssignmentRejectReason,
   TicketAssignmentStatus,
 } from '@app/core/records';
@@ -31,7 +31,7 @@ const { DOUBLEBOOKING, SUBSCRIPTIONSPECIALVALIDITY } = TicketAssignmentRejectRea
 export class AssignedUserComponent {
   private readonly customer = injectRead()(AuthSelectors.selectUser);
   protected readonly appName = inject(SALESCHANNEL_CONFIG)().AppName;
-  protected readonly plain = stripTags;
+  protected readonly plain = toPlainText;
 
   readonly assignedUser = input.required<AssignedUser>();
   /** Without it only the memberships are shown. */

@@ -16,7 +16,7 @@ import { searchOutline } from 'ionicons/icons';
 import { EmptyListNoteComponent } from '@app/catalogue/empty-list-note/empty-list-note.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem, HostId, QueryItem, QueryItemId } from '@app/core/records';
-import { QueryItemDisplayType, stripTags } from '@app/core/records';
+import { QueryItemDisplayType, toPlainText } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -78,7 +78,7 @@ export class EventListPage implements OnInit {
   protected readonly isHostCard = computed(
     () => this.appearance()?.interstitialType === QueryItemDisplayType.QueryItemHostCard,
   );
-  protected readonly credits = computed(() => stripTags(this.store.source()?.mainImage?.credits));
+  protected readonly credits = computed(() => toPlainText(this.store.source()?.mainImage?.credits));
   protected readonly gradient = computed(() => {
     const color = this.appearance()?.backgroundColor;
     return color && `linear-gradient(${color}, ${color})`;

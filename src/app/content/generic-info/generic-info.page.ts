@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { QueryItemId } from '@app/core/records';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
@@ -44,7 +44,7 @@ export class GenericInfoPage implements ViewDidEnter {
   protected readonly picture = computed(() => {
     const { appearanceInApp, mainImage, images } = this.queryItem() ?? {};
     if (!appearanceInApp?.showImageOnDetailPage) return undefined;
-    if (mainImage?.src) return { src: mainImage.src, credits: stripTags(mainImage.credits) };
+    if (mainImage?.src) return { src: mainImage.src, credits: toPlainText(mainImage.credits) };
     // The picture of the tile only goes with a text.
     const src = mainImage || appearanceInApp.textContent ? images?.[0] : undefined;
     return src ? { src, credits: '' } : undefined;

@@ -4,7 +4,7 @@ import { arrowForward } from 'ionicons/icons';
 import { CardBase } from '@app/catalogue/card-base';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { AppearanceInApp, QueryItem } from '@app/core/records';
-import { ActionType, stripTags } from '@app/core/records';
+import { ActionType, toPlainText } from '@app/core/records';
 import { injectOpenTile } from '../open-tile';
 import { tileColors } from './tile-colors';
 
@@ -29,7 +29,7 @@ export abstract class QueryItemBase extends CardBase<QueryItem> {
   protected readonly picture = computed(() => this.item()?.images?.[0]);
   /** Names a card that shows no title. */
   protected readonly label = computed(() =>
-    this.look().interstitialTitle ? '' : stripTags(this.item()?.title),
+    this.look().interstitialTitle ? '' : toPlainText(this.item()?.title),
   );
   protected readonly colors = computed(() => {
     const item = this.item();

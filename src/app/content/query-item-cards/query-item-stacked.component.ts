@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
@@ -21,5 +21,5 @@ export class QueryItemStackedComponent extends QueryItemBase {
     interstitialDescription: 'Placeholder',
     interstitialCtaButtonLabel: 'Placeholder',
   };
-  protected readonly name = computed(() => this.label() || stripTags(this.look().interstitialTitle));
+  protected readonly name = computed(() => this.label() || toPlainText(this.look().interstitialTitle));
 }

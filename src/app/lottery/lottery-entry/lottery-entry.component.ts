@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import type { PreOrder } from '@app/core/records';
-import { PreOrderStatus, stripTags } from '@app/core/records';
+import { PreOrderStatus, toPlainText } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import type { Countdown } from '@app/shared/pipes/countdown.pipe';
@@ -38,7 +38,7 @@ export class LotteryEntryComponent {
 
   protected readonly event = computed(() => this.preOrder().event.basicEventInfo);
   protected readonly picture = computed(() => (this.event().largeFull ?? this.event().full)?.src);
-  protected readonly name = computed(() => stripTags(this.event().name));
+  protected readonly name = computed(() => toPlainText(this.event().name));
   /** Until when it has to be paid. */
   protected readonly dueDate = computed(() => {
     const { status, paymentDueDate } = this.preOrder();

@@ -1,5 +1,5 @@
 import type { EventItem, SubscriptionOption, UserSubscription } from '@app/core/records';
-import { isRenewable, stripTags } from '@app/core/records';
+import { isRenewable, toPlainText } from '@app/core/records';
 import type { MembershipMap } from '../find-active-subscription';
 import { findActiveSubscription, isActive } from '../find-active-subscription';
 
@@ -43,5 +43,5 @@ export function labelOf(step: NextStep): {
   if (others.length) return { translateKey: 'button.register' };
   return ctaLabel
     ? { translateKey: ctaLabel }
-    : { translateKey: 'button.register', translateParams: { subscription: stripTags(subscription) } };
+    : { translateKey: 'button.register', translateParams: { subscription: toPlainText(subscription) } };
 }

@@ -17,7 +17,7 @@ import { LoginService } from '@app/account/login.service';
 import { rollbar } from '@app/core/errors/rollbar';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Subscription, SubscriptionSignUpState, UserSubscription } from '@app/core/records';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
@@ -110,7 +110,7 @@ export class SubscriptionInfoPage implements ViewDidEnter, ViewWillLeave {
   private hadStepsLeft = false;
 
   protected readonly stepLabel = stepLabel;
-  protected readonly plain = stripTags;
+  protected readonly plain = toPlainText;
 
   constructor() {
     addIcons({ arrowForward, checkmark, sync });

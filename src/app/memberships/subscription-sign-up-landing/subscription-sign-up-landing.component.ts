@@ -19,7 +19,7 @@ import { finalize } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/core/records';
-import { ErrorContext, stripTags } from '@app/core/records';
+import { ErrorContext, toPlainText } from '@app/core/records';
 import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -64,7 +64,7 @@ export class SubscriptionSignUpLandingComponent {
     )(),
   );
   /** The text around it has no markup. */
-  protected readonly label = computed(() => stripTags(this.subscription()?.label));
+  protected readonly label = computed(() => toPlainText(this.subscription()?.label));
   private readonly isPolling = computed(() =>
     this.store.selectSignal(
       SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId(), this.user().id),

@@ -46,7 +46,7 @@ import type {
 import {
   asHtml,
   ErrorContext,
-  stripTags,
+  toPlainText,
   SubscriptionFailReason,
   SubscriptionMembershipState,
   SubscriptionState,
@@ -162,7 +162,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   /** As the back end knows it for the person. */
   protected readonly subscription = signal<SubscriptionView | undefined>(undefined);
   /** For texts without markup. */
-  protected readonly label = computed(() => stripTags(this.subscription()?.label));
+  protected readonly label = computed(() => toPlainText(this.subscription()?.label));
   private readonly isClosed = computed(() => {
     const subscription = this.subscription();
     return (
@@ -349,7 +349,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
 
   private follow(subscription: SubscriptionView): void {
     if (subscription.subscriptionState !== SubscriptionState.ACTIVE) {
-      const subname = stripTags(subscription.label);
+      const subname = toPlainText(subscription.label);
       void this.leaveWith(String(this.translate.instant('subscription.signup.not-available', { subname })));
       return;
     }

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OrderItem } from '@app/core/records';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { isCancelled } from '../is-cancelled';
 
@@ -44,7 +44,7 @@ export class OrderPictureComponent {
   readonly orderItem = input.required<OrderItem>();
 
   private readonly event = computed(() => this.orderItem().eventItem.basicEventInfo);
-  protected readonly name = computed(() => stripTags(this.event().name));
+  protected readonly name = computed(() => toPlainText(this.event().name));
   protected readonly picture = computed(() => this.event().largeFull?.src || this.event().full?.src);
   protected readonly cancelled = computed(() => isCancelled(this.orderItem()));
 }

@@ -20,7 +20,7 @@ import {
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { MapNavigatorService } from '@app/core/device/map-navigator.service';
 import type { OrderItem, Ticket } from '@app/core/records';
-import { ETicketWalletType, mailLink, phoneLink, stripTags } from '@app/core/records';
+import { ETicketWalletType, mailLink, phoneLink, toPlainText } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { DateDisplayComponent } from '@app/shared/components/date-display/date-display.component';
 import { ImageComponent } from '@app/shared/media/image/image.component';
@@ -70,7 +70,7 @@ export class TicketSingleComponent {
 
   private readonly isAdmin = inject(Store).selectSignal(AuthSelectors.isAdmin);
   protected readonly event = computed(() => this.orderItem().eventItem.basicEventInfo);
-  protected readonly plainName = computed(() => stripTags(this.event().name));
+  protected readonly plainName = computed(() => toPlainText(this.event().name));
   protected readonly date = computed(() => bookedDate(this.orderItem().eventItem));
   protected readonly isInProvidersWallet =
     this.appConfig.externalTicketWallet?.type === ETicketWalletType.TrueTicket;

@@ -10,7 +10,7 @@ import { addOutline, removeOutline } from 'ionicons/icons';
 import { AssignedUserComponent } from '@app/checkout/assigned-user/assigned-user.component';
 import { hasOpenOverlay } from '@app/core/overlays/has-open-overlay';
 import type { PackageId, Subscription, TicketAssignedPerson, User } from '@app/core/records';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -38,7 +38,7 @@ export class PackageSelectPeopleComponent {
   /** What the organiser writes about a package is in German only. */
   protected readonly isGerman = inject(TranslateService).getCurrentLang() === 'de';
 
-  protected readonly plain = stripTags;
+  protected readonly plain = toPlainText;
 
   readonly packageId = input.required<PackageId>();
 

@@ -8,7 +8,7 @@ import { calendar, close, logoEuro, people, sync } from 'ionicons/icons';
 import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservation } from '@app/core/records';
-import { PackageItemType, ReservationErrorCode, stripTags, uniqueBy } from '@app/core/records';
+import { PackageItemType, ReservationErrorCode, toPlainText, uniqueBy } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { PackageActions } from '@app/store/package/package.actions';
@@ -143,7 +143,7 @@ export class PackageSelectSlotsComponent {
   private async askWhatToEdit(eventItem: EventItem, options: EditOption[]): Promise<FlowPage | undefined> {
     const text = (key: string) => String(this.translate.instant(`package.select-slots.action-sheet.${key}`));
     const sheet = await this.actionSheets.create({
-      header: stripTags(eventItem.basicEventInfo.name),
+      header: toPlainText(eventItem.basicEventInfo.name),
       translucent: true,
       buttons: [
         ...options.map(({ key, icon, page }) => ({ text: text(key), icon, data: page })),

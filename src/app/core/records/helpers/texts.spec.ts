@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { fillPlaceholders, joinWithLastSeparator, stripTags } from './texts';
+import { fillPlaceholders, joinWithLastSeparator, toPlainText } from './texts';
 
 describe('texts', () => {
   it.each([
@@ -20,7 +20,8 @@ describe('texts', () => {
     expect(fillPlaceholders(' Hello $salutation $lastName, from $15', values)).toBe(expected);
   });
 
-  it('removes markup but no comparison signs', () => {
-    expect(stripTags('<!-- x --><a href="/x">Anna</a><br/> 1 < 2 > 0')).toBe('Anna 1 < 2 > 0');
+  it('leaves the words of a text with markup', () => {
+    const html = '<!-- x --><a href="/x">K. &amp; K.</a><br/> B&ouml;hm 1 < 2 > 0';
+    expect(toPlainText(html)).toBe('K. & K. Böhm 1 < 2 > 0');
   });
 });

@@ -22,8 +22,9 @@ export function fillPlaceholders(template: string | null | undefined, values: Pl
     .replace(/ ,/g, ',');
 }
 
-export function stripTags(html: string | null | undefined): string {
-  return (html ?? '').replace(/<[/!]?[a-z-][^>]*>/gi, '');
+/** What a reader sees of a text with markup. It is no HTML: where it becomes part of some, `asHtml` comes first. */
+export function toPlainText(html: string | null | undefined): string {
+  return new DOMParser().parseFromString(html ?? '', 'text/html').body.textContent;
 }
 
 /** A name is text, whatever signs it holds. */

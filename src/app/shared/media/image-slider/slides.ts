@@ -1,5 +1,5 @@
 import type { EventVideo, Image } from '@app/core/records';
-import { stripTags } from '@app/core/records';
+import { toPlainText } from '@app/core/records';
 import { thumbnailAddress } from '../youtube';
 
 export interface Slide {
@@ -18,7 +18,7 @@ export function toSlides(images: readonly Image[], videos: readonly EventVideo[]
     return {
       src: image.src || (videoId && thumbnailAddress(videoId)),
       description: image.description ?? '',
-      copyright: stripTags(image.copyright),
+      copyright: toPlainText(image.copyright),
       videoId,
     };
   });
