@@ -68,6 +68,13 @@ export class FavouritesListPage implements ViewWillEnter {
 
   protected readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   protected readonly favourites = this.store.selectSignal(FavouritesSelectors.selectFavourites);
+  /** Hundreds of cards at once would freeze a phone, so each dozen is drawn when it is about to be seen. */
+  protected readonly dozens = computed(() => {
+    const events = this.favourites().toArray();
+    return Array.from({ length: Math.ceil(events.length / 12) }, (_, index) =>
+      events.slice(index * 12, (index + 1) * 12),
+    );
+  });
 
   /** A new try forgets a failure. */
   private readonly lastAnswer = toSignal(
