@@ -9,8 +9,9 @@ import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { HostsEffects } from './hosts.effects';
 
-const opera = { id: 1, hostBasicInfo: { name: 'Oper' } };
-const circus = { id: 2, hostBasicInfo: { name: 'Zirkus' } };
+const hostDetails = { description: 'Since 1869' };
+const opera = { id: 1, hostBasicInfo: { name: 'Oper' }, hostDetails };
+const circus = { id: 2, hostBasicInfo: { name: 'Zirkus' }, hostDetails };
 
 describe('hosts', () => {
   let store: Store;
@@ -41,6 +42,18 @@ describe('hosts', () => {
     (await request('/hostscache/3')).flush(null, { status: 404, statusText: 'not found' });
     backend.verify();
     expect(state().fetching).toBe(false);
+  });
+
+  it('are asked for alone where the list leaves out their details', async () => {
+    const listed = { id: 1, hostBasicInfo: { name: 'Oper', markerLabel: 'O' } };
+    store.dispatch(HostsActions.fetchSuccess({ hosts: [listed], reset: true, fetchOther: false }));
+    store.dispatch(HostsActions.getOrFetchSingle({ hostId: 1 }));
+    (await request('/hostscache/1')).flush(opera);
+
+    const whole = { ...listed, hostDetails };
+    expect(store.selectSignal(HostItemsSelectors.select(1))()).toEqual(whole);
+    store.dispatch(HostsActions.fetchSuccess({ hosts: [listed], reset: true, fetchOther: false }));
+    expect(store.selectSignal(HostItemsSelectors.select(1))()).toEqual(whole);
   });
 
   it('of a search result stand apart', async () => {

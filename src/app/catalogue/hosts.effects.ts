@@ -45,14 +45,20 @@ export class HostsEffects {
     ),
   );
 
-  /** The first request for one host also fetches the list of all, because others are usually needed soon. */
+  /**
+   * The first request for one host also fetches the list of all, because others are usually needed soon. That list may leave
+   * out what only the page of a host shows.
+   */
   readonly getOrFetchSingle$ = createEffect(() =>
     this.actions$.pipe(
       ofType(HostsActions.getOrFetchSingle),
-      concatLatestFrom(() => this.store.select(HostItemsSelectors.selectHostState)),
-      mergeMap(([{ hostId }, { loaded, list, otherHosts }]) => {
-        if (!loaded) return [HostsActions.fetch({}), HostsActions.fetchSingle({ hostId })];
-        return list.has(hostId) || otherHosts.has(hostId) ? [] : [HostsActions.fetchSingle({ hostId })];
+      concatLatestFrom(({ hostId }) => [
+        this.store.select(HostItemsSelectors.loaded),
+        this.store.select(HostItemsSelectors.select(hostId)),
+      ]),
+      mergeMap(([{ hostId }, isListLoaded, host]) => {
+        if (!isListLoaded) return [HostsActions.fetch({}), HostsActions.fetchSingle({ hostId })];
+        return host?.hostDetails?.description ? [] : [HostsActions.fetchSingle({ hostId })];
       }),
     ),
   );

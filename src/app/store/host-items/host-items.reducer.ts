@@ -5,6 +5,7 @@ import { emptyPagedList, toEventPerformanceKey } from '@app/core/records';
 import { EventsActions } from '../event-items/events.actions';
 import { withPage } from '../with-page';
 import { HostsActions } from './hosts.actions';
+import { mergeHost } from './merge-host';
 
 export interface HostItemsState {
   fetching: boolean;
@@ -66,18 +67,10 @@ export const hostItemsReducer = createReducer(
   ),
 );
 
-/** Lists tell less about a host than its own page: what they leave out stays known. */
+/** Some lists tell less about a host than others. */
 function merge(held: HostItemsState['list'], hosts: Host[]): HostItemsState['list'] {
   return held.withMutations((merged) => {
-    for (const host of hosts) {
-      const known = merged.get(host.id);
-      merged.set(host.id, {
-        ...known,
-        ...host,
-        hostBasicInfo: { ...known?.hostBasicInfo, ...host.hostBasicInfo },
-        hostDetails: host.hostDetails ? { ...known?.hostDetails, ...host.hostDetails } : known?.hostDetails,
-      });
-    }
+    for (const host of hosts) merged.set(host.id, mergeHost(merged.get(host.id), host));
   });
 }
 

@@ -4,6 +4,7 @@ import { emptyPagedList, memoizeByArgs } from '@app/core/records';
 import { entriesInOrder } from '../entries-in-order';
 import { QueryItemsSelectors } from '../query-items/query-items.selectors';
 import type { HostItemsState } from './host-items.reducer';
+import { mergeHost } from './merge-host';
 
 const selectHostState = createFeatureSelector<HostItemsState>('hostItems');
 const selectList = createSelector(selectHostState, ({ list }) => list);
@@ -23,12 +24,12 @@ export const HostItemsSelectors = {
   isFetching: createSelector(selectHostState, ({ fetching }) => fetching),
   loaded,
   selectHostsLoaded: loaded,
+  /** Lists tell less about a host than the answer to a request for it alone. */
   select: memoizeByArgs((hostId: HostId) =>
-    createSelector(
-      selectList,
-      selectOtherHosts,
-      (list, otherHosts) => list.get(hostId) ?? otherHosts.get(hostId),
-    ),
+    createSelector(selectList, selectOtherHosts, (list, otherHosts) => {
+      const [listed, single] = [list.get(hostId), otherHosts.get(hostId)];
+      return single ? mergeHost(listed, single) : listed;
+    }),
   ),
   selectHostsForQueryItem: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(selectList, QueryItemsSelectors.selectHostsByQueryItem(queryItemId), (hosts, pagedList) =>
