@@ -50,8 +50,8 @@ describe('PricesEffects', () => {
     for (const [query, answer] of Object.entries(answers)) {
       requests.get(query)!.flush(answer, answer ? {} : { status: 500, statusText: 'failed' });
     }
-    expect(held()).toEqual([regular]);
-    expect(held(-1, 3)).toEqual([{ id: 1, groupName: 'In a package' }]);
+    expect(held()).toMatchObject([regular]);
+    expect(held(-1, 3)).toMatchObject([{ id: 1, groupName: 'In a package' }]);
     expect(store.selectSignal(PricesSelectors.isFetching(performanceId, 7))()).toBe(false);
   });
 
@@ -59,7 +59,7 @@ describe('PricesEffects', () => {
     store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: [regular] }));
     store.dispatch(PricesActions.fetch({ performanceId }));
     (await calls(1))[0].flush(null);
-    expect(held()).toEqual([regular]);
+    expect(held()).toMatchObject([regular]);
     expect(store.selectSignal(PricesSelectors.isLoaded(performanceId))()).toBe(false);
   });
 
@@ -74,6 +74,6 @@ describe('PricesEffects', () => {
 
     const items = [{ id: 1, groupName: 'For members' }];
     (await calls(1))[0].flush({ items });
-    expect(held()).toEqual(items);
+    expect(held()).toMatchObject(items);
   });
 });

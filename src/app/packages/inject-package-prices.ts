@@ -1,12 +1,15 @@
 import type { PackageId, PerformanceId, PriceGroup } from '@app/core/records';
 import { injectAsk } from '@app/store/inject-ask';
+import { injectRead } from '@app/store/inject-read';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import type { PricesQuery } from '@app/store/prices/prices-query';
 import { pricesKey } from '@app/store/prices/prices-query';
+import { PricesSelectors } from '@app/store/prices/prices.selectors';
 
 /** Has the store fetch what a date costs inside a package, and waits for it. Nothing comes back after a failure. */
 export function injectPackagePrices() {
   const ask = injectAsk();
+  const read = injectRead();
   return async (date: {
     performanceId: PerformanceId;
     packageId: PackageId;
@@ -14,6 +17,8 @@ export function injectPackagePrices() {
     const { fetch, fetchSuccess, fetchError } = PricesActions;
     const isOwn = (answer: PricesQuery) => pricesKey(answer) === pricesKey(date);
     const answer = await ask(fetch(date), [fetchSuccess, fetchError], isOwn);
-    return answer?.type === fetchSuccess.type ? answer.ticketpriceGroups : undefined;
+    if (answer?.type !== fetchSuccess.type) return undefined;
+    const { performanceId, packageId } = date;
+    return read(PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, undefined, packageId));
   };
 }

@@ -54,9 +54,15 @@ export function discountOptions(
   const groups = (ticket.validPriceRuleGroups ?? []).filter(
     ({ type }) => !type || type === PriceGroupType.ListPriceGroup,
   );
-  const others = isPromotionRequired ? [] : groups.filter(({ defaultPriceGroup }) => !defaultPriceGroup);
+  const { priceRuleGroupId } = regularPrice(ticket);
+  const regular =
+    groups.find(({ defaultPriceGroup }) => defaultPriceGroup) ??
+    groups.find(({ id }) => id === priceRuleGroupId);
+  const others = isPromotionRequired
+    ? []
+    : groups.filter((group) => !group.defaultPriceGroup && group !== regular);
   if (!others.length && !promotions.length) return [];
-  return [...groups.filter(({ defaultPriceGroup }) => defaultPriceGroup).slice(0, 1), ...others]
+  return [...(regular ? [regular] : []), ...others]
     .map(toGroupOption)
     .concat(promotions.map((promotion) => toPromotionOption(promotion, ticket)));
 }

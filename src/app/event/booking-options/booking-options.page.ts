@@ -111,9 +111,7 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
     const date = performance();
     if (!date || date.packageOnlySale) return false;
     return (
-      prices().some(
-        ({ defaultPriceGroup, showAsBookingOption }) => defaultPriceGroup && showAsBookingOption,
-      ) ||
+      prices().find(({ defaultPriceGroup }) => defaultPriceGroup)?.showAsBookingOption ||
       hasSpecialPresaleStartPerf(date) ||
       Date.parse(date.presalesStart ?? '') > now().valueOf()
     );

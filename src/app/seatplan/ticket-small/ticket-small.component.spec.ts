@@ -98,6 +98,13 @@ it.each<{ ticket: string; inputs?: Record<string, unknown>; promotions?: Promoti
     options: [],
   },
   {
+    ticket: 'with one price that nothing calls the regular one',
+    inputs: {
+      seatRes: ticket({ validPriceRuleGroups: [{ id: REGULAR, groupName: 'Regular' } as PriceGroup] }),
+    },
+    options: [],
+  },
+  {
     ticket: 'with one price and a promotion',
     inputs: { seatRes: ticket({ validPriceRuleGroups: validPriceRuleGroups.slice(1) }) },
     promotions: [promotion],

@@ -17,6 +17,11 @@ it.each([
     groups: ['3 old', '2 old', '1 old'],
   },
   {
+    rule: 'the default group of a quota comes after the regular one',
+    actions: [answer({ ...group(1, 'old', true), quotaId: 7 }, group(2, 'old', true), group(3))],
+    groups: ['3 old', '2 old', '1 old'],
+  },
+  {
     rule: 'the latest answer counts, as groups may have gone or cost something else',
     actions: [answer(group(1), group(2)), answer(group(1, 'new'))],
     groups: ['1 new'],
@@ -52,4 +57,5 @@ it.each([
   const entry = pricesPerPerformance.get(performanceId);
   expect(entry?.ticketpriceGroups.map(({ id, groupName }) => `${id} ${groupName}`)).toEqual(groups);
   expect(entry).toMatchObject({ loaded, fetching });
+  expect(entry?.ticketpriceGroups.every(({ ticketPrices }) => Array.isArray(ticketPrices))).toBe(true);
 });

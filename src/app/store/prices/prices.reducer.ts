@@ -38,7 +38,10 @@ function change(state: PricesState, query: PricesQuery, changes: Partial<PricesE
   };
 }
 
-/** The default group comes last. */
+/** The default group comes last. Of several, the one that is for everybody comes before those of quotas. */
 function inOrder(groups: PriceGroup[]): PriceGroup[] {
-  return uniqueBy(groups, 'id').sort((a, b) => Number(!!a.defaultPriceGroup) - Number(!!b.defaultPriceGroup));
+  const rank = ({ defaultPriceGroup, quotaId }: PriceGroup) => (defaultPriceGroup ? (quotaId ? 2 : 1) : 0);
+  return uniqueBy(groups, 'id')
+    .sort((a, b) => rank(a) - rank(b))
+    .map((group) => (group.ticketPrices ? group : { ...group, ticketPrices: [] }));
 }
