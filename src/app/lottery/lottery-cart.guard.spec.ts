@@ -44,7 +44,7 @@ it.each<{ entry: Partial<PreOrder>; opens?: boolean | string; tells?: string; le
   { entry: { status: 'WAITING_FOR_USER', paymentDueDate: anHourAgo }, tells: 'payment-too-late' },
   { entry: { status: 'NO_REACTION', paymentDueDate: inAnHour }, tells: 'payment-too-late' },
   { entry: { status: 'NEW' }, leadsToList: true },
-  { entry: { status: 'NOT_EXECUTABLE', expired: true }, leadsToList: true },
+  { entry: { status: 'NOT_EXECUTABLE', paymentDueDate: anHourAgo, expired: true }, leadsToList: true },
 ])('opens $opens, and tells $tells, for $entry', async ({ entry, opens = false, tells, leadsToList }) => {
   const actions = recordActions();
   const answer = ask();

@@ -30,11 +30,13 @@ export class LotteryCartGuard implements CanActivate {
 
   private decide({ status, paymentDueDate, expired }: PreOrder): boolean | UrlTree {
     if (status === PreOrderStatus.Completed) return this.router.parseUrl('/app/order-overview');
-    if (status === PreOrderStatus.NoReaction || Date.parse(paymentDueDate ?? '') <= Date.now()) {
+    const isWaiting = status === PreOrderStatus.WaitingForUser;
+    const isOver = Date.parse(paymentDueDate ?? '') <= Date.now();
+    if (status === PreOrderStatus.NoReaction || (isWaiting && isOver)) {
       this.explain('lottery-ticket-list.payment-too-late', expired);
       return false;
     }
-    if (status === PreOrderStatus.WaitingForUser) return true;
+    if (isWaiting) return true;
     this.openList(expired);
     return false;
   }

@@ -15,9 +15,9 @@ it.each<Partial<PreOrder> & { leadsTo: EntryPage }>([
   { status: 'WAITING_FOR_USER', leadsTo: 'cart' },
   { status: 'NO_REACTION', paymentDueDate: before, leadsTo: 'too late' },
   { status: 'NEW', leadsTo: 'confirmation' },
-  { status: 'IN_PROGRESS', leadsTo: 'confirmation' },
+  { status: 'IN_PROGRESS', paymentDueDate: after, leadsTo: 'confirmation' },
   { status: 'CANCELLED', leadsTo: 'ended' },
-  { status: 'NOT_EXECUTABLE', leadsTo: 'ended' },
+  { status: 'NOT_EXECUTABLE', paymentDueDate: before, leadsTo: 'ended' },
 ])('a tap on a $status entry due at $paymentDueDate leads to "$leadsTo"', ({ leadsTo, ...preOrder }) => {
   expect(entryPage(preOrder as PreOrder, now)).toBe(leadsTo);
 });

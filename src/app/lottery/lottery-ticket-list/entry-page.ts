@@ -9,7 +9,8 @@ export function entryPage(
   now = Date.now(),
 ): EntryPage {
   if (status === PreOrderStatus.Completed) return order?.orderItems?.length ? 'ticket' : 'orders';
-  if (paymentDueDate) return Date.parse(paymentDueDate) > now ? 'cart' : 'too late';
+  const isDrawn = status === PreOrderStatus.WaitingForUser || status === PreOrderStatus.NoReaction;
+  if (isDrawn && paymentDueDate) return Date.parse(paymentDueDate) > now ? 'cart' : 'too late';
   if (status === PreOrderStatus.WaitingForUser) return 'cart';
   return status === PreOrderStatus.New || status === PreOrderStatus.InProgress ? 'confirmation' : 'ended';
 }
