@@ -173,7 +173,7 @@ describe('the overview of an event', () => {
           item: {
             title,
             queryUri: '/events',
-            queryData: { tagids: [id], applyuserregion },
+            queryData: { tagids: [id], basic: true, additional: true, applyuserregion },
             appearanceInApp: { backgroundColor },
           },
           fromSearch: true,

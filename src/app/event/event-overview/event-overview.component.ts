@@ -73,7 +73,7 @@ export class EventOverviewComponent {
     const item = {
       title: label,
       queryUri: '/events',
-      queryData: { tagids: [id], applyuserregion: !interregionalResults },
+      queryData: { tagids: [id], basic: true, additional: true, applyuserregion: !interregionalResults },
       appearanceInApp: { backgroundColor: color },
     };
     this.openInTab(['events', id], { state: { item, fromSearch: true } });

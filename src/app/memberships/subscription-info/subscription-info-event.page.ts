@@ -107,8 +107,8 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
 
   protected fetchEvent(): void {
     this.hasFailed.set(false);
-    const queryData = { eventId: this.eventId, basic: true, details: true, additional: true };
-    this.store.dispatch(EventsActions.fetch({ queryData }));
+    const parts = { basic: true, details: true, additional: true, performanceinfo: true };
+    this.store.dispatch(EventsActions.fetch({ queryData: { eventId: this.eventId, ...parts } }));
   }
 
   protected async checkSubscriptionsAndRoute({ legacy = false } = {}): Promise<void> {

@@ -78,6 +78,8 @@ export class PackageEventFilterComponent {
     const queryData = {
       packageItemId: this.packageItemId(),
       keywords,
+      basic: true,
+      additional: true,
       applyuserregion: false,
       eventvisibility: ['QUERYITEM', 'PACKAGE'],
     };
