@@ -26,6 +26,7 @@ export class EventsEffects {
             EventsActions.fetchSuccess({
               eventItem,
               performanceId: performanceId ?? eventItem.selectedPerformance?.id,
+              ...(eventItem.id !== eventId && { formerId: eventId }),
             }),
           ),
           catchError(() => of(EventsActions.fetchError({ eventId, performanceId }))),

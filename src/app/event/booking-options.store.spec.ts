@@ -167,6 +167,13 @@ describe('BookingOptionsStore', () => {
       expect(store.performance()).toEqual(date());
     });
 
+    it('goes on with the new id of an event that an old link names', () => {
+      const store = open(undefined);
+      const eventItem = { ...event(date()), id: 9 };
+      appStore.dispatch(EventsActions.fetchSuccess({ eventItem, formerId: 5 }));
+      expect([store.eventId(), store.performance(), store.hasFailed()]).toEqual([9, date(), false]);
+    });
+
     it('asks again after a long absence, as dates may have passed', () => {
       open(event(date()));
       actions.length = 0;

@@ -76,7 +76,7 @@ export const BookingOptionsStore = signalStore(
     return {
       now: injectClock(),
       _customerId: computed(() => (user()?.authenticated ? user()?.id : undefined)),
-      _request: injectLatestRequest(eventId()),
+      _request: injectLatestRequest(eventId),
     };
   }),
   withComputed((state) => {
@@ -244,10 +244,17 @@ export const BookingOptionsStore = signalStore(
         untracked(() => store.fetchEventItem());
       });
 
+      const actions$ = inject(Actions);
       // Dates pass while the app is away.
-      inject(Actions)
+      actions$
         .pipe(ofType(NativeShellActions.renewLists), takeUntilDestroyed())
         .subscribe(() => store.fetchEventItem());
+      // An old link may name an id that the event no longer has.
+      actions$
+        .pipe(ofType(EventsActions.fetchSuccess), takeUntilDestroyed())
+        .subscribe(({ eventItem, formerId }) => {
+          if (formerId && formerId === store.eventId()) patchState(store, { eventId: eventItem.id });
+        });
 
       store.fetchEventItem();
       const [eventId, eventItem] = [store.eventId(), store.eventItem()];
@@ -285,24 +292,26 @@ function injectNameInAddress() {
 type Memberships = ReturnType<typeof SubscriptionsSelectors.selectMySubscriptions>;
 
 /** What has become of the latest request for the event. Without an answer in time it has failed. */
-function injectLatestRequest(eventId: EventId | undefined): Signal<'running' | 'answered' | 'failed'> {
+function injectLatestRequest(
+  eventId: Signal<EventId | undefined>,
+): Signal<'running' | 'answered' | 'failed'> {
   const actions$ = inject(Actions);
   const request$ = merge(
     actions$.pipe(
       ofType(EventsActions.fetch),
-      filter(({ queryData }) => queryData.eventId === eventId),
+      filter(({ queryData }) => queryData.eventId === eventId()),
       map(() => concat(of('running' as const), timer(ANSWER_TIMEOUT_MS).pipe(map(() => 'failed' as const)))),
     ),
     actions$.pipe(
       ofType(EventsActions.fetchSuccess),
-      filter(({ eventItem }) => eventItem.id === eventId),
+      filter(({ eventItem, formerId }) => [eventItem.id, formerId].includes(eventId())),
       map(() => of('answered' as const)),
     ),
     actions$.pipe(
       ofType(EventsActions.fetchError),
-      filter((request) => request.eventId === eventId),
+      filter((request) => request.eventId === eventId()),
       map(() => of('failed' as const)),
     ),
   ).pipe(switchAll());
-  return toSignal(request$, { initialValue: eventId ? 'running' : 'failed' });
+  return toSignal(request$, { initialValue: eventId() ? 'running' : 'failed' });
 }

@@ -15,7 +15,8 @@ export const EventsActions = {
   fetch: createAction('[Events] Fetch Single Performance', props<{ queryData: PerformanceQuery }>()),
   fetchSuccess: createAction(
     '[Events] Fetch Single Performance Success',
-    props<{ eventItem: EventItem; performanceId?: PerformanceId }>(),
+    /** `formerId` is the one that was asked for, if the event has another by now. */
+    props<{ eventItem: EventItem; performanceId?: PerformanceId; formerId?: EventId }>(),
   ),
   fetchError: createAction(
     '[Events] Fetch Single Performance Error',
