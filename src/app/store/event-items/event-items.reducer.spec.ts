@@ -69,6 +69,11 @@ describe('the event cache', () => {
       left: ['p2'],
     },
     {
+      when: 'names only one that is over',
+      answer: { relevantPerformances: [], selectedPerformance: { ...date(2), date: '2020-05-03' } },
+      left: [],
+    },
+    {
       when: 'has no list beside the one that it stands for',
       answer: { selectedPerformance: date(2) },
       left: ['p1', 'p2'],

@@ -175,14 +175,14 @@ function merge(events: Events, items: readonly EventItem[], { areOffers = false 
  */
 function mergeWhole(events: Events, eventItem: EventItem): Events {
   const { id: eventId, relevantPerformances: named, selectedPerformance: asked } = eventItem;
-  const isAhead = ({ date }: Performance) => Date.parse(date) > Date.now();
+  const isOver = ({ date }: Performance) => Date.parse(date) <= Date.now();
   const onOffer = new Set(named?.map(({ id }) => id));
-  if (asked && (!named?.length || isAhead(asked))) onOffer.add(asked.id);
+  if (asked && (!named || !isOver(asked))) onOffer.add(asked.id);
   const told = mergeDates([], datesOf(eventItem)).filter(({ id }) => onOffer.has(id));
   const others = events
     .get(eventId)
     ?.relevantPerformances?.filter(
-      (date) => !onOffer.has(date.id) && (!named || (date.packageOnlySale && isAhead(date))),
+      (date) => !onOffer.has(date.id) && (!named || (date.packageOnlySale && !isOver(date))),
     );
   return merge(events, [eventItem]).update(eventId, eventItem, (event) => ({
     ...event,

@@ -75,6 +75,7 @@ describe('the events of a content tile', () => {
     { dateFrom: '2030-05-01T17:00:01Z', dateUntil: '2030-05-03T16:59:59Z', found: [] },
     { dateFrom: '2030-05-02T00:00:00Z', dateUntil: undefined, found: ['302', '0301'] },
     { dateFrom: undefined, dateUntil: '2030-05-02T00:00:00Z', found: ['302', '0301'] },
+    { dateFrom: '2030-05-03', dateUntil: '2030-05-03', found: ['0301'] },
   ])('lie between $dateFrom and $dateUntil, when both are given', ({ dateFrom, dateUntil, found }) => {
     const state = stateListing('1_0301', '1_302');
 

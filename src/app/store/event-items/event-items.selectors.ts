@@ -117,9 +117,11 @@ function eventPerPerformance(events: Map<EventId, EventItem>, keys: Iterable<str
     .sortBy(startOf);
 }
 
+/** Both ends are included, and days without a time as a whole. */
 function takesPlaceBetween(dateFrom: string, dateUntil: string): (event: EventItem) => boolean {
-  const from = Date.parse(dateFrom);
-  const until = Date.parse(dateUntil);
+  const toMoment = (date: string, time: string) => Date.parse(date.includes('T') ? date : `${date}T${time}`);
+  const from = toMoment(dateFrom, '00:00');
+  const until = toMoment(dateUntil, '23:59:59');
   return (event) => from <= startOf(event) && startOf(event) <= until;
 }
 
