@@ -13,11 +13,11 @@ import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type {
+  AdditionalEventInfo,
   BookingButtonLabels,
   EventId,
   EventItem,
   IsoDate,
-  LinkedEvent,
   Performance,
   PerformanceId,
   PerformanceQuery,
@@ -258,7 +258,7 @@ export class EventService {
 
   /** The modal's code is downloaded on demand; a toast says so when that fails. */
   private async showPurchaseOptions(
-    purchasableEvents: LinkedEvent[],
+    purchasableEvents: NonNullable<AdditionalEventInfo['purchasableEvents']>,
     eventId: EventId,
     route: ActivatedRoute,
   ): Promise<void> {

@@ -43,7 +43,10 @@ describe('EventPackageInfoModalComponent', () => {
 
   beforeEach(() => vi.clearAllMocks());
 
-  async function open(fields: Partial<Package> = {}): Promise<HTMLElement> {
+  async function open(
+    fields: Partial<Package> = {},
+    purchasableEvent: object = { id: 6, name: 'Season <b>pass</b>' },
+  ): Promise<HTMLElement> {
     const pkg = { ...festival, ...fields };
     TestBed.configureTestingModule({
       providers: [
@@ -59,7 +62,7 @@ describe('EventPackageInfoModalComponent', () => {
     const { componentRef } = fixture;
     componentRef.setInput('eventId', 5);
     componentRef.setInput('route', route);
-    componentRef.setInput('purchasableEvents', [{ id: 6, name: 'Season <b>pass</b>' }]);
+    componentRef.setInput('purchasableEvents', [null, purchasableEvent]);
     await fixture.whenStable();
     TestBed.inject<Store>(Store).dispatch(
       PackageActions.fetchPackagesForEventSuccess({ eventId: 5, packages: [pkg] }),
@@ -68,8 +71,11 @@ describe('EventPackageInfoModalComponent', () => {
     return fixture.nativeElement as HTMLElement;
   }
 
-  it('leads to the event that includes this one', async () => {
-    const element = await open();
+  it.each([
+    { id: 6, name: 'Season <b>pass</b>' },
+    { id: 6, basicEventInfo: { name: 'Season <b>pass</b>' } },
+  ])('leads to the event that includes this one: %j', async (purchasableEvent) => {
+    const element = await open({}, purchasableEvent);
     expect(actions[0]).toEqual({ type: '[Package] Fetch Packages For Event', eventId: 5 });
     const item = element.querySelector('ion-item')!;
     expect(item.textContent.trim()).toBe('Season pass');

@@ -14,7 +14,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, LinkedEvent, Package, PriceGroupId } from '@app/core/records';
-import { PackageItemStatus, PackageItemType } from '@app/core/records';
+import { PackageItemStatus, PackageItemType, toLinkedEvents } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
 import { RouterService } from '@app/core/routing/router.service';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
@@ -61,7 +61,7 @@ export class EventPackageInfoModalComponent implements OnInit {
   private readonly modalController = inject(ModalController);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
-  readonly purchasableEvents = input<LinkedEvent[]>([]);
+  readonly purchasableEvents = input([], { transform: toLinkedEvents });
   readonly eventId = input.required<EventId>();
   /** The route of the page under the modal; navigations are relative to it. */
   readonly route = input.required<ActivatedRoute>();

@@ -74,8 +74,8 @@ export interface AdditionalEventInfo {
   externalLink?: string;
   externalLinkLabel?: string;
   /** The events through which one that isn't sold by itself can be bought. */
-  purchasableEvents?: LinkedEvent[];
-  linkedEvents?: LinkedEvent[];
+  purchasableEvents?: (LinkedEvent | EventItem | null)[];
+  linkedEvents?: (LinkedEvent | EventItem | null)[];
   tags?: Tag[];
   playlistType?: LinkType;
   playlistUrl?: string;

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { albumsOutline } from 'ionicons/icons';
 import type { LinkedEvent } from '@app/core/records';
+import { toLinkedEvents } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { SectionHeadingComponent } from '../section-heading/section-heading.component';
 import { LinkedEventComponent } from './linked-event/linked-event.component';
@@ -28,7 +29,7 @@ import { LinkedEventComponent } from './linked-event/linked-event.component';
 export class EventCarouselComponent {
   private readonly openInTab = injectOpenInTab();
 
-  readonly events = input<LinkedEvent[]>([]);
+  readonly events = input([], { transform: toLinkedEvents });
 
   constructor() {
     addIcons({ albumsOutline });

@@ -11,6 +11,7 @@ export * from './credits';
 export * from './dates';
 export * from './fees';
 export * from './texts';
+export * from './linked-events';
 export * from './lists';
 export * from './content-guards';
 export * from './create-uuid';

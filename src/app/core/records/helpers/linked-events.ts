@@ -1,0 +1,13 @@
+import type { EventItem, LinkedEvent } from '../event';
+
+/** Some back ends tell of these events in the same words as of any other. */
+export function toLinkedEvents(events: readonly (LinkedEvent | EventItem | null)[]): LinkedEvent[] {
+  return events
+    .filter((event) => event !== null)
+    .map((event) => {
+      if (!('basicEventInfo' in event)) return event;
+      const { id, basicEventInfo, eventDetails } = event;
+      const { name, full, largeFull } = basicEventInfo;
+      return { id, name, image: full ?? largeFull, shortDescription: eventDetails?.shortDescription };
+    });
+}
