@@ -18,6 +18,7 @@ const form = JSON.stringify([
   { key: 'phone', type: 'input', props: { label: 'Phone', required: true } },
   { key: 'address', fieldGroup: [{ key: 'stateCode', type: 'input', props: { label: 'State' } }] },
   { key: 'country', type: 'input', defaultValue: 'AT' },
+  { key: 'lastname', type: 'input', props: { label: 'Family name', required: true } },
 ]);
 
 async function open(user: User) {
@@ -139,11 +140,12 @@ describe('ProfilePage', () => {
     await save();
     await expect.element(field('Phone')).toHaveFocus();
     await field('Phone').fill('0123');
+    await field('auth.lastname *').fill('Amsel');
     await save();
     expect(sent({ type: updateProfile.type })).toMatchObject([
       {
-        user: { lastname: 'Adler', phone: '0123', address: { city: 'Wien', stateCode: '' }, country: 'AT' },
-        unchanged: ['firstname', 'lastname', 'email', 'address'],
+        user: { lastname: 'Amsel', phone: '0123', address: { city: 'Wien', stateCode: '' }, country: 'AT' },
+        unchanged: ['firstname', 'email', 'address'],
       },
     ]);
   });

@@ -7,6 +7,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -69,7 +70,7 @@ export class ProfilePage {
   protected readonly formId = `profile-form-${createUuid()}`;
   /** Filled once: what the user types is not overwritten when the stored profile changes. */
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
-  protected readonly fields = readCustomerFields(this.user()?.requiredCustomerValues?.form) ?? [];
+  protected readonly fields = ownFields(this.user());
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
   /** What the profile has told, which is all but a password. Formly adds the defaults of other fields later. */
   private readonly filledIn = Object.keys({
@@ -150,6 +151,13 @@ function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
     }),
     jsonForm: new FormGroup({}),
   });
+}
+
+/** What the edition asks beside the fixed fields. Twice on a page, the old value would take the place of the new one. */
+function ownFields({ firstname, requiredCustomerValues }: Partial<User> = {}): FormlyFieldConfig[] {
+  const fixed = ['lastname', 'email', firstname ? 'firstname' : ''];
+  const fields = readCustomerFields(requiredCustomerValues?.form) ?? [];
+  return fields.filter(({ key }) => !fixed.includes(String(key)));
 }
 
 const control = (state: string | { value: string; disabled: boolean }, validators: ValidatorFn[]) =>
