@@ -59,6 +59,7 @@ import { SeatplanSvgComponent } from '../seatplan-svg/seatplan-svg.component';
         <div class="plan">
           <qz-seatplan-svg
             [svg]="svg"
+            [levelId]="selectedLevel()?.id"
             [seatReservations]="seatReservations()"
             (svgInitialized)="setupSVGAndDrawSeats()"
           />

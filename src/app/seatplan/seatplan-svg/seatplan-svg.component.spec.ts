@@ -27,7 +27,11 @@ it('fades one plan out before the next, and tells which seats have been chosen s
     ),
   );
   fixture.componentInstance.svgInitialized.subscribe(setUp);
-  const show = async (inputs: { svg?: string; seatReservations?: List<SeatReservation> }) => {
+  const show = async (inputs: {
+    svg?: string;
+    levelId?: number;
+    seatReservations?: List<SeatReservation>;
+  }) => {
     for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
     TestBed.tick();
     await Promise.resolve();
@@ -51,4 +55,8 @@ it('fades one plan out before the next, and tells which seats have been chosen s
   actions.length = 0;
   vi.advanceTimersByTime(200);
   expect(await show({ seatReservations: reservations() })).toEqual(['circle', 'shown', 2]);
+
+  await show({ levelId: 2 });
+  vi.advanceTimersByTime(200);
+  expect(await show({}), 'another level with the same drawing').toEqual(['circle', 'shown', 3]);
 });

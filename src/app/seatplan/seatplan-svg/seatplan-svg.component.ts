@@ -15,7 +15,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { List } from 'immutable';
-import type { SeatReservation } from '@app/core/records';
+import type { SeatplanLevel, SeatReservation } from '@app/core/records';
 import { InnerHtmlObserverDirective } from '@app/shared/directives/inner-html-observer.directive';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { changedMarks } from './changed-marks';
@@ -47,6 +47,8 @@ export class SeatplanSvgComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
 
   readonly svg = input<string>();
+  /** Levels of a house may share a drawing, but not the seats in it. */
+  readonly levelId = input<SeatplanLevel['id']>();
   readonly seatReservations = input<List<SeatReservation>>();
   /** The drawing is there, and waits for its seats. */
   readonly svgInitialized = output();
@@ -62,6 +64,7 @@ export class SeatplanSvgComponent {
 
     effect((onCleanup) => {
       const svg = this.svg() ?? '';
+      this.levelId();
       const container = this.container().nativeElement;
       this.initialized = false;
       this.showSVG.set(false);
