@@ -17,6 +17,7 @@ const event = (maxTicketsPerOrder?: number, quotas?: object[]) =>
 it.each([
   { why: 'nobody sets one', eventItem: event(), most: 6 },
   { why: 'the organiser sets one', eventItem: event(8), most: 8 },
+  { why: 'the organiser has none', eventItem: event(0), most: 6 },
   { why: 'the page sets one', eventItem: event(8), maxTicketsInCart: 2, most: 2 },
 ])('opens a plan with a limit of $most tickets when $why', ({ eventItem, maxTicketsInCart, most }) => {
   expect(openSeatplan({ eventId, performanceId, maxTicketsInCart }, eventItem)).toEqual([

@@ -31,7 +31,7 @@ export function openSeatplan(
     SeatplanActions.show({ eventItem, performanceId }),
     CartActions.setMaxTicketInCart({
       performanceId,
-      maxTicketsInCart: most ?? maxTicketsPerOrder ?? maxTicketsInCart,
+      maxTicketsInCart: most ?? (maxTicketsPerOrder || maxTicketsInCart),
     }),
     ...(performance.quotas?.length ? [QuotaActions.fetch({ eventId, performanceId })] : []),
     SeatplanActions.fetch({ queryData: { performanceId, eventId, quotaId, ...context } }),

@@ -82,7 +82,7 @@ export function withBestSeatInitialization() {
           ...(isNewView ? [PricesActions.show({ eventItem, performanceId })] : []),
           CartActions.setMaxTicketInCart({
             performanceId,
-            maxTicketsInCart: maxTicketsPerOrder ?? maxTicketsInCart,
+            maxTicketsInCart: maxTicketsPerOrder || maxTicketsInCart,
           }),
           ...(performance.quotas?.length ? [QuotaActions.fetch({ eventId, performanceId })] : []),
           PricesActions.fetch({ performanceId, quotaId }),
