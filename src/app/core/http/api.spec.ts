@@ -6,7 +6,7 @@ import { expect, it } from 'vitest';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { provideTestApp } from '@testing/app';
 import type { CallOptions } from './api';
-import { Api } from './api';
+import { Api, EMPTY_PAGE } from './api';
 
 it.each<{ body?: string; options: CallOptions; outcome: 'answered' | 'failed' }>([
   { options: {}, outcome: 'failed' },
@@ -28,14 +28,15 @@ it.each<{ body?: string; options: CallOptions; outcome: 'answered' | 'failed' }>
 });
 
 it.each([
-  { call: 'get', answer: { resultsCount: 0, items: null }, read: { resultsCount: 0, items: [] } },
+  { call: 'get', answer: { resultsCount: 0, items: null }, read: EMPTY_PAGE },
+  { call: 'get', options: { empty: EMPTY_PAGE }, answer: {}, read: EMPTY_PAGE },
   { call: 'getList', answer: {}, read: { items: [] } },
   { call: 'getList', answer: null, read: { items: [] } },
-] as const)('reads $answer as an empty list: $call', ({ call, answer, read }) => {
+] as const)('reads $answer as an empty list: $call', ({ call, answer, read, ...row }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });
   const answers: unknown[] = [];
   const api = TestBed.inject(Api);
-  api[call]('/records').subscribe((each: unknown) => answers.push(each));
+  api[call]('/records', 'options' in row ? row.options : {}).subscribe((each: unknown) => answers.push(each));
 
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/records'))

@@ -113,7 +113,9 @@ export class Api {
         // An action that carries nothing where a record belongs would break reducers, and with them the whole store.
         if (answer === undefined) throw new Error('The back end has answered nothing.');
         unifyIds(answer);
-        fillEmptyPage(answer);
+        const isPage =
+          empty === EMPTY_PAGE || (answer && typeof answer === 'object' && 'resultsCount' in answer);
+        if (isPage) completePage(answer as Partial<QueryResult<unknown>>);
       }),
     );
   }
@@ -124,11 +126,11 @@ function refusePage(answer: unknown): void {
   if (/^\s*<(!doctype|html)/i.test(String(answer))) throw new Error('A web page is no answer.');
 }
 
-/** Some back ends leave out a list that is empty. */
-function fillEmptyPage(answer: unknown): void {
-  if (typeof answer === 'object' && answer && 'resultsCount' in answer) {
-    (answer as Partial<QueryResult<unknown>>).items ??= [];
-  }
+/** Some back ends leave out a list that is empty, and some its counts, too. */
+function completePage(page: Partial<QueryResult<unknown>>): void {
+  page.items ??= [];
+  page.resultsCount ??= page.items.length;
+  page.totalCount ??= page.resultsCount;
 }
 
 /** For an answer that leads nowhere without this field: the call has failed then, and can be tried again. */

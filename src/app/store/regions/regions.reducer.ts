@@ -24,7 +24,7 @@ export const regionsReducer = createReducer(
   on(AuthActions.requestCookiesSuccess, (state, { config, availableRegions }) => ({
     ...state,
     fetching: false,
-    availableRegions: config?.availableRegions ?? availableRegions ?? [],
+    availableRegions: [config?.availableRegions, availableRegions].find((regions) => regions?.length) ?? [],
   })),
   on(RegionActions.hasBeenChanged, (state, { selectedRegion }) => ({ ...state, selectedRegion })),
 );

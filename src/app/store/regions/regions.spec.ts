@@ -47,6 +47,7 @@ describe('regions', () => {
   it.each([
     { session: { availableRegions: [SOUTH], config: { availableRegions: [NORTH] } }, offered: [NORTH] },
     { session: { availableRegions: [SOUTH], config: {} }, offered: [SOUTH] },
+    { session: { availableRegions: [SOUTH], config: { availableRegions: [] } }, offered: [SOUTH] },
     { session: { config: {} }, offered: [] },
   ])('offers $offered of $session, and keeps the selection', ({ session, offered }) => {
     store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH) }));
