@@ -8,7 +8,9 @@ import { DomSanitizer } from '@angular/platform-browser';
 export class SafeResourcePipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
 
-  transform(address: string | null | undefined): SafeResourceUrl | null {
+  transform(source: string | null | undefined): SafeResourceUrl | null {
+    // In the native shell, an address without a protocol would take over that of the shell.
+    const address = source?.replace(/^\/\//, 'https://');
     return address && /^(https:\/\/|data:image\/|\/[^/\\])/i.test(address)
       ? this.sanitizer.bypassSecurityTrustResourceUrl(address)
       : null;

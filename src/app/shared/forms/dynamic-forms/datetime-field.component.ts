@@ -1,8 +1,10 @@
+import type { OnInit } from '@angular/core';
 import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import type { FieldTypeConfig } from '@ngx-formly/core';
 import { FieldType, FormlyAttributes } from '@ngx-formly/core';
+import { DateTime } from '@app/core/records/date-time';
 
 /** Opens the device's own date picker. Its label stands in the wrapper. */
 @Component({
@@ -18,4 +20,16 @@ import { FieldType, FormlyAttributes } from '@ngx-formly/core';
   `,
   styleUrl: '../field-control.css',
 })
-export class DatetimeFieldComponent extends FieldType<FieldTypeConfig> {}
+export class DatetimeFieldComponent extends FieldType<FieldTypeConfig> implements OnInit {
+  ngOnInit(): void {
+    const { value } = this.formControl as { value: unknown };
+    const takesDay = (this.props.type ?? 'date') === 'date';
+    if (takesDay && typeof value === 'string' && value.includes('T')) this.formControl.setValue(toDay(value));
+  }
+}
+
+/** A day may be stored as the moment at which it begins, here or in its own zone. The picker would show none. */
+function toDay(value: string): string {
+  const moment = DateTime.fromISO(value, { setZone: true });
+  return (moment.hour ? moment.toLocal() : moment).toISODate() ?? '';
+}

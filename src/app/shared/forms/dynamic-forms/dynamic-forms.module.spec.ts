@@ -113,3 +113,12 @@ it('frames its fields in a modal, too', () => {
   const fields = (contactPage.location.nativeElement as HTMLElement).querySelectorAll('.input-container');
   expect(fields).toHaveLength(11);
 });
+
+it('shows the day of a date that is stored with a time', async () => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  const fixture = TestBed.createComponent(ContactPage);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  fixture.componentInstance.model['birthday'] = '2001-02-03T00:00:00+09:00';
+  await fixture.whenStable();
+  await expect.element(page.getByLabelText('Birthday')).toHaveValue('2001-02-03');
+});
