@@ -38,9 +38,9 @@ const eventItem = {
   eventDetails: { address: 'Main Street 1' },
   selectedPerformance: { date: '2026-03-14T19:30:00', durationInMs: 5_400_000 },
 } as EventItem;
-const orderItem = { id: 9, partnerOrderId: 'A7', eventItem } as OrderItem;
+const orderItem = { id: 9, partnerOrderId: 'A/7', eventItem } as OrderItem;
 const START = Date.parse('2026-03-14T10:30:00Z');
-const TICKET = 'https://api.example.test/rest/order/external/3/A7/T1';
+const TICKET = 'https://api.example.test/rest/order/external/3/A%2F7/T1';
 const link = {} as BranchUniversalObject;
 
 const never = () => new Promise<never>(() => undefined);
