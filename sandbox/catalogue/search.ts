@@ -26,7 +26,14 @@ export function searchCalls({ season: { programme, venues } }: State): Hono {
               appRoute: 'events',
               resultsource: 'TAG',
               queryUri: '/events',
-              queryData: { queryItemId: id, tagids: [id], additional: true, sortByDate: true, limit: 24 },
+              queryData: {
+                queryItemId: id,
+                tagids: [id],
+                basic: true,
+                additional: true,
+                sortByDate: true,
+                limit: 24,
+              },
             })),
           ...[...venues.values()]
             .filter(({ name, address }) => mentions([name, address], keywords))

@@ -1,6 +1,6 @@
-import type { MiddlewareHandler } from 'hono';
+import type { HonoRequest, MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
-import type { PaymentInfo } from '../../src/app/core/records/index.ts';
+import type { LinkedEvent, PaymentInfo, PreOrder } from '../../src/app/core/records/index.ts';
 import { ProcessStepStatus } from '../../src/app/core/records/payment.ts';
 
 const { InProgress, WaitingExternalRedirected } = ProcessStepStatus;
@@ -13,13 +13,13 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
   const ordersAskedFor = new Set<string>();
   return async (c, next) => {
     const { method, path } = c.req;
-    const leftOut = isOther && method === 'GET' ? LEFT_OUT[path.replace('/api', '')] : undefined;
+    const leftOut = isOther && method === 'GET' ? fieldsLeftOut(c.req) : [];
     // Others say late that an order waits for the customer, and that they don't know one by a 400.
     const isAboutOrder = isOther && path.startsWith('/api/booking/');
     const isEarly = isAboutOrder && !ordersAskedFor.has(path);
     if (isAboutOrder && method === 'GET') ordersAskedFor.add(path);
     const write = (name: string, value: unknown) => {
-      if (leftOut?.includes(name)) return undefined;
+      if (leftOut.includes(name)) return undefined;
       if (isEarly && value === WaitingExternalRedirected) return InProgress;
       return (isOther ? inOtherHabits : nullForUndefined)(name, value);
     };
@@ -38,8 +38,29 @@ const nullForUndefined = (_name: string, value: unknown) => (value === undefined
 /** What some tell only in other answers. */
 const LEFT_OUT: Record<string, string[] | undefined> = {
   '/customer/profile': ['phone', 'address', 'requiredCustomerValues', 'roles'],
+  '/hostscache': ['description', 'images'],
   '/preorders': ['tickets'],
+  '/user/checkotherusertype': ['permissionRequestPossible'],
 };
+/** Those parts of an event that only an answer to such a question has. */
+const PARTS = {
+  basic: 'basicEventInfo',
+  additional: 'additionalEventInfo',
+  details: 'eventDetails',
+  performanceinfo: 'selectedPerformance',
+};
+
+function fieldsLeftOut(request: HonoRequest): string[] {
+  const { path } = request;
+  const fields = LEFT_OUT[path.replace('/api', '')] ?? [];
+  const [isAboutEvents, id] = /^\/api\/events(\/\d+)?$/.exec(path) ?? [];
+  if (!isAboutEvents) return fields;
+  // Each entry of a list stands for a date.
+  const { performanceinfo, ...ofList } = PARTS;
+  return Object.entries(id ? { ...ofList, performanceinfo } : ofList)
+    .filter(([flag]) => !request.query(flag))
+    .map(([, part]) => part);
+}
 /** What customers can take away. Where records may be short, null says so. */
 const REMOVABLE = ['profilePicture', 'providedCreditCard'];
 
@@ -48,10 +69,13 @@ const isEmptyList = (record: unknown) =>
 
 /**
  * Others leave out empty lists, too, have every moment in UTC, ids that are numbers, cards without their tokens, the lines
- * of a cart in any order and with new ids each time, and fields that nobody has heard of. A promotion that they refuse is
- * gone from the ticket at once. Refusals name no further codes, and carts that are free no way to pay.
+ * of a cart in any order and with new ids each time, the prices of quotas before the regular ones, linked events that look
+ * like any other, and fields that nobody has heard of. A promotion that they refuse is gone from the ticket at once. Refusals
+ * name no further codes, and carts that are free no way to pay. An organiser without a limit of tickets has one of 0, and a
+ * lottery tells from the start until when its winners can pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
+  if (name === 'maxTicketsPerOrder') return 0;
   if (value === undefined && REMOVABLE.includes(name)) return null;
   if (name === 'pseudocardpan') return undefined;
   if (typeof value === 'string') {
@@ -61,9 +85,16 @@ function inOtherHabits(name: string, value: unknown): unknown {
   if (name && Array.isArray(value)) {
     if (!value.length) return undefined;
     const lines = value as object[];
-    return name === 'lineItems'
-      ? lines.map((line) => ({ ...line, id: Math.random() })).sort((one, other) => one.id - other.id)
-      : value;
+    if (name === 'lineItems') {
+      return lines.map((line) => ({ ...line, id: Math.random() })).sort((one, other) => one.id - other.id);
+    }
+    if (name === 'linkedEvents' || name === 'purchasableEvents') {
+      return (value as LinkedEvent[]).map(({ id, name, image: full }) => ({
+        id,
+        basicEventInfo: { name, full },
+      }));
+    }
+    return name === 'items' && 'ticketPrices' in lines[0] ? lines.toReversed() : value;
   }
   if (typeof value !== 'object' || !value) return value;
   if ('applicabilityFailReasons' in value && value.applicabilityFailReasons) {
@@ -72,6 +103,10 @@ function inOtherHabits(name: string, value: unknown): unknown {
   if ('errorStatusLabel' in value) return { attachedObject: null, ...value };
   if ('paymentProcessingTypes' in value && isFree(value as PaymentInfo)) {
     return { ...value, paymentProcessingTypes: undefined };
+  }
+  if ('processingDate' in value) {
+    const { paymentDueDate, processingDate } = value as PreOrder;
+    return { ...value, paymentDueDate: paymentDueDate ?? processingDate };
   }
   return 'id' in value ? { ...value, ofLater: { type: 'NEW' } } : value;
 }

@@ -38,7 +38,7 @@ export const eventList = (query: QueryItemData) => ({
   actionType: ActionType.EventAction,
   appRoute: 'events',
   queryUri: '/events',
-  queryData: { limit: 24, additional: true, sortByDate: true, ...query },
+  queryData: { limit: 24, basic: true, additional: true, sortByDate: true, ...query },
 });
 
 export const hostList = (query: QueryItemData = {}) => ({
