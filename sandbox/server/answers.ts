@@ -40,7 +40,6 @@ const LEFT_OUT: Record<string, string[] | undefined> = {
   '/customer/profile': ['phone', 'address', 'requiredCustomerValues', 'roles'],
   '/hostscache': ['description', 'images'],
   '/preorders': ['tickets'],
-  '/user/checkotherusertype': ['permissionRequestPossible'],
 };
 /** Those parts of an event that only an answer to such a question has. */
 const PARTS = {
@@ -76,6 +75,7 @@ const isEmptyList = (record: unknown) =>
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (name === 'maxTicketsPerOrder') return 0;
+  if (name === 'permissionRequestPossible' && value) return undefined;
   if (value === undefined && REMOVABLE.includes(name)) return null;
   if (name === 'pseudocardpan') return undefined;
   if (typeof value === 'string') {

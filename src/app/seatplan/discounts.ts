@@ -54,10 +54,9 @@ export function discountOptions(
   const groups = (ticket.validPriceRuleGroups ?? []).filter(
     ({ type }) => !type || type === PriceGroupType.ListPriceGroup,
   );
-  const { priceRuleGroupId } = regularPrice(ticket);
   const regular =
     groups.find(({ defaultPriceGroup }) => defaultPriceGroup) ??
-    groups.find(({ id }) => id === priceRuleGroupId);
+    (groups.length === 1 ? groups[0] : undefined);
   const others = isPromotionRequired
     ? []
     : groups.filter((group) => !group.defaultPriceGroup && group !== regular);

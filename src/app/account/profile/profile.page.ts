@@ -70,6 +70,8 @@ export class ProfilePage {
   protected readonly formId = `profile-form-${createUuid()}`;
   /** Filled once: what the user types is not overwritten when the stored profile changes. */
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
+  /** The field for it would be empty when the profile gets a first name later. */
+  protected readonly hasFirstname = !!this.user()?.firstname;
   protected readonly fields = ownFields(this.user());
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
   /** What the profile has told, which is all but a password. Formly adds the defaults of other fields later. */

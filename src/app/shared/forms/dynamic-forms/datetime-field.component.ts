@@ -28,8 +28,9 @@ export class DatetimeFieldComponent extends FieldType<FieldTypeConfig> implement
   }
 }
 
-/** A day may be stored as the moment at which it begins, here or in its own zone. The picker would show none. */
-function toDay(value: string): string {
-  const moment = DateTime.fromISO(value, { setZone: true });
-  return (moment.hour ? moment.toLocal() : moment).toISODate() ?? '';
-}
+/**
+ * A day may be stored as the moment at which it begins, and the picker would show none. In most zones it begins within half a
+ * day of the same day in UTC.
+ */
+const toDay = (value: string): string =>
+  DateTime.fromISO(value, { zone: 'utc' }).plus({ hours: 11 }).toISODate() ?? '';

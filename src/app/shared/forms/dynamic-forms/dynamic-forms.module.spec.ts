@@ -114,11 +114,14 @@ it('frames its fields in a modal, too', () => {
   expect(fields).toHaveLength(11);
 });
 
-it('shows the day of a date that is stored with a time', async () => {
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
-  const fixture = TestBed.createComponent(ContactPage);
-  document.body.append(fixture.nativeElement as HTMLElement);
-  fixture.componentInstance.model['birthday'] = '2001-02-03T00:00:00+09:00';
-  await fixture.whenStable();
-  await expect.element(page.getByLabelText('Birthday')).toHaveValue('2001-02-03');
-});
+it.each(['2001-02-03T00:00:00+09:00', '2001-02-03T05:00:00Z', '2001-02-02T23:00:00Z', '2001-02-03T12:00:00'])(
+  'shows the day that is stored as %s',
+  async (birthday) => {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+    const fixture = TestBed.createComponent(ContactPage);
+    document.body.append(fixture.nativeElement as HTMLElement);
+    fixture.componentInstance.model['birthday'] = birthday;
+    await fixture.whenStable();
+    await expect.element(page.getByLabelText('Birthday')).toHaveValue('2001-02-03');
+  },
+);

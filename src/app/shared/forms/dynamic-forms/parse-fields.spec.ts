@@ -22,6 +22,11 @@ it.each([
     fields: [{ ...EMPTY, key: 'address', fieldGroup: [{ ...EMPTY, key: 'city', type: 'input' }] }],
   },
   {
+    lets: 'fields through that stand side by side',
+    json: '[{"fieldGroup":[{"key":"city","type":"input"},{"fieldGroup":[{"key":"zip","type":"input"}]}]}]',
+    fields: ['city', 'zip'].map((key) => ({ ...EMPTY, key, type: 'input' })),
+  },
+  {
     lets: 'neither code nor markup nor attributes through',
     json: `[{
       "key": "a", "type": "input", "template": "<b>", "className": "x", "hooks": {}, "parsers": ["x"],

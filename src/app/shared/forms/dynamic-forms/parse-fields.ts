@@ -28,7 +28,8 @@ export function parseFields(json: string): FormlyFieldConfig[] {
 }
 
 function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
-  return definitions.filter(hasSafeKey).map((definition) => {
+  const fields = definitions.flatMap(withoutRows).filter(hasSafeKey);
+  return fields.map((definition) => {
     const props = readProps(definition.props ?? definition.templateOptions ?? {});
     // A default that isn't among the options would be sent without being seen.
     const isOffered = (choice: unknown) => props.options?.some(({ value }) => value === choice) ?? true;
@@ -43,6 +44,10 @@ function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
     };
   });
 }
+
+/** A group without a key only lays out its fields. Their values stand beside those of the others. */
+const withoutRows = (field: FormlyFieldConfig): FormlyFieldConfig[] =>
+  field.fieldGroup && !field.key && !field.hide ? field.fieldGroup.flatMap(withoutRows) : [field];
 
 /** An option without a value stands for its label, and an empty list for none. */
 function readProps(source: FormlyFieldProps): ChoiceFieldProps {
