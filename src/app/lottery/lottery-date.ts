@@ -63,5 +63,5 @@ function eventIdOf(
   >,
 ): EventId | undefined {
   if ('queryData' in action) return action.queryData.eventId;
-  return 'eventItem' in action ? action.eventItem.id : action.eventId;
+  return 'eventItem' in action ? (action.formerId ?? action.eventItem.id) : action.eventId;
 }

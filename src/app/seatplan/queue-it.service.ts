@@ -102,7 +102,8 @@ export class QueueItService implements CanActivate {
     const answer = await this.ask(
       EventsActions.fetch({ queryData: singlePerformanceQuery({ eventId, saleschannel }) }),
       [EventsActions.fetchSuccess, EventsActions.fetchError],
-      (action) => eventId === ('eventItem' in action ? action.eventItem.id : action.eventId),
+      (action) =>
+        eventId === ('eventItem' in action ? (action.formerId ?? action.eventItem.id) : action.eventId),
     );
     if (answer?.type !== EventsActions.fetchSuccess.type) throw new Error('Event could not be fetched');
     return answer.eventItem.queueItConfig;

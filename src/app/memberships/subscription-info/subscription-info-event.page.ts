@@ -51,22 +51,26 @@ import { labelOf, nextStep } from './next-step';
   styleUrl: './subscription-info-event.page.css',
 })
 export class SubscriptionInfoEventPage extends OnEnterPageBase {
-  private readonly store = inject(Store);
+  private readonly store = inject<Store>(Store);
   private readonly navController = inject(NavController);
   private readonly reporting = inject(rollbar);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   protected readonly page = injectInfoPage();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
-  private readonly eventId = Number(inject(ActivatedRoute).snapshot.paramMap.get('purchaseableEventId'));
+  private readonly eventId = signal(
+    Number(inject(ActivatedRoute).snapshot.paramMap.get('purchaseableEventId')),
+  );
   private readonly userId = this.store.selectSignal(AuthSelectors.selectUserId);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
-  protected readonly event = this.store.selectSignal(EventItemsSelectors.selectEventAtDate(this.eventId));
+  protected readonly event = this.store.selectSignal((root) =>
+    EventItemsSelectors.selectEventAtDate(this.eventId())(root),
+  );
   private readonly hasFailed = signal(false);
   /** Why there is no event, as long as there is none. */
   protected readonly lack = computed((): ContentState => {
-    if (!this.eventId) return 'empty';
+    if (!this.eventId()) return 'empty';
     return this.hasFailed() ? 'failed' : 'loading';
   });
 
@@ -82,11 +86,18 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
 
   constructor() {
     super();
-    if (this.eventId) {
-      inject(Actions)
+    if (this.eventId()) {
+      const actions$ = inject(Actions);
+      // An old link may name an id that the event no longer has.
+      actions$
+        .pipe(ofType(EventsActions.fetchSuccess), takeUntilDestroyed())
+        .subscribe(({ eventItem, formerId }) => {
+          if (formerId === this.eventId()) this.eventId.set(eventItem.id);
+        });
+      actions$
         .pipe(
           ofType(EventsActions.fetchError),
-          filter(({ eventId }) => eventId === this.eventId),
+          filter(({ eventId }) => eventId === this.eventId()),
           takeUntilDestroyed(),
         )
         .subscribe(() => this.hasFailed.set(true));
@@ -108,7 +119,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   protected fetchEvent(): void {
     this.hasFailed.set(false);
     const parts = { basic: true, details: true, additional: true, performanceinfo: true };
-    this.store.dispatch(EventsActions.fetch({ queryData: { eventId: this.eventId, ...parts } }));
+    this.store.dispatch(EventsActions.fetch({ queryData: { eventId: this.eventId(), ...parts } }));
   }
 
   protected async checkSubscriptionsAndRoute({ legacy = false } = {}): Promise<void> {
