@@ -67,15 +67,17 @@ const isEmptyList = (record: unknown) =>
   (Array.isArray(record) ? record : (record as { items?: unknown[] }).items)?.length === 0;
 
 /**
- * Others leave out empty lists, too, have every moment in UTC, ids that are numbers, cards without their tokens, the lines
- * of a cart in any order and with new ids each time, the prices of quotas before the regular ones, linked events that look
- * like any other, and fields that nobody has heard of. A promotion that they refuse is gone from the ticket at once. Refusals
- * name no further codes, and carts that are free no way to pay. An organiser without a limit of tickets has one of 0, and a
- * lottery tells from the start until when its winners can pay.
+ * Others leave out empty lists, too, and what is false. They have every moment in UTC, ids that are numbers, cards without
+ * their tokens, the lines of a cart in any order and with new ids each time, the prices of quotas before the regular ones,
+ * linked events that look like any other, and fields that nobody has heard of. A promotion that they refuse is gone from the
+ * ticket at once. Refusals name no further codes, and carts that are free no way to pay. An organiser without a limit of
+ * tickets has one of 0, and a lottery tells from the start until when its winners can pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (name === 'maxTicketsPerOrder') return 0;
-  if (name === 'permissionRequestPossible' && value) return undefined;
+  // Most people can be asked for their permission.
+  const isUsual = name === 'permissionRequestPossible';
+  if (value === isUsual) return undefined;
   if (value === undefined && REMOVABLE.includes(name)) return null;
   if (name === 'pseudocardpan') return undefined;
   if (typeof value === 'string') {
