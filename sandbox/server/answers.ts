@@ -60,6 +60,7 @@ function fieldsLeftOut(request: HonoRequest): string[] {
     .filter(([flag]) => !request.query(flag))
     .map(([, part]) => part);
 }
+
 /** What customers can take away. Where records may be short, null says so. */
 const REMOVABLE = ['profilePicture', 'providedCreditCard'];
 

@@ -304,7 +304,7 @@ function injectLatestRequest(
     ),
     actions$.pipe(
       ofType(EventsActions.fetchSuccess),
-      filter(({ eventItem, formerId }) => [eventItem.id, formerId].includes(eventId())),
+      filter(({ eventItem: { id }, formerId = id }) => [id, formerId].includes(eventId() ?? 0)),
       map(() => of('answered' as const)),
     ),
     actions$.pipe(

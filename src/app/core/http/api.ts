@@ -130,7 +130,7 @@ function refusePage(answer: unknown): void {
 function completePage(page: Partial<QueryResult<unknown>>): void {
   page.items ??= [];
   page.resultsCount ??= page.items.length;
-  page.totalCount ??= page.resultsCount;
+  if (!page.items.length) page.totalCount ??= 0;
 }
 
 /** For an answer that leads nowhere without this field: the call has failed then, and can be tried again. */
