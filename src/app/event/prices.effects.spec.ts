@@ -11,7 +11,9 @@ import { waitUntil } from '@testing/wait';
 import { PricesEffects } from './prices.effects';
 
 const performanceId = '12';
-const regular = { id: 1, groupName: 'Regular' } as PriceGroup;
+const group = (groupName: string) =>
+  ({ id: 1, groupName, ticketPrices: [] }) as Partial<PriceGroup> as PriceGroup;
+const regular = group('Regular');
 
 describe('PricesEffects', () => {
   let store: Store;
@@ -40,7 +42,7 @@ describe('PricesEffects', () => {
       store.dispatch(PricesActions.fetch({ performanceId, ...wish }));
     }
     const answers = {
-      '12?packageId=3&salesChannelKey=lk': { items: [{ id: 1, groupName: 'In a package' }] },
+      '12?packageId=3&salesChannelKey=lk': { items: [group('In a package')] },
       '12?quotaId=7&salesChannelKey=lk': null,
       '12?salesChannelKey=lk': { items: [regular] },
     };
@@ -50,8 +52,8 @@ describe('PricesEffects', () => {
     for (const [query, answer] of Object.entries(answers)) {
       requests.get(query)!.flush(answer, answer ? {} : { status: 500, statusText: 'failed' });
     }
-    expect(held()).toMatchObject([regular]);
-    expect(held(-1, 3)).toMatchObject([{ id: 1, groupName: 'In a package' }]);
+    expect(held()).toEqual([regular]);
+    expect(held(-1, 3)).toEqual([group('In a package')]);
     expect(store.selectSignal(PricesSelectors.isFetching(performanceId, 7))()).toBe(false);
   });
 
@@ -59,7 +61,7 @@ describe('PricesEffects', () => {
     store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups: [regular] }));
     store.dispatch(PricesActions.fetch({ performanceId }));
     (await calls(1))[0].flush(null);
-    expect(held()).toMatchObject([regular]);
+    expect(held()).toEqual([regular]);
     expect(store.selectSignal(PricesSelectors.isLoaded(performanceId))()).toBe(false);
   });
 
@@ -72,8 +74,8 @@ describe('PricesEffects', () => {
     for (const action of [...again, PricesActions.fetch({ performanceId })]) store.dispatch(action);
     expect(visitorsRequest.cancelled).toBe(true);
 
-    const items = [{ id: 1, groupName: 'For members' }];
+    const items = [group('For members')];
     (await calls(1))[0].flush({ items });
-    expect(held()).toMatchObject(items);
+    expect(held()).toEqual(items);
   });
 });

@@ -70,7 +70,7 @@ export class ProfilePage {
   protected readonly formId = `profile-form-${createUuid()}`;
   /** Filled once: what the user types is not overwritten when the stored profile changes. */
   protected readonly form = createForm(this.user(), passwordRules(this.saleschannelConfig()));
-  /** The field for it would be empty when the profile gets a first name later. */
+  /** Whether there is a field for the first name. One that appeared later would be empty, and be saved so. */
   protected readonly hasFirstname = !!this.user()?.firstname;
   protected readonly fields = ownFields(this.user());
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());

@@ -33,4 +33,4 @@ export class DatetimeFieldComponent extends FieldType<FieldTypeConfig> implement
  * day of the same day in UTC.
  */
 const toDay = (value: string): string =>
-  DateTime.fromISO(value, { zone: 'utc' }).plus({ hours: 11 }).toISODate() ?? '';
+  DateTime.fromISO(value, { zone: 'utc' }).plus({ hours: 11 }).toISODate() ?? value;
