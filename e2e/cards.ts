@@ -9,7 +9,7 @@ export async function enterCard(page: Page, digits: string): Promise<void> {
   await form.getByLabel('CVC').fill('123');
 }
 
-/** During a purchase. */
+/** Enters a new card during a purchase, and goes on with that. */
 export async function addCard(page: Page, digits: string): Promise<void> {
   await page.getByRole('button', { name: 'Kreditkarte hinzufügen' }).tap();
   await enterCard(page, digits);

@@ -8,7 +8,7 @@ const PAYMENT = /\/payment\/checkout\/934\/93401/;
 const tickets = (page: Page) => page.locator('qz-cart-config-element');
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
 
-/** From the plan to the cart, with two seats. */
+/** Chooses two seats on the plan, and takes them to the cart. */
 async function chooseSeats(page: Page): Promise<void> {
   await skipOnboarding(page);
   await page.goto(PLAN);

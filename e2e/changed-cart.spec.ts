@@ -12,7 +12,7 @@ const hint = (page: Page) => page.locator('ion-toast, ion-alert', { hasText: 'Wa
 
 test.beforeEach(({ page }) => skipOnboarding(page));
 
-/** As many as asked for, from the plan to where "Continue" leads. */
+/** Chooses these seats on the seat plan, and taps "Continue". */
 async function chooseSeats(page: Page, performance: string, ...seats: string[]): Promise<void> {
   await page.goto(`/reservation/seatplan/${performance}`);
   await continueWith(page, ...seats);

@@ -15,7 +15,7 @@ async function signInOnProfile(page: Page): Promise<void> {
   await expect(page.getByText(DEMO)).toBeVisible();
 }
 
-/** A link of this kind reaches the running app, as a tap in a mail does on a phone. */
+/** Opens a login link in the running app, as a tap in a mail does on a phone. */
 async function openLoginLink(page: Page, email: string): Promise<void> {
   const fields = { token: 'sandbox-secure', clienttoken: 'sandbox-client', email };
   await page.evaluate(`Object.assign(link, { '+clicked_branch_link': true }, ${JSON.stringify(fields)})`);

@@ -40,7 +40,7 @@ export const test = base.extend<{
     await sandbox.close();
   },
   baseURL: ({ sandbox }, use) => use(sandbox.address),
-  /** On a busy machine Chromium may forget the journey's language when a page loads. The app asks for it here. */
+  /** On a busy machine Chromium may forget the journey's language when a page loads, so each page is told anew. */
   page: async ({ page, locale }, use) => {
     await page.addInitScript((language) => {
       const device = Intl.DateTimeFormat().resolvedOptions();

@@ -49,7 +49,7 @@ function overflow(page: Page): Promise<number> {
     );
 }
 
-/** The picture above a membership is the only one that reaches from edge to edge. */
+/** Leaves out the picture above a membership, the only one that reaches from edge to edge. */
 function widestPart(page: Page): Promise<number> {
   return page
     .locator('h1, h2, p, img:not(qz-membership-header img), button, input')

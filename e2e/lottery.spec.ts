@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server/server.ts';
 import { expect, expectAccessible, follow, signIn, skipOnboarding, test, unfold } from './journey';
 
-/** Always won, and drawn a minute after somebody enters. */
+/** A date whose lottery everybody wins, a minute after entering it. */
 const WON = '935/93501';
 const MINUTE_MS = 60_000;
 
@@ -14,7 +14,7 @@ test.beforeEach(async ({ page }) => {
   await skipOnboarding(page);
 });
 
-/** On the phone and at the box office alike. */
+/** Sets the clock forward, on the phone and in the sandbox alike. */
 async function letPass(minutes: number, page: Page, sandbox: Sandbox): Promise<void> {
   sandbox.advanceLotteries(minutes * MINUTE_MS);
   await page.clock.fastForward(minutes * MINUTE_MS);

@@ -23,7 +23,7 @@ async function fillIn(page: Page, certificate: string): Promise<void> {
   await form.getByRole('button', { name: 'Senden' }).dblclick();
 }
 
-/** With the demo member's own card. */
+/** Pays with the demo member's own card. */
 async function pay(page: Page): Promise<void> {
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await page.locator('qz-page-payment').getByRole('button', { name: 'Jetzt kaufen' }).tap();

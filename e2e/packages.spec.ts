@@ -6,7 +6,7 @@ import { expect, expectAccessible, signIn, skipOnboarding, test } from './journe
 test.beforeEach(({ page }) => skipOnboarding(page));
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().tap();
-/** The event page keeps a closed one at hand. */
+/** The open modal: the event page keeps a closed one at hand. */
 const modal = (page: Page) => page.locator('ion-modal:not(.overlay-hidden)');
 const place = (page: Page, number: number) => page.locator('qz-package-select-events-item').nth(number - 1);
 const tickets = (page: Page) =>
@@ -40,7 +40,7 @@ async function confirm(page: Page): Promise<void> {
   await expect(modal(page)).toHaveCount(0);
 }
 
-/** Some that are free. */
+/** Taps this many free seats on the seat plan. */
 async function pickSeats(page: Page, number: number): Promise<void> {
   const free = modal(page).locator('circle[id^=seat_]');
   await modal(page).locator('#seatplanSvgContainer.shown').waitFor();

@@ -9,14 +9,14 @@ test.beforeEach(async ({ page, edition }) => {
   if (edition === 'lk') await skipOnboarding(page);
 });
 
-/** From a seat to its payment. */
+/** Chooses a seat, and goes on to its payment. */
 async function choose(page: Page, seat: string, performance = '927/92701'): Promise<void> {
   await page.goto(`/reservation/seatplan/${performance}`);
   await page.locator(`#seat_${seat}`).tap();
   await page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' }).tap();
 }
 
-/** The demo member's first payment. */
+/** Chooses a seat, and comes to its payment as the demo member. */
 async function chooseAndSignIn(page: Page, seat = '10101'): Promise<void> {
   await choose(page, seat);
   await signIn(page);

@@ -89,7 +89,7 @@ async function prove(page: Page, proof: string): Promise<void> {
   await click(page, 'U27 werden');
 }
 
-/** To a package, which then wants to know the first event. */
+/** Adds a person to a package, and goes on to its events. */
 async function addPerson(page: Page): Promise<void> {
   await click(page, 'Hinzufügen');
   await click(page, 'Weiter zu den Events');

@@ -7,7 +7,7 @@ const seat = (page: Page, id: string) => page.locator(`#seat_${id}`);
 const marker = (page: Page, id: string) => page.locator(`#miniticket_seat_${id}`);
 const onwards = (page: Page) => page.locator('qz-checkout-footer').getByRole('button', { name: 'Weiter' });
 
-/** Its name covers the middle of its outline. */
+/** Taps the middle of a sector's outline, which its name covers. */
 async function tapSector(page: Page, id: number): Promise<void> {
   const outline = page.locator(`[data-type=sectorFull][data-sectionid="${id}"]`);
   await outline.waitFor();

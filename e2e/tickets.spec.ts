@@ -5,7 +5,7 @@ test.beforeEach(({ page }) => skipOnboarding(page));
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().tap();
 const openTab = (page: Page, name: string) => page.locator('ion-tab-bar').getByText(name).tap();
-/** The demo member may have tickets for a later evening as well. */
+/** The first order for an event: the demo member may have tickets for a later evening as well. */
 const order = (page: Page, event: string) =>
   page.locator('qz-order-item').filter({ visible: true, hasText: event }).first();
 

@@ -111,7 +111,7 @@ for (const { name, value, limit } of FIGURES) {
   if (!isFine) process.exitCode = 1;
 }
 
-/** The hall sends its seats by sector. Here they come all at once. */
+/** The seat plan with all its seats at once, which the sandbox sends sector by sector. */
 async function fetchWholePlan(route: Route): Promise<Seatplan> {
   const fetch = async (query = '') => {
     const answer = await route.fetch({ url: route.request().url() + query });
@@ -140,7 +140,7 @@ async function closePlan(): Promise<void> {
   await page.locator('qz-seatplan').waitFor({ state: 'detached' });
 }
 
-/** How long the browser takes for the same drawing when it gets it finished. */
+/** How long the browser takes to draw the same plan when it gets it as one finished text. */
 function paintAsText(): Promise<number> {
   return page.evaluate(async () => {
     const plan = document.querySelector('#seatplanSvgContainer')!;

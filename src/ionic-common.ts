@@ -1,7 +1,7 @@
 /**
- * Stands in for '@ionic/angular/common' in the bundle: see angular.json. Ionic's own index names each export, and esbuild
- * then puts all files behind it into a script that uses one of them: the first script held Angular's forms that way. Of
- * what stands behind `export *`, it takes only the files that are used.
+ * Stands in for '@ionic/angular/common' in the bundle: see angular.json. Ionic's own index names each export, and
+ * esbuild then puts all files behind it into a script that uses one of them, such as Angular's forms into the first
+ * script. From files that are listed with `export *`, it takes only those that are used.
  */
 export * from '../node_modules/@ionic/angular/dist/common/directives/control-value-accessors/value-accessor';
 export * from '../node_modules/@ionic/angular/dist/common/directives/navigation/back-button';

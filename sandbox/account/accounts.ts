@@ -43,18 +43,18 @@ export interface Account {
   lotteryEntries?: LotteryEntry[];
   /** Favourites, by name. */
   artists?: string[];
-  /** With the requests that are still open. */
+  /** Friends, and people with whom a request is still open. */
   friends?: Friend[];
   /** Their ratings are no longer shown. */
   blockedUsers?: UserId[];
   /** The author's name is added when they are read. */
   ratings?: Rating[];
-  /** Whose data the customer has given for a ticket. */
+  /** People whose data the customer has given for a ticket. */
   contacts?: (Contact & { id: number })[];
   cards?: CreditCard[];
   /** In the order in which they are spent. */
   credits?: OwnCredit[];
-  /** Pays without being chosen. */
+  /** The credit for accepting an invitation, which the payment selects by itself. */
   welcomeCreditId?: CreditId;
   cart?: Cart;
   /** Tickets that no order in the app has bought: from before the start of the sandbox, or won and paid by itself. */
@@ -67,7 +67,7 @@ export interface Account {
   reservations?: Map<PerformanceId, Selection>;
   /** The packages that the customer has begun to put together. */
   packageBookings?: Map<PackageId, PackageBooking>;
-  /** Those that people have signed up for or bought. `membershipsOf` tells the others as well. */
+  /** Only the memberships that were signed up for or bought: `membershipsOf` adds those that follow from them. */
   memberships?: Record<SubscriptionId, SubscriptionMembership>;
   membershipRequests?: Map<SubscriptionId, MembershipRequest>;
   contributions?: Contribution[];

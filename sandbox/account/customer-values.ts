@@ -40,7 +40,7 @@ export function customerValuesForm(language: Language): FormDefinition {
   };
 }
 
-/** Whatever is named must be filled in. */
+/** The request may leave out the phone number or the address, but not send them empty. */
 export function readCustomerValues(body: Fields): Pick<User, 'phone' | 'address'> {
   const values: Pick<User, 'phone' | 'address'> = {};
   if ('phone' in body) values.phone = filledIn(body, 'phone', 'MISSING_PHONE');

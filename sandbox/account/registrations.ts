@@ -17,12 +17,9 @@ import { readNewPassword } from './passwords.ts';
 import { changeSettings } from './privacy.ts';
 import { loginLinkToken, signIn } from './sessions.ts';
 
-/**
- * New customers choose a password. So that the other two ways to register can be tried, some domains have rules of
- * their own: here a name is enough …
- */
+/** Customers with an address at this domain register without a password, so that this way can be tried as well. */
 const withoutPassword = (address: string) => address.endsWith('@einfach.example');
-/** … and here the phone number and the postal address are asked for as well. */
+/** Customers with an address at this domain are also asked for their phone number and postal address. */
 const withMoreDetails = (address: string) => address.endsWith('@genau.example');
 
 /** These messages come unless a customer objects; everything else needs a consent. */

@@ -26,7 +26,7 @@ import { ordersOf } from './order-run.ts';
 /** A date for which a customer has tickets. */
 export interface Booking {
   id: OrderItemId;
-  /** Where it isn't the same: the evenings of a package have an order in common. */
+  /** By default the same as the booking's id. The evenings of a package have one order in common. */
   orderId?: OrderId;
   date: ShowDate;
   seats: (language: Language) => BookedSeat[];
@@ -42,7 +42,7 @@ export const bookingsOf = (state: State, account: Account): Booking[] => [
     .flatMap((order) => bookingsIn(state, order)),
 ];
 
-/** Not everything that is sold has seats. */
+/** One booking for each evening of an order. An order without seats, such as one for a gift voucher, has none. */
 function bookingsIn(state: State, { id: orderId, evenings, paymentInfo }: Order): Booking[] {
   const { eventInfo, reservation } = paymentInfo;
   return (reservation.reservationItems ?? []).map(({ seatReservations }, index) => ({
@@ -53,7 +53,7 @@ function bookingsIn(state: State, { id: orderId, evenings, paymentInfo }: Order)
   }));
 }
 
-/** The next date first, or the one that was last. */
+/** The bookings for evenings to come, the next one first, or for past ones, the latest first. */
 export function currentOrPast(bookings: Booking[], isPast: boolean): Booking[] {
   const direction = isPast ? -1 : 1;
   return bookings

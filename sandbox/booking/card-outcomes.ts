@@ -43,6 +43,6 @@ const cardOutcomes: Partial<Record<string, CardOutcome>> = {
   },
 };
 
-/** The sandbox's card forms end a card's token in the digits. */
+/** Finds the outcome by the last four digits, in which the sandbox's card forms end a card's token. */
 export const outcomeOf = (card?: CreditCard): CardOutcome =>
   cardOutcomes[card?.pseudocardpan.slice(-4) ?? ''] ?? {};

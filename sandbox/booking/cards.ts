@@ -10,7 +10,7 @@ import { oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts
 import type { State } from '../server/state.ts';
 import { customerOf } from '../server/state.ts';
 
-/** Those whose cards an account can keep. */
+/** The payment methods whose cards an account can keep. */
 export const cardMethods = { StripeCC: PaymentProcessingType.StripeCC, CC: PaymentProcessingType.CC };
 
 /** The cards in a customer's account, and what the providers need for a new one. */
@@ -73,7 +73,7 @@ export function keepCard(account: Account, card: NewCard): CreditCard {
   return kept;
 }
 
-/** The provider checks the hash with a key that only the two of us know. */
+/** What the provider's card form needs. Only the provider and the back end know the key in the hash. */
 export function hostedFormRequest(): PayoneRequestInfo {
   const request = {
     aid: '10001',

@@ -30,15 +30,15 @@ import { viewerOf } from './seats.ts';
 
 /** What a customer is about to pay. The tickets themselves lie in the account's reservations. */
 export interface Cart {
-  /** A donation may lie in a cart of its own. */
+  /** The date whose tickets are paid. A donation may be paid without any. */
   performanceId?: PerformanceId;
   contribution?: ContributionRequest;
   /** Always lies in a cart of its own, and so does a membership. */
   voucher?: VoucherReservationItem;
   membership?: MembershipSale;
-  /** What somebody has won in a lottery, too. */
+  /** The lottery entry that has won the tickets. */
   preOrderId?: PreOrderId;
-  /** The account's booking of it holds the tickets. */
+  /** The package that is paid. Its tickets are in the account's `packageBookings`. */
   packageId?: PackageId;
 }
 

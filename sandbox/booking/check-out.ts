@@ -167,7 +167,7 @@ function wonTickets(state: State, c: Context, account: Account, preOrderId: PreO
   };
 }
 
-/** The organiser of the first evening stands for all. */
+/** For the payment, the first evening and its organiser stand for the whole package. */
 function ticketsInPackage(state: State, c: Context, account: Account, offer: PackageOffer): Purchase {
   const sale = findSale(state, account, offer);
   if (statusOfBooking(sale) !== PackageReservationState.BOOKABLE) {

@@ -25,7 +25,7 @@ type Evening =
 interface EarlierTicket {
   seat: SeatId;
   priceList?: PriceGroupId;
-  /** The friend who gets it. */
+  /** The e-mail address of the friend who gets the ticket. */
   guest?: string;
   cancelled?: boolean;
   seatComment?: Localized;
@@ -140,7 +140,7 @@ function findDate({ productions, programme }: Season, order: Evening, bookings: 
   return found;
 }
 
-/** The programme no longer lists it. */
+/** An evening in the past, which the programme no longer lists. */
 function formerDate(productions: Production[], title: string, daysAgo: number): ShowDate | undefined {
   const production = productions.find(({ work }) => inLanguage(work.title, 'de') === title);
   const day = DateTime.now().startOf('day').minus({ days: daysAgo });
@@ -155,7 +155,7 @@ function formerDate(productions: Production[], title: string, daysAgo: number): 
   );
 }
 
-/** Nobody is at two places in one evening, or sees the same piece time and again. */
+/** Passes over the days and the pieces that are booked already. */
 function nextDate(
   programme: ShowDate[],
   house: HostId,
@@ -184,7 +184,7 @@ function describeSeats(
   const { seatReservations } = priceTickets(state, { language, account }, date, {
     tickets: tickets.map(({ seat, priceList, guest }) => ({
       externalId: seat,
-      // The seat has one.
+      // Ignored: the seat's own category counts.
       ticketCategoryId: 0,
       priceRuleGroupId: priceList ?? regularPrices.id,
       assignedUser: guest ? { userEmail: guest } : undefined,

@@ -16,7 +16,7 @@ import { BOOKED, contentOf, ordersOf } from './order-run.ts';
 
 const { StripeCC, CC, Sofort, StripeSofort, None } = PaymentProcessingType;
 
-/** Takes nothing but what the customer has seen and has: the order costs real money. */
+/** Refuses an order unless its cart, price, credits and card are the customer's: it would cost real money. */
 export function readOrder(state: State, c: Context, body: Fields): Order {
   const account = customerOf(state, c);
   const paymentInfo = checkOut(state, c);

@@ -33,7 +33,7 @@ export interface Order {
   language: Language;
   /** What it pays for, as the customer has seen it. */
   paymentInfo: PaymentInfo;
-  /** The cart behind that, as `contentOf` describes it. */
+  /** The cart when the order was sent, as `contentOf` describes it. */
   content: string;
   /** What the credits leave to pay. */
   totalAmount: number;
@@ -64,7 +64,7 @@ const { InProgress, WaitingExternalRedirected, Cancelled, Failed } = ProcessStep
 
 const STEPS: ProcessStep[] = Object.values(ProcessStep).filter((step) => step !== Undef);
 
-/** An order takes about four seconds. */
+/** The time for one step, so that an order takes about four seconds. */
 const STEP_MS = 600;
 
 export const BOOKED: OrderProcessState = {
@@ -77,7 +77,7 @@ const CANCELLED: OrderProcessState = {
   failReason: 'PAYMENTABORTEDPREAUTHORIZATION',
   retryOrderPossible: true,
 };
-/** What a refused start leaves behind never gets any further. */
+/** An order that is refused at the start never gets any further. */
 const REFUSED: OrderProcessState = {
   currentProcessStep: ReservationMV,
   currentProcessStepStatus: ProcessStepStatus.New,
@@ -114,7 +114,7 @@ const purchaseOf = ({ cart = {}, reservations, packageBookings }: Account): Purc
   packageBooking: packageBookings?.get(cart.packageId ?? 0),
 });
 
-/** From here the order runs by itself. It has the cart, so that nobody changes it or pays it twice. */
+/** From now on the order runs by itself. It takes the cart away, so that nobody changes it or pays it twice. */
 export function run(state: State, order: Order, from = STEPS[0]): void {
   const { account } = order;
   const purchase = purchaseOf(account);
@@ -136,7 +136,7 @@ export function approve(state: State, order: Order): boolean {
   return order.end !== CANCELLED && order.end !== OUTDATED;
 }
 
-/** False when it is too late for that. */
+/** Answers false when it is too late to cancel the order. */
 export function cancel(order: Order): boolean {
   if (order.startedAt === undefined) stop(order, CANCELLED);
   return order.end === CANCELLED;
@@ -216,7 +216,7 @@ function giveBack(state: State, order: Order): void {
   assignSeats(state, purchase, { userId: account.user.id, sold: false });
 }
 
-/** Without a holder they are free again. */
+/** Gives the seats of a purchase to a holder. Without one, they are free again. */
 function assignSeats(state: State, purchase: Purchase, holder?: SeatHolder): void {
   for (const { performanceId, seatIds } of heldSeats(purchase)) {
     const holders = state.seats.get(performanceId);

@@ -23,7 +23,7 @@ import { addCredit, toCredit } from './credits.ts';
 import { providerPages } from './provider-pages.ts';
 
 const PERFORMANCE = '90101';
-/** Its tickets cost nothing beyond their price. */
+/** A date whose tickets cost nothing beyond their price. */
 const WITHOUT_FEE = '91103';
 const AN_ORDER = 5000;
 

@@ -21,7 +21,7 @@ import {
   wholeNumber,
 } from '../server/input.ts';
 
-/** A seat, and what its buyer has chosen for it. Everything else about it is known here. */
+/** A seat, and what its buyer has chosen for it. The sandbox knows everything else about it. */
 export type Ticket = Pick<
   SeatReservation,
   | 'externalId'
@@ -35,14 +35,14 @@ export type Ticket = Pick<
   | 'assignedUser'
 >;
 
-/** What somebody would like to see. */
+/** The tickets that somebody has chosen for a date. */
 export interface Selection {
   quotaId?: QuotaId;
   tickets: Ticket[];
   refusedContact?: boolean;
 }
 
-/** As the back end sends it, and gets it back. */
+/** A reservation as the back end sends it, and as the app sends it back. */
 export type Reservation = PerformanceReservation<SeatReservation[]>;
 
 export interface ReservationRequest {

@@ -43,7 +43,7 @@ interface Sale {
   tickets: Ticket[];
 }
 
-/** The app only numbers the places that it leaves to the box office; the id of a seat has more to it. */
+/** Whether the box office is to choose the seat: the app then sends one or two digits, which are no seat's id. */
 export const isLeftToUs = ({ externalId }: Pick<Ticket, 'externalId'>) => /^\d{1,2}$/.test(externalId);
 
 /** What the tickets cost somebody, and what stands in the way of booking them. */

@@ -88,7 +88,7 @@ export function reservationCalls(state: State): Hono {
     return entry && toPreOrder(state, c, account)(entry).performanceReservation;
   }
 
-  /** Another date begins a new cart, if it can be paid. */
+  /** Puts the tickets of this date into the cart, in place of another date's, if they can be paid. */
   function payFor(c: Context, { id: performanceId }: ShowDate): PaymentInfo {
     const account = customerOf(state, c);
     const { cart } = account;
@@ -101,7 +101,7 @@ export function reservationCalls(state: State): Hono {
     }
   }
 
-  /** Undefined for the date of an evening. */
+  /** Undefined when the date is an evening, and not a membership on sale. */
   function payForMembership(c: Context): PaymentInfo | undefined {
     const performanceId = c.req.param('id') ?? '';
     const sale = findMembershipSale(performanceId);

@@ -30,7 +30,7 @@ import { findAccount } from '../server/state.ts';
 
 export interface SeatHolder {
   userId: UserId;
-  /** Outlives its buyer's cart. */
+  /** A sold seat stays taken when its buyer chooses other seats, while a held one becomes free. */
   sold: boolean;
 }
 

@@ -29,7 +29,7 @@ import { viewerOf } from './seats.ts';
 
 /** The customer's credits, and codes for more of them or for cheaper tickets. */
 export function creditCalls(state: State): Hono {
-  /** A voucher is good for one credit. */
+  /** The codes that somebody has redeemed for a credit: each is good for one. */
   const redeemed = new Set<string>();
 
   function readCode(c: Context): SpecialCode & { name: string } {

@@ -105,7 +105,7 @@ const nameOf = ({ user: { firstname, lastname } }: Account) =>
 const reward = (account: Account, credits: number, label: string): OwnCredit =>
   addCredit(account, { label: asHtml(label), credits, minimumPayment: campaign.defaultMinimumPayment });
 
-/** Gives the name of the credit, which ends where the name of whoever it comes from follows. */
+/** The beginning of the credit's label. The name of the person whom the credit comes from follows it. */
 function readOperation(body: Fields): string {
   text(body, 'currentSalesChannelKey');
   return text(body, 'creditLabel');

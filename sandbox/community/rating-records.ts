@@ -3,7 +3,7 @@ import type { Account } from '../account/accounts.ts';
 import { ratings } from '../season/ratings.ts';
 import type { State } from '../server/state.ts';
 
-/** In stars, with one decimal; nothing before the first rating. */
+/** In stars, with one decimal. Undefined before the first rating. */
 export function averageRating(state: State, eventId: EventId): number | undefined {
   const stars = ratingsOf(state, eventId).map(({ rating }) => rating);
   return stars.length
@@ -21,7 +21,7 @@ export function ratingsOf({ accounts }: State, eventId: EventId): Rating[] {
     .sort((a, b) => Date.parse(b.ratingDate ?? '') - Date.parse(a.ratingDate ?? ''));
 }
 
-/** Others only see the first name. */
+/** Adds the author to a rating. Others only see the first name. */
 export const signed = ({ user }: Account, rating: Rating): Rating => ({
   ...rating,
   userId: user.id,

@@ -15,7 +15,7 @@ export interface ShortLink {
 /** The code of the invitation that the demo member has sent before the start. */
 export const READY_INVITATION = 'vorhang';
 
-/** Its last part is also what friends may type in place of opening it. */
+/** Finds a link by its address or by the last part of it, which friends may type in place of opening the link. */
 export const findLink = (state: State, url = ''): ShortLink | undefined =>
   state.links.get(url.split('/').at(-1)?.toLowerCase() ?? '');
 

@@ -16,7 +16,7 @@ interface Format {
   darkFrom?: number;
 }
 
-/** The shapes in which a phone shows them: first on the cards, then on the pages. */
+/** The shapes in which a phone shows illustrations: first those on cards, then those on pages. */
 const formats = {
   full: { width: 358, height: 376 },
   half: { width: 358, height: 184, darkFrom: 0.35 },

@@ -27,7 +27,7 @@ export type PaletteName = keyof typeof palettes;
 export interface Stage {
   width: number;
   height: number;
-  /** Where the free part begins. */
+  /** How far down the motif may begin: the words stand above it. */
   top: number;
   palette: Palette;
   random: Random;

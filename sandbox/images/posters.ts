@@ -25,7 +25,7 @@ export const posterFormats = {
   large: { width: 400, height: 400 },
   /** Tiles that are all picture. */
   tall: { width: 220, height: 372 },
-  /** Without a word, for places that are too small to read or bear the title beside it. */
+  /** Without words, for places where they would be too small to read, or where the title stands beside the picture. */
   plain: { width: 240, height: 240 },
 } as const;
 export type PosterFormat = keyof typeof posterFormats;

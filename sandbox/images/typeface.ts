@@ -28,7 +28,7 @@ interface FontFile {
   glyphOf(character: string): Glyph | undefined;
 }
 
-/** Letters set this much closer than in running text, in parts of their size: posters want it tight. */
+/** Posters want their letters closer together than running text does: by this part of the letters' size. */
 const TRACKING = -0.022;
 
 export function loadTypeface(weight: 300 | 500 | 800): Typeface {
@@ -131,7 +131,7 @@ function readFont(fileName: string): FontFile {
   };
 }
 
-/** Of the tables for different platforms, the one for the basic Unicode plane (format 4). */
+/** Which character has which glyph, read from the table for the basic Unicode plane (format 4). */
 function readCharacterMap(cmap: Buffer): Map<number, number> {
   const glyphIds = new Map<number, number>();
   for (let index = 0; index < cmap.readUInt16BE(2); index++) {

@@ -33,7 +33,7 @@ export function settleLotteries(state: State): void {
   }
 }
 
-/** Where the lottery doesn't say who wins, every other entry does. */
+/** Every other entry wins, unless the lottery has an outcome of its own. */
 function draw(state: State, account: Account, entry: LotteryEntry, time: number): void {
   const { outcome = entry.id % 2 ? 'lost' : 'won' } = entry.date.lottery ?? {};
   if (outcome === 'won') win(state, account, entry, time);
@@ -52,7 +52,7 @@ export function win(state: State, account: Account, entry: LotteryEntry, time: n
   if (entry.card && !refusal && !asksBank && !end) pay(state, account, entry);
 }
 
-/** Without the customer: the tickets are among the others at once. */
+/** Pays for a won entry without asking the customer, whose account has the tickets at once. */
 export function pay(state: State, account: Account, entry: LotteryEntry): void {
   // Apart from the numbers of the orders that customers make themselves.
   const orderId = 8000 + entry.id;
@@ -65,7 +65,7 @@ export function pay(state: State, account: Account, entry: LotteryEntry): void {
   });
 }
 
-/** An order that has begun in time may take longer. */
+/** Frees the seats of a winner who hasn't paid in time. An order that has begun in time may take longer. */
 function giveUp(state: State, account: Account, entry: LotteryEntry): void {
   if (ordersOf(state, account).some(({ purchase }) => purchase?.cart.preOrderId === entry.id)) return;
   entry.status = NoReaction;

@@ -25,7 +25,7 @@ const earlierEntries: { performanceId: PerformanceId; status: PreOrderStatus; or
 
 const HOUR_MS = 3_600_000;
 
-/** Lets the customer have taken part in lotteries since 601. */
+/** Gives the customer entries in lotteries, as if they had been made before the sandbox started. */
 export function enterInAdvance(state: State, account: Account): void {
   const [{ price }] = usualTerms.prices;
   const now = Date.now();

@@ -34,7 +34,7 @@ const RUNNING: PreOrderStatus[] = [New, InProgress, WaitingForUser];
 
 export const isRunning = ({ status }: LotteryEntry): boolean => RUNNING.includes(status);
 
-/** Over for good, unless the evening is still to come. */
+/** Whether there is nothing to wait for any more: no draw, no payment and no evening with the tickets. */
 export const isSettled = (entry: LotteryEntry): boolean =>
   !isRunning(entry) && (entry.status !== Completed || entry.date.start.toMillis() < Date.now());
 

@@ -14,7 +14,7 @@ import type { State } from '../server/state.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
 
-/** Always won, and always lost. */
+/** A date whose lottery is always won, and one whose lottery is always lost. */
 const [WON, LOST] = ['93501', '93502'];
 const MINUTE_MS = 60_000;
 const PAY = { creditCardInfo: { id: 501 }, paymentProcessingType: 'STRIPE_CREDITCARD' };

@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 const buy = (performanceId: string) => payFor(`/v2/reservation/performance/simple/${performanceId}`);
 
-/** For the cart that the call answers with. */
+/** Pays for the cart that the call to this path answers with. */
 async function payFor(path: string): Promise<void> {
   const { currency, reservation, reservationKey } = await app.read<PaymentInfo>('GET', path);
   const request: OrderRequest = {

@@ -32,7 +32,7 @@ export function subscriptionCalls(state: State): Hono {
     });
 }
 
-/** A page to sign up on has a whole address, also where it is a step to another membership. */
+/** The memberships on offer, with the whole address of each page on which people sign up. */
 function offersTo(c: Context): Subscription[] {
   const withAddress = ({
     externalSignUpLink,

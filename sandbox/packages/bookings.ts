@@ -17,7 +17,7 @@ import type { State } from '../server/state.ts';
 export interface PackageBooking {
   packageId: PackageId;
   priceCategoryId: PriceGroupId;
-  /** An entry for each, with the e-mail address where the tickets bear names. */
+  /** An entry for each person: the e-mail address, or undefined where the tickets bear no names. */
   persons: (string | undefined)[];
   /** In the order of their places in the package. */
   evenings: PackageEvening[];
@@ -28,11 +28,11 @@ export interface PackageEvening {
   performanceId: PerformanceId;
   /** Held for the customer, in the order of the persons. */
   seatIds: SeatId[];
-  /** The organiser's own ticketing has taken note of them. */
+  /** The organiser's own ticketing has confirmed the seats. */
   isConfirmed?: boolean;
-  /** Why there are none, where the customer wanted some. */
+  /** Why the customer has no seats, after asking for some. */
   problem?: ReservationErrorCode;
-  /** Others than those that the customer has seen. */
+  /** The seats are others than those that the customer has seen. */
   seatsChanged?: boolean;
 }
 
@@ -94,7 +94,7 @@ export const priceCategoryOf = ({ id, priceCategories }: PackageOffer, account?:
   );
 };
 
-/** The customer has used the date for something else. */
+/** Takes the seats of an evening out of a package, after the customer has chosen other seats for the same date. */
 export function loseSeats(evening: PackageEvening): void {
   if (!evening.seatIds.length) return;
   evening.seatIds = [];

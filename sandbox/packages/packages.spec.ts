@@ -19,7 +19,7 @@ import { openApp } from '../testing/open-app.ts';
 
 const AN_ORDER = 5000;
 const [FIX, MEMBERS, DATES, SAME_DAY, BEST_SEATS, SOON, SOLD_OUT] = [11, 12, 13, 14, 15, 16, 17];
-/** Slow to confirm, and never there. */
+/** A date whose organiser is slow to confirm seats, and one whose organiser's ticket system is down. */
 const [SLOW, DOWN] = ['93701', '92501'];
 
 let state: State;

@@ -53,7 +53,7 @@ export function toPackage(state: State, c: Context, parts: PackageParts): (offer
   const language = languageOf(c);
   const say = (text?: Localized) => text && inLanguage(text, language);
   const describe = toEventItems(state, c);
-  /** What can only be searched is too much for a list. */
+  /** Whether a place names its dates. One that offers all evenings of some houses has too many for a list. */
   const isListed = ({ dates }: PackageItemOffer) => !!dates;
 
   return (offer) => {

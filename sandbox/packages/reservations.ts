@@ -23,7 +23,7 @@ export function packageReservationCalls(state: State): Hono {
   const itemId = (c: Context) => wholeNumber(c.req.param(), 'itemId');
   const answer = (c: Context, sale: PackageSale) => c.json<PackageReservation>(toPackageReservation(sale, c));
 
-  /** Only packages with named tickets know who comes, the others how many. */
+  /** Refuses names for a package that only knows how many people come, and a number for one that knows who comes. */
   function readSale(c: Context, namesPersons: boolean): PackageSale {
     const sale = saleOf(c);
     if (!!sale.offer.namedTicketAssignments !== namesPersons) {

@@ -63,7 +63,7 @@ export function dropEvening(sale: PackageSale, itemId: PackageItemId): void {
   booking.evenings = booking.evenings.filter((evening) => evening !== dropped);
 }
 
-/** From the seat plan, or of a category in which the box office finds some. */
+/** Takes these seats from the seat plan, or lets the box office find some in the wanted categories. */
 export function chooseSeats(sale: PackageSale, itemId: PackageItemId, wanted: WantedSeat[]): void {
   const { state, account, booking } = sale;
   const evening = booking.evenings.find((each) => each.itemId === itemId);

@@ -19,7 +19,7 @@ export function ticketsOf(sale: PackageSale, evening: PackageEvening, language: 
     const userEmail = booking.persons[index];
     return {
       externalId,
-      // The seat has one.
+      // Ignored: the seat's own category counts.
       ticketCategoryId: 0,
       priceRuleGroupId: regularPrices.id,
       assignedUser: userEmail ? { userEmail } : undefined,

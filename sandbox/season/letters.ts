@@ -46,7 +46,7 @@ export const welcome: Letter = {
   buttons: [toPage({ de: 'Events entdecken', en: 'Discover events' }, 'app/home')],
 };
 
-/** Comes with each order. Not everything that is sold is an evening. */
+/** The letter that comes with each order. A donation or a voucher has no event's name. */
 export const thanks = (eventName?: string): Letter => ({
   type: MessageType.Service,
   subject: eventName

@@ -9,7 +9,7 @@ export interface Lottery {
   opens: DateTime;
   draw: DateTime;
   terms: LotteryTerms;
-  /** This one doesn't wait: it is drawn a minute after somebody enters, and always ends so. */
+  /** Makes every entry win or lose, a minute after it was made and without waiting for the draw. */
   outcome?: 'won' | 'lost';
 }
 

@@ -21,7 +21,7 @@ export interface MembershipSale {
   membership: MembershipOffer;
   /** Euros for a year. */
   price: number;
-  /** Only their members can buy it. */
+  /** Only people with this other membership can buy it. */
   onlyFor?: MembershipOffer;
   picture: string;
 }

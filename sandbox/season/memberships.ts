@@ -175,7 +175,7 @@ const offers = [
 export const membershipsOnOffer = (language: Language): Subscription[] =>
   offers.map((offer) => toSubscription(offer, language));
 
-/** Adds the memberships that follow from others. Each stands as the one of them that is missing, or ends first. */
+/** Adds the memberships that follow from others. Each has the state of the one that ends first, or has ended. */
 export function withFollowing(
   memberships: Record<SubscriptionId, SubscriptionMembership> = {},
 ): Record<SubscriptionId, SubscriptionMembership> {

@@ -23,7 +23,7 @@ export function promotionsOf(date: ShowDate): PromotionOffer[] {
   ];
 }
 
-/** Also those that nobody announces: the box office offers them for some seats, or to whoever has a code. */
+/** Includes the promotions that nobody announces: the box office offers them for some seats, or for a code. */
 export const allPromotionsOf = (date: ShowDate): PromotionOffer[] => [
   ...promotionsOf(date),
   ...(date.suggestions ?? []),

@@ -40,7 +40,7 @@ export interface PackageOffer extends Pick<
   maxAmountOfPersons: number;
   /** All evenings have to be on one day. */
   isForOneDay?: boolean;
-  /** Everybody who comes needs it, and for how many months from now on. */
+  /** The membership that everybody who comes needs, and for how many months from now on. */
   membersOnly?: { membership: MembershipOffer; months: number };
   asksForAddress?: boolean;
   aboutEvents?: { title: Localized; comment: Localized };
@@ -313,7 +313,7 @@ export const packages: PackageOffer[] = [
   },
 ];
 
-/** Those that offer a date of this kind. */
+/** The packages that offer a date of this kind. */
 export const packagesWith = (season: Season, isMeant: (date: ShowDate) => boolean): PackageOffer[] =>
   packages.filter(({ items }) => items.some((item) => datesOf(season, item).some(isMeant)));
 

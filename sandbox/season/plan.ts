@@ -25,7 +25,7 @@ export class Plan {
   readonly today: DateTime;
   /** From a month ago to a year ahead. */
   private readonly days: DateTime[];
-  /** A house plays one piece a day. */
+  /** The days on which each house plays already: it plays one piece a day. */
   private readonly taken = new Set<string>();
 
   constructor(now: DateTime) {

@@ -6,14 +6,14 @@ import type { Genre } from './works/index.ts';
 export const CURRENCY = 'EUR';
 
 /**
- * Makes its prices of the house's regular ones: euros, from the best seats to the last row. A shorter list is one for
- * the best seats only.
+ * Works out prices from the house's regular ones: euros, from the best seats to the last row. A shorter list is for the
+ * best seats only.
  */
 export type Pricing = (regular: number[], genre: Genre) => number[];
 
 export const half: Pricing = (regular) => regular.map((price) => price / 2);
 
-/** What everybody can choose from, on every seat outside the quotas. */
+/** One of the prices among which buyers can choose, on every seat outside the quotas. */
 export interface PriceList {
   id: PriceGroupId;
   name: Localized;

@@ -61,7 +61,7 @@ export interface ShowDate {
   production: Production;
   start: DateTime;
   seats: SeatState;
-  /** Those outside the quotas, where they sell faster. */
+  /** What is left of the seats outside the quotas, where these sell faster. */
   regularSeats?: SeatState;
   soldOutQuotas?: QuotaId[];
   onSaleFrom: DateTime;

@@ -8,13 +8,13 @@ import type { Production, ShowDate } from './production.ts';
 
 /** What somebody is looking for. What is missing or empty leaves the choice open. */
 export interface ProgrammeSearch {
-  /** Promotions go by the name that the asker sees. */
+  /** The language in which `promotionTags` name the promotions. */
   language: Language;
   /** To the second; now by default. */
   from?: DateTime;
   /** How many days after the first one to go on. The last one counts in full. */
   days?: number;
-  /** Goes beyond those days while there is little to show. */
+  /** Goes on beyond `days` while there is little to show. */
   stretch?: boolean;
   /** Finds every date of an event, not only the first. */
   eachDate?: boolean;

@@ -6,7 +6,7 @@ import { friendsMembership, membership, under27 } from './memberships.ts';
 import type { Pricing } from './price-lists.ts';
 import { half } from './price-lists.ts';
 
-/** The seats that the app shows for a promotion which only holds there. */
+/** Marks the seats of the front row, so that the app can show where a promotion for them holds. */
 export const FRONT_ROW = 1;
 
 export interface PromotionOffer {
@@ -19,16 +19,16 @@ export interface PromotionOffer {
   highlightColor?: string;
   /** A page of the app that tells more. */
   link?: { label: Localized; appRoute: string };
-  /** Where it leads to seats of their own, those have a price of their own. */
+  /** Missing where the promotion leads to seats from a quota, which has prices of its own. */
   prices?: Pricing;
   quotas?: QuotaOffer[];
-  /** Only on these seats. */
+  /** The promotion only holds on seats with one of these marks, such as `FRONT_ROW`. */
   allocationIds?: number[];
-  /** New seats get it while the plan shows where it holds. */
+  /** Seats that are chosen while the plan shows where the promotion holds get it by themselves. */
   preselectable?: boolean;
   /** What its buyers should know, beside the ticket or above all of them. */
   reminder?: { position: EPromotionInfoPosition; text: Localized };
-  /** Each ticket says whom it is for: a member, where there are memberships. */
+  /** Each ticket has to say whom it is for. Where this names memberships, that person needs one of them. */
   holders?: MembershipOffer[];
   /** Why it doesn't hold for an order of so many tickets, some of which have it. */
   refusal?: (tickets: number, withPromotion: number) => ApplicabilityFailReason | false;

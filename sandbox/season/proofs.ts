@@ -18,7 +18,7 @@ interface ProofPart {
 
 export const DATE_OF_BIRTH = 'dateOfBirth';
 
-/** The programme writes to people who have been recommended to it. */
+/** The number on a letter that invites somebody to become a member. */
 export const invitation: Proof = {
   id: 1,
   name: { de: 'Einladung', en: 'Invitation' },

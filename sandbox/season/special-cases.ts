@@ -62,10 +62,11 @@ export interface SpecialDate extends Partial<
   at?: number;
   /** Takes over a part on this date. */
   guest?: { name: string; role: string };
-  /** The following count days from today; what they tell of happens at ten in the morning. */
+  /** In how many days tickets go on sale, at ten in the morning. */
   onSaleIn?: number;
+  /** In how many days people with one of these memberships can book. */
   membersIn?: Record<SubscriptionId, number>;
-  /** The draw is on the day before the performance, unless it names another. */
+  /** In how many days the lottery opens and is drawn. By default the draw is on the day before the performance. */
   lotteryIn?: { opens: number; draw?: number } & Partial<Pick<Lottery, 'terms' | 'outcome'>>;
 }
 

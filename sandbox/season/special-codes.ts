@@ -9,7 +9,7 @@ export interface SpecialCode {
   /** Told to those whose tickets the promotion doesn't suit. */
   condition?: Localized;
   credit?: CreditOffer;
-  /** Others don't know it. */
+  /** The only edition that knows the code, if not all do. */
   edition?: string;
 }
 

@@ -26,7 +26,7 @@ export const openAirTag: LabelledTag = {
   color: '#5a4fb0',
 };
 
-/** Of single evenings. */
+/** A tag for single evenings, not for whole events. */
 export const signLanguageTag: LabelledTag = {
   id: 57,
   label: { de: 'Gebärdensprache', en: 'Sign language' },

@@ -44,7 +44,7 @@ export interface Venue {
   about: Record<Language, string>;
 }
 
-/** Each way may come with a word of the house. */
+/** The ways in which a house hands out tickets, each with a remark if the house has one. */
 export interface Delivery {
   phone?: boolean | Localized;
   print?: boolean | Localized;

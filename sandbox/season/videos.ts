@@ -2,7 +2,7 @@ import type { BrightcoveParameters } from '../../src/app/core/records/index.ts';
 import { illustration } from '../images/illustrations.ts';
 import type { Localized } from './language.ts';
 
-/** With which the houses sign in at the video platform. */
+/** The account with which the houses sign in at the video platform. */
 export const videoAccount: BrightcoveParameters = {
   accountId: 'lakmora',
   policyKey: 'sandbox-policy',

@@ -4,7 +4,7 @@ import { CURRENCY } from './price-lists.ts';
 
 export interface VoucherOffer extends Omit<VoucherType, 'label'> {
   label: Localized;
-  /** Others don't sell it. */
+  /** The only edition that sells the voucher, if not all do. */
   edition?: string;
 }
 

@@ -32,16 +32,16 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
   };
 }
 
-/** Many write null for a field that a record has no value for. The app has to read it as if the field were left out. */
+/** Many back ends write null for a field without a value. The app has to read it as if the field were left out. */
 const nullForUndefined = (_name: string, value: unknown) => (value === undefined ? null : value);
 
-/** What some tell only in other answers. */
+/** The fields that some back ends leave out of these answers, and only send in others. */
 const LEFT_OUT: Record<string, string[] | undefined> = {
   '/customer/profile': ['phone', 'address', 'requiredCustomerValues', 'roles'],
   '/hostscache': ['description', 'images'],
   '/preorders': ['tickets'],
 };
-/** Those parts of an event that only an answer to such a question has. */
+/** The parts of an event that some back ends only send if the query asks for them by these names. */
 const PARTS = {
   basic: 'basicEventInfo',
   additional: 'additionalEventInfo',
@@ -61,18 +61,18 @@ function fieldsLeftOut(request: HonoRequest): string[] {
     .map(([, part]) => part);
 }
 
-/** What customers can take away. Where records may be short, null says so. */
+/** The fields that customers can empty. Back ends that leave out other empty fields write null for these. */
 const REMOVABLE = ['profilePicture', 'providedCreditCard'];
 
 const isEmptyList = (record: unknown) =>
   (Array.isArray(record) ? record : (record as { items?: unknown[] }).items)?.length === 0;
 
 /**
- * Others leave out empty lists, too, and what is false. They have every moment in UTC, ids that are numbers, cards without
- * their tokens, the lines of a cart in any order and with new ids each time, the prices of quotas before the regular ones,
- * linked events that look like any other, and fields that nobody has heard of. A promotion that they refuse is gone from the
- * ticket at once. Refusals name no further codes, and carts that are free no way to pay. An organiser without a limit of
- * tickets has one of 0, and a lottery tells from the start until when its winners can pay.
+ * Writes answers as some other back ends do. They leave out empty lists, what is false and the tokens of cards.
+ * Every moment is in UTC, and ids are numbers. A cart's lines come in any order and with new ids each time, the prices of quotas before
+ * the regular ones. Linked events look like any other event, and records have fields that nobody has heard of. A
+ * refused promotion is gone from the ticket at once. Refusals name no further codes, and free carts no way to pay. An
+ * organiser without a limit of tickets has one of 0, and a lottery tells from the start until when its winners can pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (name === 'maxTicketsPerOrder') return 0;

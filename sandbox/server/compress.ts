@@ -12,8 +12,8 @@ const toBrotli = (content: ArrayBuffer, quality: number) =>
 const packedFiles = new Map<string, ReturnType<typeof toBrotli>>();
 
 /**
- * Answers as small as from the servers that the app meets in real life: a file is packed once and as tightly as
- * possible, as a release does it, and what is made for one request is packed quickly.
+ * Makes answers as small as those of the servers that the app meets in real life: a file is packed once and as tightly
+ * as possible, as a release does it, and what is made for one request is packed quickly.
  */
 export const compress = createMiddleware(async (c, next) => {
   await next();

@@ -38,14 +38,14 @@ export function text(fields: Fields, name: string): string {
   return value;
 }
 
-/** In small letters, as which addresses are compared. */
+/** An e-mail address in small letters, so that it can be compared with others. */
 export function email(fields: Fields, name: string): string {
   const address = text(fields, name).trim().toLowerCase();
   if (!/^[^\s@]+@[^\s@]+$/.test(address)) throw invalid(`"${name}" must be an e-mail address.`);
   return address;
 }
 
-/** Queries hold numbers and flags as texts. */
+/** Accepts a text of digits as well, because a query holds nothing but texts. */
 export function wholeNumber(fields: Fields, name: string): number {
   const value = valueOf(fields, name);
   const number = typeof value === 'string' && /^-?\d+$/.test(value) ? Number(value) : value;

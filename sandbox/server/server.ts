@@ -29,7 +29,7 @@ import { createState } from './state.ts';
 export interface SandboxOptions {
   /** 0 takes any free port. */
   port: number;
-  /** Where it listens. Its passwords are known, so without one that is this machine alone. */
+  /** Where the sandbox listens. By default only this machine can reach it, as everybody knows its passwords. */
   host?: string;
   /** The built app. Without it, only the back end is served. */
   appDirectory?: string;
@@ -44,7 +44,7 @@ export interface Sandbox {
   address: string;
   /** Lets time pass in the ticket lotteries. */
   advanceLotteries(ms: number): void;
-  /** Otherwise the latest package is sold from half an hour after the start on. */
+  /** Starts the sale of the latest package now, and not half an hour after the start of the sandbox. */
   startPackageSale(): void;
   close(): Promise<void>;
 }

@@ -24,7 +24,7 @@ export function startPage(appDirectory: string, edition = BUILT_EDITION): Middle
   };
 }
 
-/** Also drops the early requests for the built edition's configuration and texts. */
+/** Names the edition in the page, and drops the early requests for the built edition's configuration and texts. */
 function asEdition(page: string, edition: string): string {
   return page
     .replace('<html', `<html data-edition="${edition}"`)

@@ -32,7 +32,7 @@ export interface State {
   vouchers: Map<string, SpecialCode>;
   /** The permission that each mail with a request is about, by the token of its link. */
   invitations: Map<string, number>;
-  /** Those that lead into the app, by the last part of their address. */
+  /** Links that lead into the app, by the last part of their address. */
   links: Map<string, ShortLink>;
   sendMail: SendMail;
   /** How far, in milliseconds, the ticket lotteries are ahead of the clock. */
@@ -74,7 +74,7 @@ export function addAccount(state: State, account: Account): Account {
   return account;
 }
 
-/** The visitor or customer who asks; nobody when the session is unknown, as after a restart. */
+/** The visitor or customer who asks. Undefined when the session is unknown, as after a restart. */
 export function findAccount(state: State, c: Context): Account | undefined {
   const userId = state.sessions.get(c.req.header(AuthHeader.MVAUTHSI) ?? '');
   return userId === undefined ? undefined : state.accounts.get(userId);

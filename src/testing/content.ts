@@ -137,7 +137,7 @@ export function show<T>(component: Type<T>, inputs: Record<string, unknown> = {}
     element,
     all,
     texts: (selector: string) => all(selector).map(({ textContent }) => textContent.trim()),
-    /** Pulls the page down, and answers the function by which the page ends that. */
+    /** Pulls the page down to refresh it, and returns a spy on the call by which the page ends that. */
     pull: () => {
       const refresher = element.querySelector('ion-refresher')!;
       const complete = vi.spyOn(refresher, 'complete').mockClear().mockResolvedValue();

@@ -3,9 +3,9 @@ import { HttpErrorResponse, HttpEventType } from '@angular/common/http';
 import { filter, throwError, timeout } from 'rxjs';
 
 /**
- * Ends a request that nobody answers in time, as a browser does; `HttpTestingController` would wait for ever. Only a fake
- * clock runs that far: a real one would meet the specs that come later. A spec may fake the date alone, so this looks at
- * the timer that RxJS measures with; a faked one holds its `clock`.
+ * Ends a request that nobody answers in time, as a browser does: `HttpTestingController` would wait for ever. This
+ * needs a fake clock, as a real timeout would end during a later spec. A spec may fake the date alone, so this looks at
+ * `setInterval`, with which RxJS measures time: a fake one has a `clock`.
  */
 export const endLateRequests: HttpInterceptorFn = (request, next) =>
   request.timeout && 'clock' in setInterval

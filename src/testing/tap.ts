@@ -1,7 +1,7 @@
 interface Tap {
   /** How far the finger slides to the right. */
   distance?: number;
-  /** A browser lets nobody cancel a touch that stops a scrolling page. */
+  /** False for a touch that stops a scrolling page, which a browser lets nobody cancel. */
   cancelable?: boolean;
 }
 

@@ -30,7 +30,7 @@ export function fullness(free: number, all: number): SeatState {
   return free <= Math.max(4, all / 10) ? SeatState.LOW : SeatState.ENOUGH;
 }
 
-/** A place with seats in one corner has seats. */
+/** Several parts together have the state of the part with the most seats left. */
 export const mostOf = (states: SeatState[]): SeatState =>
   [SeatState.ENOUGH, SeatState.LOW].find((state) => states.includes(state)) ?? SeatState.FULL;
 

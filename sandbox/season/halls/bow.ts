@@ -1,9 +1,9 @@
 import { trace } from '../../images/shapes.ts';
 import type { Block, Bow } from './hall.ts';
 
-/** The app draws a seat a little less than twice as wide. */
+/** A seat's radius on the plan. The app draws the seat a little less than twice as wide. */
 export const RADIUS = 10;
-/** The room that it takes. */
+/** The room that a seat takes in its row. */
 export const SEAT_WIDTH = 23;
 export const ROW_DEPTH = 27;
 
@@ -27,7 +27,7 @@ export function bowOf({ radius, bend = Infinity }: Bow, [left, top]: Point = [0,
     ];
   }
 
-  /** Between two places of the first row, as many seats as fit into this one. */
+  /** The seats of a row, as many as fit into it between two places of the first row. */
   function seatsBetween([from, to]: Block, depth: number): Point[] {
     const distance = (place: number) => place + onArc(place) * (growth(depth) - 1);
     const placeAt = (length: number) => {

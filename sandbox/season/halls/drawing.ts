@@ -94,7 +94,7 @@ function labelRow(run: Place[], index: number, runs: Place[][]): string {
     .join('');
 }
 
-/** Behind its back wall. */
+/** Writes the number of each box behind its back wall. */
 function labelBoxes({ level, origin, sectors }: LevelLayout): string {
   const bow = bowOf(level, origin);
   return sectors

@@ -57,7 +57,7 @@ export interface Sector {
 
 export type Block = [from: number, to: number];
 
-/** As the ticket says it. */
+/** What the ticket says about a special seat. */
 export const seatNotes: Record<SpecialSeatType, Localized> = {
   WHEELCHAIR: { de: 'Rollstuhlplatz', en: 'Wheelchair space' },
   WHEELCHAIRCOMP: { de: 'Begleitplatz', en: 'Companion seat' },

@@ -23,7 +23,7 @@ export interface LevelLayout {
   /** The point at which the first row looks. */
   origin: Point;
   sectors: { id: SectorId; sector: Sector }[];
-  /** Seats between which nobody has to pass. */
+  /** Seats side by side in one row, without a gangway between them. */
   runs: Place[][];
 }
 
@@ -67,7 +67,7 @@ export function stageEdges({ radius, stage }: Level) {
   return { back: front - stage.depth * ROW_DEPTH, front };
 }
 
-/** Its place among the house's prices. */
+/** The place of a row's letter among the house's prices: 0 for "A". */
 export const categoryOf = (letter: string) => letter.charCodeAt(0) - 'A'.charCodeAt(0);
 
 function placesOf(sectorId: SectorId, sector: Sector, level: Level, origin: Point): Place[][] {

@@ -30,7 +30,7 @@ export class AuthGuard implements CanActivate {
     );
   }
 
-  /** A login link that doesn't work says so first. The sign-in may also have happened in another window. */
+  /** Lets open alerts be read first, as about a broken login link. The user may also sign in in another window. */
   private async askToSignIn(): Promise<boolean> {
     await this.alerts.allClosed();
     return (await this.loginService.loginWithModal()) || this.authenticated() === true;

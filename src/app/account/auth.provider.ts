@@ -40,7 +40,7 @@ export class AuthProvider {
   private readonly device = inject(DevicePort);
   private readonly runtime = inject(RUNTIME);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  /** Whose sign-in or registration has got no answer. */
+  /** The e-mail address whose sign-in or registration has got no answer. */
   private unanswered?: string;
 
   /** Describes the device for the back end. */
@@ -180,8 +180,8 @@ export class AuthProvider {
   }
 
   /**
-   * Once an answer has got lost, the next try may be refused because the first one has succeeded. Nobody else is asked about:
-   * a back end may end a visitor's session with that question.
+   * Once an answer has got lost, the next try may be refused because the first one has succeeded. Only then is the back
+   * end asked who is signed in: that question may end a visitor's session.
    */
   private unlessSignedIn(email?: string): MonoTypeOperatorFunction<User> {
     return unlessDone((failure) => {
@@ -190,7 +190,7 @@ export class AuthProvider {
     });
   }
 
-  /** The session's customer, if it is this one: a sign-in counts whether the app has heard of it or not. */
+  /** The session's customer, if the e-mail address is theirs: a sign-in counts even if its answer got lost. */
   private findCustomer$(email = ''): Observable<User | undefined> {
     return this.api
       .get<User>('/customer/profile', { type: 'customer' })

@@ -21,16 +21,16 @@ export interface CustomerFormResult {
 export interface TicketOfForm {
   performanceId: PerformanceId;
   seatReservation: SeatReservation;
-  /** All that are bought together. */
+  /** All tickets that are bought together. */
   seatReservations: Iterable<SeatReservation>;
   /** Whom the ticket is for, if that is known. */
   user?: User;
 }
 
 /**
- * Opens the form in which customers add to their profile what a booking asks for, or say who comes with a ticket. Nothing
- * comes back when they close it without a decision, or leave the page before it is ready. The booking's loading overlay
- * stays until then, and closes however this ends.
+ * Opens the form in which customers add to their profile what a booking asks for, or say who comes with a ticket. The
+ * result is undefined when they close it without a decision, or leave the page before it is ready. The booking's
+ * loading overlay stays until then, and closes however this ends.
  */
 export function injectCustomerForm() {
   const loadingProvider = inject(LoadingProvider);

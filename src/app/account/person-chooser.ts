@@ -21,8 +21,8 @@ export const nameOf = ({ firstname = '', lastname = '' }: { firstname?: string; 
   `${firstname} ${lastname}`.trim();
 
 /**
- * Asks whom a ticket is for. Nothing comes back when the user turns away. With `remove`, people can be deleted from the
- * list, which stays open meanwhile.
+ * Asks whom a ticket is for. The answer is undefined when the user turns away. With `remove`, people can be deleted
+ * from the list, which stays open meanwhile.
  */
 export function injectPersonChooser() {
   const alerts = inject(AlertService);

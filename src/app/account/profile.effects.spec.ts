@@ -157,7 +157,7 @@ describe('ProfileEffects', () => {
 
   describe('with what another device has changed', () => {
     const user = { id: 1, email: 'old@example.test', phone: '0123', externalId: 'a1', lastname: 'Adler' };
-    /** It has lost its phone number, and doesn't tell the rest. */
+    /** The newer profile has lost its phone number, and the back end leaves out the rest. */
     const newer = { email: 'new@example.test', phone: null, regionId: 3 };
     const sent = () => calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown);
 

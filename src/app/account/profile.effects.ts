@@ -321,8 +321,8 @@ export class ProfileEffects {
   }
 
   /**
-   * As the back end holds it now: another device may have changed it. For what it doesn't tell, what is known here has to
-   * do, so that the customer's change is saved all the same and takes nothing else away.
+   * The profile as the back end holds it now, since another device may have changed it. What the answer leaves out, or
+   * everything after a failure, is taken from `known`, so that saving takes nothing away.
    */
   private readProfile(known: Partial<User>): Observable<Partial<User>> {
     return this.profileProvider.fetchProfile$().pipe(

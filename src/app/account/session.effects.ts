@@ -49,7 +49,7 @@ import { RecommendationsActions } from '@app/store/recommendations/recommendatio
 import { parseStored } from '@app/store/stored-json';
 import { AuthProvider } from './auth.provider';
 
-/** A session that has just been asked for is taken to last that long. */
+/** How long a session that has just been asked for is taken to last. */
 const SESSION_TRUST_MS = 300_000;
 
 /** Obtains the session at the start, and asks for it again when it may have ended. */
@@ -117,7 +117,7 @@ export class SessionEffects {
     ),
   );
 
-  /** A request may also hang in the network that the phone has just left, and calls that were refused wait for it. */
+  /** Asks again when the app or the network is back. Refused calls wait for a request that hangs in the old network. */
   readonly requestCookiesAgain$ = createEffect(() =>
     merge(
       this.actions$.pipe(
@@ -175,8 +175,8 @@ export class SessionEffects {
   );
 
   /**
-   * The session in which a call is refused may have ended. If it has not, calls are refused for another reason, maybe also
-   * those that follow each answer: only a question without an answer is worth another one at once.
+   * A refused call may mean that the session has ended. If it hasn't, later calls may be refused for the same reason,
+   * so the session is not asked for again for a while, unless that request itself has failed.
    */
   readonly checkSession$ = createEffect(() =>
     this.sessionStatus.refusedCall$.pipe(

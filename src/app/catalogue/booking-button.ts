@@ -69,13 +69,13 @@ export function getBookingButtonLabels(
 }
 
 interface PackageButtonWords {
-  /** Where the dictionary has "fix" and "choose". */
+  /** The key under which the dictionary has "fix" and "choose". */
   texts?: string;
-  /** Of the date from which it can be booked. */
+  /** The format of the date on which the presale starts. */
   format?: Intl.DateTimeFormatOptions;
 }
 
-/** The same for a package. */
+/** What the booking button of a package says, and whether it can be tapped. */
 export function getPackageButtonLabels(
   { status, type, presalesStart }: Package,
   { texts = 'package.info.button.footer', format = DAY_AND_TIME }: PackageButtonWords = {},

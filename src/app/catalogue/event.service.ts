@@ -191,7 +191,7 @@ export class EventService {
     }
   }
 
-  /** Says when the presale starts: everybody's, or the earlier one of a membership. Without a zone it is the device's. */
+  /** Says when the general presale starts, or with `special` a membership's. Without `timeZone` the device's counts. */
   async showPresalesAlert(isoDate: IsoDate | undefined, special = false, timeZone?: string): Promise<void> {
     const text = (key: string, params: Record<string, string>) =>
       this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;

@@ -35,7 +35,7 @@ export class EventsEffects {
     ),
   );
 
-  /** One after another: of two quick taps on a heart, the last one has to arrive last. */
+  /** The changes go out one after another: of two quick taps on a heart, the last one has to arrive last. */
   readonly changeFavourites$ = createEffect(() =>
     this.actions$.pipe(
       ofType(EventsActions.addFavourite, EventsActions.removeFavourite),

@@ -39,7 +39,7 @@ export class FavouriteArtistsEffects {
     ),
   );
 
-  /** Only the start of a session asks for them, and no page says that they are missing. */
+  /** Tried several times: only the start of a session asks for the artists, and no page says that they are missing. */
   readonly fetchFavouriteArtists$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.fetchFavouriteArtists),

@@ -9,7 +9,7 @@ export function localDate(date: IsoDate | undefined, options: Intl.DateTimeForma
   return Number.isNaN(time) ? '' : new Intl.DateTimeFormat(globalThis.__localeId__, options).format(time);
 }
 
-/** The same by the clock of a venue. Users whose own clock shows another time are told the zone. */
+/** Formats a moment by the clock of a venue. Users whose own clock shows another time are told the zone. */
 export function venueDate(
   date: IsoDate | undefined,
   timeZone: string | undefined,

@@ -13,7 +13,7 @@ const { APPROVED, REJECTED, REQUESTED } = PermissionState;
 export class PermissionService {
   private readonly api = inject(Api);
 
-  /** Those that the user has given or received. */
+  /** The permissions that the user has given or received. */
   fetch$(): Observable<Permission[]> {
     return this.api.get<Permission[]>('/permission', { withChannel: true, empty: [] });
   }
@@ -22,7 +22,7 @@ export class PermissionService {
     return this.answer$(id, 'approve', (held) => (held?.permissionState === APPROVED ? held : undefined));
   }
 
-  /** What is rejected may have left the list. */
+  /** If the answer gets lost, a permission that has left the list counts as rejected. */
   reject$(id: Permission['id']): Observable<Permission> {
     return this.answer$(id, 'reject', (held) =>
       held?.permissionState === APPROVED || held?.permissionState === REQUESTED

@@ -48,8 +48,8 @@ import { PerformanceReservationSelectors } from '@app/store/performance-reservat
 import { SpecialCodeTrackingActions } from '@app/store/tracking/special-code-tracking.actions';
 
 /**
- * The customer's credits, and the codes that bring a credit or a promotion. A refused code is explained to the user here,
- * and nothing comes back for it.
+ * The customer's credits, and the codes that bring a credit or a promotion. A refused code is explained to the user
+ * here, and its call ends without a value.
  */
 @Injectable({ providedIn: 'root' })
 export class SpecialCodeProvider {

@@ -74,7 +74,7 @@ export class BranchLinksService {
     return link;
   }
 
-  /** The link works without the back end's knowledge. */
+  /** Tells the back end of the link, which also works if that fails. */
   private syncWithServer(link: DeepLink): void {
     this.deepLinkProvider.addLinkInApp$(link).subscribe({ error: () => undefined });
   }

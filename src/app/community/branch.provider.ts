@@ -85,14 +85,14 @@ export class BranchProvider {
     this.attributionLinks.sendBranchEvent(name, parameters).catch(() => undefined);
   }
 
-  /** Waits for a user, and answers nothing when Branch fails. */
+  /** Waits for a user. Undefined when Branch fails. */
   async createBranchUniversalObjectFromEvent(
     eventItem: EventItem,
   ): Promise<BranchUniversalObject | undefined> {
     return (await this.loadLinks()).createBranchUniversalObjectFromEvent(eventItem);
   }
 
-  /** Answers nothing when Branch fails. */
+  /** Undefined when Branch fails. */
   async createBranchUniversalObject(
     content: LinkedContent,
     skipRegister?: boolean,

@@ -32,7 +32,7 @@ export class CleverTapProvider {
   private readonly region = this.store.selectSignal(RegionsSelectors.selectSelectedRegion);
   private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
 
-  /** Once, when the native shell is ready. */
+  /** To be called once, when the native shell is ready. */
   init(): void {
     if (!this.runtime.isNative) return;
     const { pushOpened$, inAppButtonClicked$, inAppDismissed$ } = this.engagement;
@@ -120,7 +120,7 @@ export class CleverTapProvider {
     };
   }
 
-  /** The stored link is followed as soon as the app is ready. */
+  /** Stores the link of a push message that was opened. It is followed as soon as the app is ready. */
   private onPushNotification(message?: LinkFields): void {
     if (!message) return;
     const link = readRoute(

@@ -223,7 +223,7 @@ export class DeepLinkEffects {
   }
 }
 
-/** Signs out first. The restarted app then follows the link, on the word given here. */
+/** Signs out. The restarted app then follows the link without asking again. */
 function changeCustomer(link: DeepLinkData): Action[] {
   keepLink({ ...link, isBranchLink: false, isAgreed: true });
   return [AuthActions.logout()];

@@ -2,7 +2,7 @@ import type { SaleschannelConfig } from '@app/core/config/saleschannel-config';
 import type { EventItem } from '@app/core/records';
 import { toPlainText } from '@app/core/records';
 
-/** These editions have no event pages of their own. */
+/** Editions that have no event pages of their own. */
 const ON_SHARED_SITE = ['mvapp', 'ostwend', 'tarvis'];
 
 /** The page of an event on the web, else the edition's web site. */

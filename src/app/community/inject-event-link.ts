@@ -10,8 +10,8 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { BranchProvider } from './branch.provider';
 
 /**
- * What the links to an event's chosen date are made from. They name the user, so whoever signs in gets others. There is
- * nothing without a date, a user or Branch.
+ * What the links to an event's chosen date are made from. They name the user, so whoever signs in gets others.
+ * Undefined without a date, a user or Branch.
  */
 export function injectEventLink(
   eventItem: Signal<EventItem | undefined>,

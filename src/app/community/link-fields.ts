@@ -20,7 +20,7 @@ export function readRoute(
   return readText(fields, ...(isNative ? [`$${platform}_deeplink_path`] : []), ...names);
 }
 
-/** These decide who is signed in, where the link leads and what counts as a referral. */
+/** Fields that decide who is signed in, where the link leads and what counts as a referral. */
 const RESERVED = new Set([
   'isBranchLink',
   'nonBranchLink',

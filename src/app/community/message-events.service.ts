@@ -12,7 +12,7 @@ export class MessageEventsService {
   private readonly eventService = inject(EventService);
   private readonly api = inject(Api);
 
-  /** All of them, in this order. Emits nothing when there are none. */
+  /** Fetches all of these events, in the same order. Without any ids it completes without a value. */
   fetch$(eventIds: EventId[]): Observable<EventItem[]> {
     return forkJoin(
       eventIds.map((eventId) =>

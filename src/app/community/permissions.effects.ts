@@ -43,7 +43,7 @@ export class PermissionsEffects {
     ),
   );
 
-  /** Also ends a friendship, and takes back a request of one's own. */
+  /** Rejects a request, takes back one of the customer's own, or ends a friendship. */
   readonly reject$ = createEffect(() =>
     this.actions$.pipe(
       ofType(PermissionsActions.reject),

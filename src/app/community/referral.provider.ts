@@ -39,7 +39,7 @@ export class ReferralProvider {
     );
   }
 
-  /** For the click that brought a new customer here. */
+  /** Asks for the welcome credit of a new customer who came by an invitation. */
   createReferralCredit(): void {
     const linkClickId = this.getReferralLinkClickId();
     if (!linkClickId) return;
@@ -86,7 +86,7 @@ export class ReferralProvider {
   }
 }
 
-/** Says when to ask for a credit again. It is there, and all is done, when another try is refused for that reason. */
+/** Says when to ask for a credit again. If another try is refused because the credit is there already, all is done. */
 function tryAgain(error: unknown, failures: number): Observable<unknown> {
   if (failures > 1 && apiErrorOf(error).errorStatusLabel === 'ALREADYINVITED') return EMPTY;
   return isLost(error) && failures < TRIES ? timer(1000 * 2 ** failures) : throwError(() => error);

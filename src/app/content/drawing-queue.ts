@@ -5,7 +5,7 @@ import type { Subscriber } from 'rxjs';
 import { concatMap, map, Observable, Subject } from 'rxjs';
 import { nextTask } from '@app/core/streams';
 
-/** Lets one part of a feed be drawn a frame, in the order of asking. A whole row at once would block a phone. */
+/** Draws a feed part by part, one in each frame, in the order of asking. A whole row at once would block a phone. */
 @Injectable({ providedIn: 'root' })
 export class DrawingQueue {
   private readonly application = inject(ApplicationRef);

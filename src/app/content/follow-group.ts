@@ -33,7 +33,7 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
     categories: store.selectSignal((state) =>
       QueryItemsSelectors.selectQueryItemsByGroupId(groupId())(state),
     ),
-    /** Holds while there are no tiles. */
+    /** Why there are no tiles, as long as there are none. */
     state: computed((): ContentState => {
       if (!groupId()) return 'empty';
       if (!query()) return 'loading';
@@ -41,7 +41,7 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
       return outcome === 'loaded' ? 'empty' : outcome;
     }),
     retry: fetchTiles,
-    /** Fetches them and their lists anew, and tells when that is over. */
+    /** Fetches the tiles and their lists anew, and waits until that is over. */
     async refresh(): Promise<void> {
       const { fetchByGroupId, fetchByGroupIdSuccess, fetchByGroupIdError } = QueryItemActions;
       const current = query();

@@ -28,7 +28,7 @@ export function followHost(hostId: Signal<HostId>) {
 
   return {
     host: store.selectSignal((root) => HostItemsSelectors.select(hostId())(root)),
-    /** Holds while there is no host. */
+    /** Why there is no host, as long as there is none. */
     state: state.asReadonly(),
     /** Does nothing if the network's return has already started another try. */
     retry(): void {

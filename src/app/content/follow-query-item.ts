@@ -32,7 +32,7 @@ export function followQueryItem(queryItemId: Signal<QueryItemId>) {
       computation: (stored, shown) =>
         stored ?? (shown?.value?.id === queryItemId() ? shown.value : undefined),
     }),
-    /** Holds while there is no tile. */
+    /** Why there is no tile, as long as there is none. */
     state: state.asReadonly(),
     retry: () => retry$.next(),
   };

@@ -118,7 +118,7 @@ export function decideOnLottery(
 
 const HOUR_MS = 3_600_000;
 
-/** How long to wait for a presale that starts within the hour. The moment to spare lets it begin in any case. */
+/** How long to wait for a presale that starts within the hour, with a moment to spare so that it has begun by then. */
 export function presaleDelay({ presalesStart }: Performance): number | undefined {
   const wait = Date.parse(presalesStart ?? '') - Date.now();
   return wait > 0 && wait < HOUR_MS ? wait + 100 : undefined;

@@ -121,7 +121,7 @@ async function open<Page>(
     /** Stands in for the booking decision. */
     book,
     texts: (selector: string) => all(selector).map(({ textContent }) => textContent.trim()),
-    /** Their ids; the card with the regular price has none. */
+    /** The ids of the cards. The one with the regular price has none. */
     cards: () => all('ion-accordion, section').map(({ id }) => id || 'regular'),
     whenStable: () => fixture.whenStable(),
   };

@@ -100,7 +100,7 @@ export const BookingOptionsStore = signalStore(
         return eventId ? singlePerformanceQuery({ eventId, performanceId, saleschannel }) : undefined;
       }),
       eventItem,
-      /** There is no event, or not the date that the page is about, and none to wait for. */
+      /** The event, or the date that the page is about, is missing, and no request for it is running. */
       hasFailed: computed(() => {
         const isKnown = state.performanceId() ? !!performance() : performances().length > 0;
         return !isKnown && state._request() !== 'running';
@@ -144,7 +144,7 @@ export const BookingOptionsStore = signalStore(
     };
   }),
   withComputed(({ getBookingButton }) => ({
-    /** At the regular price. */
+    /** What the button says that leads to the seats at the regular price. */
     bookingButton: computed(() => getBookingButton()),
   })),
   withProps(({ performance, _customerId }) => {
@@ -272,10 +272,16 @@ export const BookingOptionsStore = signalStore(
   withDevtools('BookingOptionsStore'),
 );
 
-/** One page shows all dates, so it keeps its path. Empty while the user chooses among the dates of a day. */
+/**
+ * The query parameter that names the chosen date: one page shows all dates, so its path stays the same. It is empty
+ * while the user chooses among the dates of a day.
+ */
 const CHOSEN_DATE = 'performanceId';
 
-/** The chosen date is still there after a reload, and for those who come back after one. It is no step in the history. */
+/**
+ * Puts the chosen date into the address, where it outlives a reload of this page or of a later one. That adds no step
+ * to the history.
+ */
 function injectNameInAddress() {
   const router = inject(Router);
   const relativeTo = inject(ActivatedRoute);

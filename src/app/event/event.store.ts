@@ -109,7 +109,10 @@ export const EventStore = signalStore(
     const route = inject(ActivatedRoute);
     const { channel } = inject(Api);
     const reporting = inject(rollbar);
-    /** Only once: two ids that the back end answers with one another would be fetched for ever. */
+    /**
+     * The id that an answer has named in place of the requested one. It isn't replaced in turn: two ids that the back
+     * end answers with one another would be fetched for ever.
+     */
     let adoptedId: EventId | undefined;
     let viewedId: EventId | undefined;
 
@@ -137,7 +140,7 @@ export const EventStore = signalStore(
       void trackEvent(eventItem, performanceId);
     }
 
-    /** In a modal the event only accompanies another page. Fetched again, as after a sign-in, it is still the same view. */
+    /** Reports no event in a modal, where it only accompanies another page, and none that is merely fetched again. */
     async function trackEvent(eventItem: EventItem, performanceId?: PerformanceId): Promise<void> {
       if ((await modalController.getTop()) || eventItem.id === viewedId) return;
       viewedId = eventItem.id;

@@ -45,7 +45,7 @@ export class PerformanceAlertDialog {
   private readonly rememberPage = injectStillHere();
   private readonly privacySettings = this.store.selectSignal(UserSelectors.selectPrivacySettings);
 
-  /** Gives nothing when the user would rather leave everything as it is. */
+  /** Undefined when the user would rather leave everything as it is. */
   async chooseAlert(
     eventId: EventId,
     performanceId: PerformanceId,
@@ -103,8 +103,8 @@ export class PerformanceAlertDialog {
   }
 
   /**
-   * What is chosen replaces the alerts of the event, and one may have been set on another device meanwhile. What is known
-   * has to do where the back end can't be asked.
+   * Asks for the event's alerts, as the user's choice replaces them and one may have been set on another device
+   * meanwhile. If the back end can't be asked, the known ones have to do.
    */
   private async loadAlerts(eventId: EventId): Promise<PerformanceAlert[]> {
     try {

@@ -31,7 +31,7 @@ export class PerformanceAlertProvider {
     });
   }
 
-  /** Replaces what the customer has chosen for the event. There is no answer when no alert is left. */
+  /** Replaces what the customer has chosen for the event. The answer is null when no alert is left. */
   setPerformanceAlert$(
     eventId: EventId,
     request: PerformanceAlertRequest,

@@ -14,8 +14,8 @@ export class PricesEffects {
   );
 
   /**
-   * Of the same prices only the latest answer counts, as the one before may be meant for somebody who has signed in since.
-   * Other prices are fetched side by side.
+   * Only the latest answer for the same prices counts, as the one before may be meant for a visitor who has signed in
+   * since. Other prices are fetched side by side.
    */
   readonly fetch$ = createEffect(() =>
     this.actions$.pipe(

@@ -44,7 +44,7 @@ import { SubscriptionActions } from '@app/store/subscriptions/subscription.actio
 
 type QuotaCheck = ReturnType<typeof QuotaActions.checkEligibility>;
 
-/** Says as well whether the page that has sent the request is still on top. */
+/** A request that also says whether the page that has sent it is still on top. */
 type FromPage<Request> = Request & { isStillHere: () => boolean };
 
 interface LoginAnswer {
@@ -70,7 +70,7 @@ export class QuotaEffects {
   );
   private readonly quotaService$ = injectOnDemand(async () => (await import('./quota.service')).QuotaService);
 
-  /** Of each performance the latest answer counts. Only the page that has asked says so when there is none. */
+  /** Only the latest answer for a performance counts. A failure is only told on the page that has asked. */
   readonly fetchQuotas$ = createEffect(() =>
     this.actions$.pipe(
       ofType(QuotaActions.fetch),
@@ -257,7 +257,6 @@ export class QuotaEffects {
     );
   }
 
-  /** The seat plan waits for the answer. */
   private load$(performanceId: PerformanceId): Observable<Quota[]> {
     return this.quotaService$.pipe(switchMap((quotaService) => quotaService.fetchQuotas$(performanceId)));
   }

@@ -90,8 +90,9 @@ export class RatingEffects {
   );
 
   /**
-   * One change is sent at a time, so the loading overlay stays for whoever leaves the page, too. The answer comes once it has
-   * gone: were it to close together with a modal, Ionic would keep the page below hidden from screen readers.
+   * One change is sent at a time, so the loading overlay stays for whoever leaves the page, too. The answer is passed
+   * on once the overlay has gone: if it closed together with a modal, Ionic would keep the page below hidden from
+   * screen readers.
    */
   private change$<Answer>(call: (provider: RatingProvider) => Observable<Answer>): Observable<Answer> {
     void this.loadingProvider.present({}, this);

@@ -47,7 +47,7 @@ export function injectRenewedPrices(
   return {
     prices,
     isFetching,
-    /** There are none to show, and none are on their way. */
+    /** There are no prices to show, and none are on their way. */
     haveFailed: computed(() => !!id() && !prices().length && !isLoaded() && !isFetching()),
     fetch,
   };

@@ -27,7 +27,7 @@ export class AutomaticPaymentService {
   private readonly rememberPage = injectStillHere();
   private readonly read = injectRead();
 
-  /** For a cart, or for an entry that takes part already. A dialogue that begins anew is a further action. */
+  /** Finds a card for a cart or for an entry that takes part already. Another action begins the dialogue anew. */
   async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
     const { preOrder, addNewCreditCard } = request;
     const isStillHere = this.rememberPage();
@@ -86,7 +86,10 @@ export class AutomaticPaymentService {
     return this.read(PreOrdersSelectors.canLotteryBeEdited(id));
   }
 
-  /** The back end knows no exchange. Between the two calls the entry has no card, and the app says so if it stays that way. */
+  /**
+   * The back end has no call that exchanges a card. Between the two calls the entry has none, and the app says so if it
+   * stays that way.
+   */
   private async replaceCard(preOrderId: PreOrderId, card: CreditCard): Promise<Action[]> {
     let withoutCard: PreOrder | undefined;
     try {
@@ -101,8 +104,8 @@ export class AutomaticPaymentService {
   }
 
   /**
-   * Those that are still good. Cards that can't be fetched count as none. Undefined when the user has left the page
-   * meanwhile, and wants to choose nothing more.
+   * The customer's cards that are still valid. Cards that can't be fetched count as none. Undefined when the user has
+   * left the page meanwhile, and wants to choose nothing more.
    */
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
     const isStillHere = this.rememberPage();

@@ -57,7 +57,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
     this.allowSwipe(!this.wayOut.hasSteps());
   }
 
-  /** A swipe that is broken off begins to leave the page, and doesn't. */
+  /** Stops following the entry only when the page is really gone, as a swipe back may stop halfway. */
   ionViewDidLeave(): void {
     this.isShown.set(false);
     this.pause();
@@ -72,7 +72,7 @@ export abstract class EntryPageBase implements OnInit, OnDestroy, ViewWillEnter,
     this.store.dispatch(PreOrdersActions.fetchPreOrder({ id: this.preOrderId }));
   }
 
-  /** A page that leads on does so once. */
+  /** Stops following the entry, so that a page that leads on does so only once. */
   protected pause(): void {
     this.stop$.next();
   }

@@ -137,7 +137,7 @@ export class PreOrderService {
     return this.openCardForm(PaymentProcessingType.StripeCC, { remember: false, saveWithoutPayment: true });
   }
 
-  /** The entry, if just this card pays for it, or none. */
+  /** The entry if exactly this card pays for it, or no card where none is given. False otherwise. */
   private findPaidBy$(id: PreOrderId, card?: CreditCard): Observable<PreOrder | false> {
     return this.fetchPreOrderById(id).pipe(
       map((preOrder) => !!preOrder && preOrder.providedCreditCard?.id === card?.id && preOrder),

@@ -7,8 +7,8 @@ import { RouterService } from '@app/core/routing/router.service';
 const STEP = /\/lottery\/(select-tickets|payment|confirmation|cart)\//;
 
 /**
- * From an entry back to the page from which it was opened. What lies between the two is done: the tickets are chosen, and
- * sent.
+ * Leads from an entry back to the page from which it was opened. What lies between the two is done: the tickets are
+ * chosen, and sent.
  */
 export function injectWayOut() {
   const navController = inject(NavController);

@@ -9,7 +9,7 @@ import { VerificationMode } from '@app/core/records';
 
 interface CaptureRun {
   documentType: IdDocumentType;
-  /** Of the part that comes next. */
+  /** The number of the part that comes next, counted from 0. */
   index: number;
   idDocs: IdDocument[];
 }
@@ -28,7 +28,7 @@ export class IdDocumentProvider {
   private readonly runtime = inject(RUNTIME);
   private readonly translate = inject(TranslateService);
 
-  /** Photos or codes, one part after the other. Rejects when the user cancels one of them. */
+  /** Takes the photos or scans the codes, one part after the other. Rejects when the user cancels one of them. */
   createIDDocuments(documentType: IdDocumentType): Promise<IdDocument[]> {
     return this.handleIdDocumentParts({ documentType, index: 0, idDocs: [] });
   }

@@ -47,7 +47,7 @@ export class SubscriptionProvider {
     return this.get$('client');
   }
 
-  /** The signed-in customer's own. */
+  /** The signed-in customer's own memberships. */
   fetchMySubscriptions$(): Observable<UserSubscription[]> {
     return this.get$('my');
   }
@@ -102,7 +102,7 @@ export class SubscriptionProvider {
     return { subscription, isRenewable: isRenewable(subscription?.subscriptionMembership) };
   }
 
-  /** Other records name a membership without saying how the customer stands to it. */
+  /** Looks for the membership among the customer's own: other records don't say how the customer stands to it. */
   isRenewableSubscriptionMinimal(
     subscriptions: readonly UserSubscription[],
     { id }: Pick<Subscription, 'id'>,

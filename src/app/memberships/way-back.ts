@@ -5,7 +5,7 @@ const ON_THE_WAY =
 const STEPS = /^(\/app\/[^/]+)?\/subscription-info\/\d/;
 /** The page of an event that sells a membership. */
 const SALE = /\/subscription-info\/event\/(\d+)/;
-/** Where such an event is bought. */
+/** The pages on which an event that sells a membership is bought. */
 const PURCHASE = /\/(?:subscription-info\/event|payment\/checkout|finishedorder-subscription)\/(\d+)/;
 
 /**
@@ -22,10 +22,10 @@ export function pagesToLeave(trail: readonly string[], hasStepsLeft: boolean): n
   return trail.length - 1 - trail.findLastIndex(isAsker);
 }
 
-/** Where a step is paid like a donation. */
+/** The pages on which a membership is paid like a donation. */
 const DONATION = /^\/(contribution-option|payment\/checkout|finishedorder)\b/;
 
-/** How many pages to leave for the steps that a donation was one of. 0 when it was none. */
+/** How many pages to leave for the list of steps to a membership, if a donation was one of them. Otherwise 0. */
 export function pagesToSteps(trail: readonly string[]): number {
   const index = trail.findLastIndex((url) => !DONATION.test(url));
   return STEPS.test(trail[index] ?? '') ? trail.length - 1 - index : 0;

@@ -21,7 +21,7 @@ export interface FileEntry {
 /** Brings files to the device and opens them there. */
 @Injectable({ providedIn: 'root' })
 export class FileProvider {
-  /** Past the app's interceptor, which signs the user out on a conflict: a file server may answer with one as well. */
+  /** Bypasses the app's interceptor, which signs the user out on a conflict: a file server may answer with one, too. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly store = inject(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);

@@ -154,7 +154,7 @@ export class InterruptedOrderService {
     }
   }
 
-  /** Tickets for an evening that is over by now. */
+  /** Looks for tickets whose evening is over by now. */
   private async isInLatestArchive(orderId: OrderId): Promise<boolean> {
     const { items } = await this.fetchOrders(true, 0);
     return items.some((orderItem) => orderItem.orderId === orderId);
@@ -231,7 +231,7 @@ export class InterruptedOrderService {
 const hasTickets = ({ eventInfo, reservation }: PaymentInfo): boolean =>
   !!reservation.packageId || (!!eventInfo && !isMembership(eventInfo));
 
-/** Where it can be bought. */
+/** The page on which the event can be bought. */
 function pageOf(event: EventItem): RouteCommands {
   const { id, selectedPerformance } = event;
   if (isMembership(event)) return ['app', 'home', 'subscription-info', 'event', id];

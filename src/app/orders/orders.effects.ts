@@ -151,7 +151,7 @@ export class OrdersEffects {
     { dispatch: false },
   );
 
-  /** Nothing when the call fails. */
+  /** Undefined when the call fails. */
   private fetchPage$(archive: boolean): Observable<QueryResult<OrderItem> | undefined> {
     const { offset, limit, orderList } = this.read(
       archive ? OrdersSelectors.selectArchive : OrdersSelectors.selectCurrent,

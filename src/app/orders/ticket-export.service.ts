@@ -61,7 +61,7 @@ export class TicketExportService {
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 
   private readonly runAlone = createRunAlone();
-  /** Of the work that is under way, which goes on when the user closes the overlay with a tap beside it. */
+  /** The overlay over work under way, which goes on when the user closes the overlay with a tap beside it. */
   private overlay?: Overlay;
   /** The address of the latest pass that was asked for. */
   private wantedPass?: string;

@@ -2,7 +2,7 @@ import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import type { EventItem, PackageReservation } from '@app/core/records';
 import { uniqueBy } from '@app/core/records';
 
-/** A list has an entry for each date. Those without one come last. */
+/** Events without a date come last. */
 export const inOrderOfDates = (dates: EventItem[]): EventItem[] =>
   [...dates].sort((a, b) => Math.sign(startOf(a) - startOf(b)) || 0);
 

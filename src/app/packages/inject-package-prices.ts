@@ -6,7 +6,7 @@ import type { PricesQuery } from '@app/store/prices/prices-query';
 import { pricesKey } from '@app/store/prices/prices-query';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 
-/** Has the store fetch what a date costs inside a package, and waits for it. Nothing comes back after a failure. */
+/** Has the store fetch what a date costs inside a package, and waits for it. Undefined after a failure. */
 export function injectPackagePrices() {
   const ask = injectAsk();
   const read = injectRead();

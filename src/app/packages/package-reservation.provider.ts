@@ -117,7 +117,7 @@ export class PackageReservationProvider {
     return this.change$(packageId, this.get$(packageId, '/isBookable'));
   }
 
-  /** The same question once more, so that the package is the cart again. Nobody is told when it fails. */
+  /** Asks again whether the package can be booked, which makes it the cart again. Nobody is told when that fails. */
   layOut$(packageId: PackageId): Answer {
     return this.exchange$(packageId, this.get$(packageId, '/isBookable'));
   }

@@ -58,7 +58,7 @@ export class PackageProvider {
     this.fetchPackages$(queryItem).subscribe();
   }
 
-  /** Fetched unless they are held. An empty list may be all that a failed request has left. */
+  /** Fetches the packages unless the store has some: an empty list may be all that a failed request has left. */
   getPackagesByQueryItemId$(queryItem: QueryItem): Observable<OrderedMap<PackageId, Package>> {
     const packages = PackageSelectors.selectPackageForQueryItem(queryItem.id);
     const isComing = this.hasQueryItemId(queryItem.id) && this.isFetching();
@@ -84,7 +84,7 @@ export class PackageProvider {
     this.fetchPackage$(packageId, includeEvents, includePackageItemEvents).subscribe();
   }
 
-  /** Fetched unless it is held, or may come with the answer that is on its way. */
+  /** Fetches the package unless the store has it, or may get it with an answer that is on its way. */
   getPackageById$(
     packageId: PackageId,
     includeEvents = false,
@@ -101,7 +101,7 @@ export class PackageProvider {
     return selectSnapshot(this.getPackageById$(packageId));
   }
 
-  /** Null without the package. */
+  /** Null as long as the package isn't in the store. */
   getPackageItemById(packageId: PackageId, packageItemId: PackageItemId): PackageItem | null | undefined {
     const pkg = this.getPackageById(packageId);
     return pkg ? pkg.packageItems.find(({ id }) => id === packageItemId) : null;
@@ -126,7 +126,7 @@ export class PackageProvider {
     return this.store.select(PackageSelectors.selectEventsForPackageItem(packageItemId));
   }
 
-  /** Those among them that a filter lets through. */
+  /** The dates that can fill a place of the package and that a filter lets through. */
   fetchEventsForQueryItem$(
     packageItemId: PackageItemId,
     queryOptions: QueryOptions,

@@ -38,12 +38,12 @@ export class CartCheckService {
   private announced?: CartReservation;
 
   /**
-   * The cart as the back end has it, if the customer sees just that. Otherwise they are shown the new one and told of it,
-   * and nothing comes back. Fails with `TAKEN_OUT` when there is another cart in its place, and in some other way when
-   * nobody can tell.
+   * The cart as the back end has it, if the customer sees just that. Otherwise undefined: they are shown the new one
+   * and told of it. Fails with `TAKEN_OUT` when there is another cart in its place, and in some other way when nobody
+   * can tell.
    *
-   * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone at the
-   * next tap: nobody could ever buy.
+   * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone at
+   * the next tap: nobody could ever buy.
    */
   async confirm(shown: PaymentInfo, notice: Action): Promise<PaymentInfo | undefined> {
     const current = await firstValueFrom(this.fetch$(shown));
@@ -71,7 +71,7 @@ export class CartCheckService {
     return this.read(PaymentSelectors.selectPaymentInfo)?.reservation === reservation;
   }
 
-  /** Says nothing unless the cart has changed. Words count in a package: they alone may name another evening. */
+  /** Tells the customer only of changes. In a package the texts count too: they alone may name another evening. */
   async refresh(): Promise<void> {
     this.announced = undefined;
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
@@ -157,7 +157,7 @@ export class CartCheckService {
   }
 }
 
-/** A voucher, a donation or a membership can't be laid out again. */
+/** Another cart has replaced a voucher, a donation or a membership, which can't be laid out again. */
 export const TAKEN_OUT = Object.assign(new Error('Another cart has taken its place.'), {
   error: { errorStatusLabel: 'INVALIDITEM' } satisfies ApiError,
 });

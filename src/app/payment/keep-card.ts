@@ -9,8 +9,8 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { CreditCardProvider } from './credit-card.provider';
 
 /**
- * Keeps a new card in the account behind the loading overlay, and tells the outcome. What has got lost on the way can be
- * sent again as it is, so that nobody types a card twice. Nothing comes back when the card isn't kept.
+ * Keeps a new card in the account behind the loading overlay, and tells the outcome. What has got lost on the way can
+ * be sent again as it is, so that nobody types a card twice. Undefined when the card isn't kept.
  */
 export function injectKeepCard() {
   const destroyRef = inject(DestroyRef);

@@ -24,7 +24,7 @@ export function injectLeavePayment() {
   const store = inject(Store);
   const read = injectRead();
 
-  /** To the page where the event is booked, as soon as the event is known. The user may be faster and go elsewhere. */
+  /** Leads to the page where the event is booked, once the event is known. The user may go elsewhere before. */
   function goBackToEvent({ eventId = 0, performanceId }: Booking): void {
     const hasLeft$ = router.events.pipe(filter((event) => event instanceof NavigationStart));
     store
@@ -41,7 +41,7 @@ export function injectLeavePayment() {
     store.dispatch(EventsActions.fetch({ queryData }));
   }
 
-  /** To where the user came from. */
+  /** Leads back to where the user came from. */
   async function goBack(booking: Booking): Promise<void> {
     if (await navController.pop()) return;
     // The page before may be one that the user has left to come here. After the browser's way forward it is all there is.

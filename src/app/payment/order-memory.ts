@@ -46,7 +46,7 @@ export function remember(last: OrderReminder | undefined, attempt: OrderAttempt)
   return isBack ? earlier : { ...reminder, earlier };
 }
 
-/** The customer has turned away from paying. They may have done so just before, and the order stays remembered. */
+/** The customer has turned away from paying. They may have paid just before, so the order stays remembered. */
 export const turnAway = (last: OrderReminder | undefined, id: OrderId | string): OrderReminder | undefined =>
   last && isOf(last, id) ? { ...last, hasTurnedAway: true } : last;
 
@@ -101,8 +101,8 @@ export function waitsFor(
 }
 
 /**
- * Whether the customer may have to be told what has become of an order. Where the back end has named none, they have been told
- * all there is to tell.
+ * Whether the customer may have to be told what has become of an order. A failed attempt without an order's id was
+ * explained at once.
  */
 export function mayBeNews(reminder: OrderReminder, user: User | undefined): boolean {
   const { date, response, userId: id, userEmail: email } = reminder;
@@ -123,7 +123,7 @@ function isOf(reminder: OrderReminder | undefined, id?: OrderId | string): boole
 
 const { StripeApplePay, StripeGooglePay, PaypalImmediateCapture } = PaymentProcessingType;
 
-/** Without the id of the payment, the back end couldn't be told that the customer has agreed. */
+/** Whether a wallet or PayPal asks the customer to pay. The back end only hears of it with the payment's id. */
 export const isAskedByWallet = ({
   response,
   paymentProcessingType: { type },
@@ -133,7 +133,7 @@ export const isAskedByWallet = ({
 
 const statusOf = (reminder: OrderReminder): OrderStatus => reminder.status ?? oldStatus(reminder);
 
-/** Earlier versions of the app have told it by the presence of other fields. */
+/** The status of an order from an earlier version of the app, which stored none: other fields tell it. */
 function oldStatus(reminder: OrderReminder): OrderStatus {
   const { response, consent } = reminder;
   if (!response) return 'sent';

@@ -68,7 +68,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
 
   /** In pixels. */
   protected abstract readonly payPalButtonHeight: number;
-  /** Only a cart that can be paid so loads PayPal's SDK. */
+  /** Undefined when the cart can't be paid with PayPal's own button: PayPal's SDK isn't loaded then. */
   private readonly payPalCurrency = computed(() => {
     const { paymentProcessingTypes, currency } = this.store.paymentInfo() ?? {};
     const isOffered = paymentProcessingTypes?.some(
@@ -102,7 +102,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
       ({ contributionOptionId }) => contributionOptionId === contributionOption?.id,
     );
   });
-  /** The amount that the picker marks. Once the cart has answered, it is the one that lies there. */
+  /** The donation that is marked as chosen. Once the back end has answered, it is the one in the cart. */
   protected readonly donation = linkedSignal<{ amount: number; isChanging: boolean }, number | undefined>({
     source: () => ({
       amount: this.existingContribution()?.executedSalesPriceBrutto ?? 0,
@@ -203,7 +203,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     this.appStore.dispatch(PayoneActions.clear());
   }
 
-  /** The page below may have taken its own cart back by now. */
+  /** Clears the cart in the app's store, unless the page below has taken back its own by now. */
   ngOnDestroy(): void {
     this.cartSearch?.unsubscribe();
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
@@ -299,7 +299,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     void this.cartCheck.refresh();
   }
 
-  /** Also what the page around an embedded one shows. */
+  /** Makes the whole page inert, including a package's page around this one. */
   private block(isBlocked: boolean): void {
     this.element.nativeElement.closest('.ion-page')?.toggleAttribute('inert', isBlocked);
   }

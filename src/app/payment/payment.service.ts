@@ -46,7 +46,7 @@ import { PurchaseService, WALLETS } from './purchase.service';
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
-/** Whoever isn't let in, or comes too often, hears nothing of the order. */
+/** These statuses say nothing about the order: the customer isn't let in, or the app has asked too often. */
 const NOT_ANSWERED = [401, 403, 429];
 
 /** Starting an order asks several systems in turn. */
@@ -132,7 +132,7 @@ export class PaymentService {
     );
   }
 
-  /** Once more, for an order that the app has lost sight of. Sends nothing if the back end knows already. */
+  /** Tells the back end once more that the customer has agreed to pay. Sends nothing if it knows already. */
   repeatConsent$(reminder: OrderReminder): Observable<unknown> {
     if (!hasUnheardConsent(reminder)) return EMPTY;
     const { response, paymentProcessingType, consent = '' } = reminder;
@@ -204,7 +204,7 @@ export class PaymentService {
     );
   }
 
-  /** The customer's credits go with it, unless they are back in the cart, where they have been chosen. */
+  /** Clears the credits too, unless the customer is back on the cart's page, where they have chosen them. */
   clearPaymentInfo(): void {
     const credits = [...this.read(CreditsSelectors.selectOpenCredits).values()];
     const selected = [...this.read(CreditsSelectors.selectSelectedCredits).values()];
@@ -295,8 +295,8 @@ export class PaymentService {
   }
 
   /**
-   * Asks whether to buy, and starts the order. With PayPal's own button it resolves with PayPal's id of the payment; nothing
-   * comes back when no order has started.
+   * Asks whether to buy, and starts the order. With PayPal's own button it resolves with PayPal's id of the payment, or
+   * with undefined when no order has started.
    */
   startPaymentProcess(): Promise<string | undefined> {
     return this.purchase.start();

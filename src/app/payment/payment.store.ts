@@ -48,7 +48,7 @@ interface PaymentPageState {
 }
 
 interface ContributionChange {
-  /** Nothing, like 0, takes the donation out of the cart. */
+  /** Undefined, like 0, takes the donation out of the cart. */
   selectedAmount?: number;
   contributionOption: ContributionOption;
 }
@@ -59,7 +59,7 @@ interface PageCart {
   isCovered?: boolean;
 }
 
-/** The page's own cart changes and ends with the one in the app's store, and others pass it by. */
+/** Keeps the page's cart in step with the app's store, but ignores the cart of another payment there. */
 function followCart(page: PageCart, latest: PaymentInfo | undefined, performanceId: PerformanceId): PageCart {
   const purpose = page.paymentInfo ? purposeOf(page.paymentInfo) : performanceId;
   if (!latest) return page.isCovered ? page : {};
@@ -165,8 +165,8 @@ function withPaymentContribution() {
       };
 
       /**
-       * The picker also reports what it has found there. Sent again, it would lose what the donor has told with it. After a
-       * change there is nothing to lose, and the cart may be ahead of what the page shows.
+       * Whether the picker only reports the donation that it has found in the cart. Sent again, that would lose what the
+       * donor has told with it. After a change nothing can get lost, and the cart may be ahead of the page.
        */
       const isJustFound = (change: ContributionChange): boolean =>
         !latest && !!change.selectedAmount && isInCart(change);

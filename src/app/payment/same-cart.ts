@@ -34,7 +34,7 @@ export const isWorthTheSame = (one: PaymentInfo, other: PaymentInfo): boolean =>
   agree(seatsOf(one), seatsOf(other)) &&
   agree(donationsOf(one), donationsOf(other));
 
-/** Not every answer names everything. */
+/** Whether both say the same, or one says nothing: not every answer of the back end names everything. */
 const agree = (one?: string, other?: string): boolean => !one || !other || one === other;
 
 const pricesOf = ({ reservation }: PaymentInfo): string => {

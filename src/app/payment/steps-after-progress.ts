@@ -25,7 +25,7 @@ export function stepsAfterFinish({ response, paymentInfo }: EndedOrder): Action[
   ];
 }
 
-/** The code of that page. Without it, a customer who has paid would still stand before the button that buys. */
+/** Loads the thank-you page's code. Without it, customers who have paid would still see the button that buys. */
 export const loadThanks = ({ eventInfo }: PaymentInfo): Promise<unknown> =>
   isMembership(eventInfo)
     ? import('@app/orders/finished-order-subscription/finished-order-subscription-page.module')

@@ -21,7 +21,7 @@ import type { CreditCardSetup } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectRead } from '@app/store/inject-read';
 
-/** Card payments, through Stripe's native plugin and Stripe.js, which the user is told when it can't be had. */
+/** Card payments, through Stripe's native plugin and Stripe.js. The user is told when Stripe.js can't be loaded. */
 @Injectable({ providedIn: 'root' })
 export class StripeProvider {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);

@@ -57,7 +57,7 @@ export class BookabilityService {
     return [...actions, RouterActions.navigate(navigation.redirectUrl, navigation.navigationOptions)];
   }
 
-  /** An organiser may want to know more about the customer. Once they have told it, the question is asked again. */
+  /** An organiser may want to know more about the customer, who can go on to the payment once they have told it. */
   explainRefusal(refusal: ReturnType<typeof PaymentActions.isBookableError>): Action {
     const { error, eventId, performanceId } = refusal;
     const event = this.read(EventItemsSelectors.selectEventItem(eventId ?? 0));

@@ -105,8 +105,8 @@ export class CartProvider {
   }
 
   /**
-   * A gap rule lets no single seat out of its block: there is one ticket less, and another block. Places that were left to
-   * the box office are in none.
+   * Under a gap rule no seat can leave its block: a new block with one ticket less takes its place. Seats that the box
+   * office chooses are in no block.
    */
   remove(action: CartAction<'remove'>): Action[] {
     const { performanceId, packageId, packageItemId, seatId, reserve, isBookable } = action;
@@ -241,7 +241,7 @@ export class CartProvider {
     );
   }
 
-  /** The one that the user has asked to see seats for. A price of another quota is none of these seats'. */
+  /** The discount that the user has asked to see seats for. A price group of another quota doesn't count. */
   private shownDiscount(performanceId: PerformanceId): Discount {
     const { highlightSeatsWithPriceGroupId, highlightSeatsWithPromotionId } = this.read(
       CartSelectors.selectCartPreferences(performanceId),
@@ -295,7 +295,7 @@ export class CartProvider {
     return takeBlock(action, block, gapRule, preferences);
   }
 
-  /** The seat takes over what the ticket had, as far as it is to be had there. */
+  /** Passes a ticket's discount and its holder on to another seat, as far as the discount applies there. */
   private replaceTicket(
     ticket: SeatReservation,
     seat: Seat,
@@ -317,7 +317,7 @@ export class CartProvider {
     return sold.promotionId === promotionId ? { ...sold, contact, refusedContact, assignedUser } : sold;
   }
 
-  /** There are no seats for another number of people yet. */
+  /** Sets the number of people back to that of the tickets, when no seats could be chosen for another one. */
   private keepNumber(performanceId: PerformanceId): Action[] {
     const set = this.heldTickets(performanceId).length;
     return set ? [CartActions.updateNumberOfTickets({ performanceId, set })] : [];
@@ -339,7 +339,7 @@ export class CartProvider {
     return seedSeatId && !isHeld && first ? first.externalId : seedSeatId;
   }
 
-  /** Also while the sector of the seats has yet to arrive. */
+  /** Whether the seats were chosen on the open plan. Their sector may still be loading. */
   private isOnPlan(performanceId: PerformanceId): boolean {
     return (
       !!this.findSeed(performanceId) && this.read(SeatplanSelectors.selectPerformanceId) === performanceId

@@ -12,7 +12,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 
-/** A price that gets no answer fails first. */
+/** The longest wait for a price. A request without an answer gives up before that. */
 const LIMIT_MS = BOX_OFFICE_TIMEOUT_MS + 5000;
 
 interface SeatChoice {

@@ -83,7 +83,7 @@ export const toPromotionOption = (
   discounts: { ...regularPrice(ticket), promotionId: id },
 });
 
-/** Names the discount that a ticket has. A promotion may keep to the background, and lets the price group tell too. */
+/** Names the discount that a ticket has: beside a hidden promotion also its price group. */
 export function discountLabel(
   { promotionId, promotionLabel, priceRuleGroupId, defaultPriceRuleGroupId, priceRuleGroupLabel }: Ticket,
   isPromotionHidden: boolean,

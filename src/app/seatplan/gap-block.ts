@@ -20,8 +20,8 @@ export function sizeOfBlock(
 }
 
 /**
- * The tickets that pass what they had to those of a new block, in their order. One that is given back passes nothing on,
- * unless the block is as large as before.
+ * The tickets that pass their discounts and holders on to a new block, in this order. One that is given back passes
+ * nothing on, unless the block is as large as before.
  */
 export const ticketsToReplace = (tickets: SeatReservation[], size: number, givenBackSeatId?: SeatId) =>
   tickets.filter(({ externalId }) => tickets.length <= size || externalId !== givenBackSeatId);

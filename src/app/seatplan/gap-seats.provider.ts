@@ -26,7 +26,7 @@ export class GapSeatsProvider {
   private readonly port = inject(SeatplanAlgorithmsPort);
   private installation?: Promise<void>;
 
-  /** Nothing comes back as long as the script isn't there. Why there is no block for a seat is told to the user. */
+  /** Undefined as long as the script isn't loaded. If there is no block for the seat, the user is told why. */
   chooseSeats(
     performanceId: PerformanceId,
     { trueExternalId }: Seat,

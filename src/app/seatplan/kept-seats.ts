@@ -19,7 +19,7 @@ import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 
 interface Choice {
   reservation: PerformanceReservation;
-  /** Of the party, which may still have no seats. */
+  /** How many people come along. They may still have no seats. */
   numberOfTickets?: number;
 }
 
@@ -68,7 +68,7 @@ export function keepSeats({ eventId, performanceId, reload }: SeatPage) {
   const store = inject(Store);
   const read = injectRead();
   const choices = inject(CHOICES);
-  /** Of the pages before. They only take the place of seats that the back end holds: without any, a visit begins anew. */
+  /** Choices from earlier pages. They only replace seats that the back end holds: without any, a visit begins anew. */
   const earlier = new Set(choices.values());
   const routerService = inject(RouterService);
   const path = routerService.currentPath;

@@ -31,8 +31,8 @@ export function takePackageSeats(
 }
 
 /**
- * Ties these seats to the plan that has just been drawn, and gives back those that it doesn't have. A sector that could not
- * be fetched takes none away.
+ * Ties a package's seats to the plan that has just been drawn, and gives back those that it doesn't have. A sector that
+ * could not be fetched takes none away.
  */
 export function restorePackageSeats(
   place: Place,

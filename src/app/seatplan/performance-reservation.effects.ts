@@ -364,7 +364,7 @@ export class PerformanceReservationEffects {
       : actions.simulatePrice({ ...request, checkForAlternatives: true });
   }
 
-  /** Sends what the store holds by then. What a later change has overtaken ends without an answer. */
+  /** Waits a moment, and sends what the store holds then. A request that a later change overtakes gets no answer. */
   private send$(
     { performanceId, uuid }: PriceRequest,
     ask: (

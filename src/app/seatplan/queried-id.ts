@@ -2,11 +2,11 @@ import type { ActivatedRouteSnapshot } from '@angular/router';
 
 type Address = Pick<ActivatedRouteSnapshot, 'queryParamMap'>;
 
-/** What the address names to begin with. 0 is no id either. */
+/** An id in the page's address. 0 stands for none. */
 const queriedId = ({ queryParamMap }: Address, name: string): number | undefined =>
   Number(queryParamMap.get(name)) || undefined;
 
-/** The quota that is chosen to begin with, and whose seats stand out. */
+/** What the page's address asks for: a quota, and the promotion or price group whose seats stand out. */
 export const queriedSeats = (address: Address) => ({
   quotaId: queriedId(address, 'quotaId'),
   promotionId: queriedId(address, 'promotionId'),

@@ -86,7 +86,7 @@ export class ReservationAnswersService {
     return text ? [AlertActions.create({ options: { message: text, buttons: ['OK'] } })] : [];
   }
 
-  /** Where the user would rather not say, it stays at the tickets that are held. Another number needs other seats. */
+  /** Without an answer, the number of tickets stays as it is. Another number needs other seats. */
   async askForTicketAmount(performanceId: PerformanceId): Promise<Action> {
     const isStillHere = this.rememberPage();
     const {

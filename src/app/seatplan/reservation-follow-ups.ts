@@ -20,7 +20,7 @@ import { removePromotionInfo } from './seat-reservation';
 export interface ReservationAnswer {
   performanceId: PerformanceId;
   performanceReservation: PerformanceReservationState;
-  /** Those that are known for the performance, whatever their quota. */
+  /** The promotions that are known for the performance, whatever their quota. */
   promotions: Promotion[];
   /** A cheaper version of the same seats may be taken unasked. */
   checkForAlternatives: boolean;
@@ -187,7 +187,7 @@ export function toAction(
   });
 }
 
-/** Seats that give way to the ones before take their number along, where it decides how many are chosen next. */
+/** When the user's former seats come back, so does their number, where it decides how many are chosen next. */
 export function restoreNumber(
   { kind, reservation: { seatReservations, seatGapConfiguration } }: FollowUp,
   performanceId: PerformanceId,

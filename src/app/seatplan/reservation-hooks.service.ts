@@ -97,7 +97,7 @@ export class ReservationHooksService {
     });
   }
 
-  /** A member pays other prices than the visitor was shown, even if the way should end at the next dialog. */
+  /** Customers may pay other prices than visitors, and see them even if they stop at the next dialog. */
   private renewPrices(performanceId: PerformanceId, performanceReservation: PerformanceReservation): void {
     const { quotaId } = performanceReservation;
     this.store.dispatch(PerformanceReservationActions.clearPreviousReservation({ performanceId }));

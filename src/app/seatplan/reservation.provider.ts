@@ -124,7 +124,7 @@ export class ReservationProvider {
     return validateReservation(state.selected, findPromotion, this.text);
   }
 
-  /** Asks for what the organiser wants to know of the buyer. Nothing comes back when the user would rather not go on. */
+  /** Asks for what the organiser wants to know of the buyer. Undefined when the user would rather not go on. */
   async checkCustomerForm(reservation: PerformanceReservation): Promise<PerformanceReservation | undefined> {
     const { contactForm } = reservation;
     if (!contactForm || contactForm.perTicket) return reservation;

@@ -32,7 +32,7 @@ const NOTHING: ChosenSeats = { seatReservations: List() };
 export const reservationHasSeat = ({ seatReservations }: ChosenSeats = NOTHING, seatId: SeatId) =>
   seatReservations.some(({ externalId }) => externalId === seatId);
 
-/** A tap takes a seat, and a second one gives it back. Nothing comes back when the user has no more tickets to give. */
+/** A tap takes a seat, and a second one gives it back. Undefined when the user can't have any more tickets. */
 export function toggleSeat(
   seat: TappedSeat,
   reserved = NOTHING,

@@ -26,7 +26,7 @@ export interface SeatPrices {
   priceGroup: PriceGroup;
   /** The regular price of the same quota. */
   defaultPriceGroup: PriceGroup;
-  /** Those that the user may choose from. */
+  /** The price groups that the user may choose from. */
   validPriceGroups: PriceGroup[];
   /** In place of the colour of the ticket category. */
   color?: string;

@@ -143,7 +143,7 @@ export class SeatplanDrawingService {
     this.svgHelper.removeAllClickListener(this.levelOptions?.zoomRef);
   }
 
-  /** Its seats come by sector. The drawings of other plans may name sectors as well. */
+  /** Whether the plan's seats are fetched by sector. The drawings of other plans may name sectors as well. */
   private get isLayered(): boolean {
     return this.read(SeatplanSelectors.selectSeatPlanType) === SeatplanType.COMPLEX;
   }

@@ -17,7 +17,7 @@ import type { SeatplanInitPayload, SeatplanQuery } from '@app/store/seatplan/sea
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { hasRegularSeats } from './quota-options';
 
-/** Opens the plan of a performance. Nothing comes back when the event doesn't know of that date. */
+/** Opens the plan of a performance. Undefined when the event doesn't know of that date. */
 export function openSeatplan(
   { eventId, performanceId, quotaId, packageId, packageItemId, maxTicketsInCart: most }: SeatplanInitPayload,
   eventItem: EventItem | undefined,
@@ -43,7 +43,7 @@ export interface SeatplanAnswers {
   seatplan: Seatplan;
   prices: PriceGroup[] | undefined;
   reservation: PerformanceReservationState | undefined;
-  /** What the store has by then. */
+  /** The reservation that the store has once everything is fetched. */
   held?: PerformanceReservationState;
 }
 

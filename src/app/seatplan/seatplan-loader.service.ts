@@ -29,7 +29,7 @@ export class SeatplanLoaderService {
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
 
-  /** The plan with its prices and the user's seats, side by side. All that follows comes at once. */
+  /** Fetches the plan, its prices and the user's seats at the same time, and gives all that follows at once. */
   load$(query: SeatplanQuery): Observable<Action[]> {
     const { eventId, performanceId, packageId, quotaId } = query;
     return defer(() => {

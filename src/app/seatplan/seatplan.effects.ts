@@ -174,8 +174,8 @@ export class SeatplanEffects implements OnRunEffects {
   );
 
   /**
-   * Seats of another quota are none of this plan's. Those of a package come from the back end, which hasn't heard yet what
-   * the user has changed before going to another tier.
+   * Restores the user's seats, unless they belong to another quota. Those of a package are restored on the first tier
+   * only: they come from the back end, which doesn't know yet what the user has changed since.
    */
   readonly setupSVGSuccess$ = createEffect(() =>
     this.actions$.pipe(
@@ -343,7 +343,7 @@ export class SeatplanEffects implements OnRunEffects {
     ),
   );
 
-  /** Nothing is left of the last plan when another one opens. */
+  /** These effects run only between `enableEffects` and `disableEffects`. */
   ngrxOnRunEffects(effects$: Observable<EffectNotification>): Observable<EffectNotification> {
     return this.actions$.pipe(
       ofType(SeatplanActions.enableEffects),

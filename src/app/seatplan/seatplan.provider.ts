@@ -102,8 +102,8 @@ export class SeatplanProvider {
   }
 
   /**
-   * Brings the seats of a sector on show, unless they have arrived or are on their way. Says whether they are there now;
-   * nothing when another plan has taken the place of the one that they belong to.
+   * Fetches the seats of a sector and shows them. Says whether they have come. Undefined when they had been asked for
+   * before, or when their plan has been closed or replaced meanwhile.
    */
   async loadSector({ sectorId, ...context }: SectorContext): Promise<boolean | undefined> {
     const sector = this.getSector(sectorId);

@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { linkedSignal } from '@angular/core';
 
-/** From the first time on that the condition is true. */
+/** Becomes true with the condition, and then stays true. */
 export function stayingTrue(condition: () => boolean): Signal<boolean> {
   return linkedSignal<boolean, boolean>({
     source: condition,

@@ -85,7 +85,7 @@ function missingOfCompanion(
     : undefined;
 }
 
-/** Of a person's memberships none is left to ask about when an active one is among the needed. */
+/** A person's memberships, or none if one of those that are needed is active. */
 export function userHasOneOfNeededSubscriptions(
   neededIds: SubscriptionId[] = [],
   subscriptions: UserSubscription[] = [],

@@ -5,7 +5,7 @@ const getPainter = memoizeByArgs(() =>
   document.createElement('canvas').getContext('2d', { willReadFrequently: true }),
 );
 
-/** Red, green and blue of a CSS colour on the white page, each from 0 to 255; nothing for a text that is no colour. */
+/** Red, green and blue of a CSS colour on the white page, from 0 to 255. Undefined for a text that is no colour. */
 export const colorChannels = memoizeByArgs((color: string): readonly number[] | undefined => {
   const context = getPainter();
   if (!context || !CSS.supports('color', color)) return undefined;

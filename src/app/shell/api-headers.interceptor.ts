@@ -11,7 +11,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { injectRead } from '@app/store/inject-read';
 
-/** Asked to get a session, or while somebody signs in or out: these calls can't wait for that to end. */
+/** Calls that are made to get a session, or while somebody signs in or out. They can't wait for that to end. */
 const SESSION_CALLS = ['/cookie', '/logout', '/login/smoothlogin', '/customer/profile'];
 
 /**

@@ -7,14 +7,14 @@ import { ANSWER_TIMEOUT_MS, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { firstInTime } from '@app/core/streams/first-in-time';
 
 /**
- * A call that gets no answer fails first, and its failure is an answer, too. A request may take two calls: one reads the
- * record that the other changes, or looks how things stand after a failure. The box office may take as long for one.
+ * Longer than a request's calls can take, as their failure is an answer, too. There may be two: one reads the record
+ * that the other changes, or looks how things stand after a failure. The box office may take as long for one.
  */
 const LIMIT_MS = Math.max(2 * ANSWER_TIMEOUT_MS, BOX_OFFICE_TIMEOUT_MS) + 5000;
 
 /**
- * Dispatches a request and waits for the action that answers it. Nothing comes back when that takes too long, or when the
- * one who asks ends before.
+ * Dispatches a request and waits for the action that answers it. The result is undefined when that takes too long, or
+ * when the caller is destroyed before.
  */
 export function injectAsk() {
   const store = inject(Store);

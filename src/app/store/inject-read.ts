@@ -1,7 +1,7 @@
 import { inject, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
 
-/** Reads what the store holds right now. A signal's `computed` or `effect` that causes it doesn't run again for it. */
+/** Reads what the store holds right now. A `computed` or `effect` that calls it doesn't follow later changes. */
 export function injectRead(): <T>(selector: (state: object) => T) => T {
   const store = inject(Store);
   return (selector) => untracked(store.selectSignal(selector));

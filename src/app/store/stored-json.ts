@@ -10,7 +10,7 @@ export function parseStored<T>(text: unknown): T | undefined {
   }
 }
 
-/** The same for a stored list; a value of any other kind counts as damaged. */
+/** The list behind a JSON text of the device storage; undefined when it is missing, damaged or no list. */
 export function parseStoredList<T>(text: unknown): T[] | undefined {
   const stored = parseStored<unknown>(text);
   return Array.isArray(stored) ? (stored as T[]) : undefined;

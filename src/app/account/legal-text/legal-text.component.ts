@@ -43,7 +43,7 @@ export class LegalTextComponent implements OnInit {
 
   protected readonly isModal = this.route.component !== LegalTextComponent;
 
-  /** As a page, the route's data names the text. */
+  /** A page finds its text in the route's data, a modal in `legalTextType`. */
   private readonly type = computed(
     () => (this.route.snapshot.data['legalTextType'] as LegalTextType | undefined) ?? this.legalTextType(),
   );

@@ -155,7 +155,7 @@ export class LoginComponent {
   private form?: string;
   protected readonly options = {};
 
-  /** Stays on the second slide while that one moves out of sight. */
+  /** The second step, which keeps its content while it slides out of sight. */
   protected readonly step = linkedSignal<TokenState | undefined, TokenState | undefined>({
     source: this.store.tokenState,
     computation: (tokenState, previous) => tokenState ?? previous?.value,

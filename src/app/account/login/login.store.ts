@@ -24,7 +24,7 @@ interface LoginState {
   isFirstStepLoading: boolean;
   isSecondStepLoading: boolean;
   tokenUserShowPassword: boolean;
-  /** Here, and not by a link or in another window. */
+  /** The user has signed in here, and not by a link or in another window. */
   hasSignedIn: boolean;
 }
 

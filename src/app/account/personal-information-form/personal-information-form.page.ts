@@ -80,7 +80,7 @@ export class PersonalInformationFormPage implements OnInit {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   readonly contactForm = input.required<ContactForm>();
-  /** The following are known when the form is about a ticket. */
+  /** Given when the form is about a ticket. */
   readonly performanceId = input<PerformanceId>();
   readonly seatReservation = input<SeatReservation>();
   readonly seatReservations = input<Iterable<SeatReservation>>([]);
@@ -154,7 +154,7 @@ export class PersonalInformationFormPage implements OnInit {
     return choice?.isNew ? undefined : contacts.find(({ id }) => String(id) === choice?.value);
   }
 
-  /** Gives whether the contact is gone. */
+  /** Says whether the contact is gone. */
   private async removeContact(id: string | undefined): Promise<boolean> {
     const tell = (text: string) =>
       this.store.dispatch(showToast(`cart-configuration.user.popup.${text}`, { duration: 4000 }));

@@ -49,7 +49,7 @@ export class ProfilePictureModalComponent implements OnInit {
   private readonly cropper = viewChild.required(ImageCropperComponent);
   protected readonly image = signal<string | undefined>(undefined);
   protected readonly quarterTurns = signal(0);
-  /** While the photo loads or turns, and once it has been sent. */
+  /** True while the photo loads or turns, and once it has been sent. */
   protected readonly isBusy = signal(true);
   protected readonly isUnreadable = signal(false);
 

@@ -74,7 +74,7 @@ export class ProfilePage {
   protected readonly hasFirstname = !!this.user()?.firstname;
   protected readonly fields = ownFields(this.user());
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
-  /** What the profile has told, which is all but a password. Formly adds the defaults of other fields later. */
+  /** The fields that the profile has filled in: all but a password. Formly adds the defaults of other fields later. */
   private readonly filledIn = Object.keys({
     ...this.form.controls.profileForm.controls,
     ...this.customerValues,
@@ -155,7 +155,7 @@ function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
   });
 }
 
-/** What the edition asks beside the fixed fields. Twice on a page, the old value would take the place of the new one. */
+/** The edition's own fields without the fixed ones. Twice on a page, a field's old value would replace the new one. */
 function ownFields({ firstname, requiredCustomerValues }: Partial<User> = {}): FormlyFieldConfig[] {
   const fixed = ['lastname', 'email', firstname ? 'firstname' : ''];
   const fields = readCustomerFields(requiredCustomerValues?.form) ?? [];

@@ -46,7 +46,7 @@ export abstract class CalendarListEventItemBase {
     const now = this.now();
     return !!presalesStart && !!now && Date.parse(presalesStart) > now.valueOf();
   });
-  /** It depends on `now` only through the signal above, so it isn't formatted anew at every tick. */
+  /** Formatted anew for another event and when the presale starts, but not at every tick of `now`. */
   protected readonly presale = computed(() => {
     const item = this.item();
     const presalesStart = item?.selectedPerformance?.presalesStart;

@@ -145,7 +145,7 @@ export class CalendarListComponent extends CalendarBase {
     super.load(options);
   }
 
-  /** A later day than the last is loaded first. */
+  /** Loads more dates first when the list ends before that day. */
   scrollToDate(date: DateTime | undefined): void {
     if (!date || !this.rows().length) return;
     const index = findDay(this.rows(), toDayKey(date));

@@ -8,7 +8,7 @@ type RowList = Virtualizer<HTMLElement, HTMLElement>;
  * knows, and with them its rows and its scroll position.
  */
 
-/** To the fraction of a pixel, so that rows stay where they are when others come and go. */
+/** Measures to the fraction of a pixel, so that rows stay where they are when others come and go. */
 export function measureRow(row: HTMLElement, entry: ResizeObserverEntry | undefined, list: RowList): number {
   return entry?.borderBoxSize[0].blockSize || measureElement(row, undefined, list);
 }

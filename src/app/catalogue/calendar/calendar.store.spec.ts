@@ -24,7 +24,7 @@ describe('CalendarStore', () => {
   const actions$ = new Subject<Action>();
   let requests: Request[];
   let isMember: boolean;
-  /** More than one answer has where there are further pages. */
+  /** Larger than the number of dates in an answer where further pages follow. */
   let totalCount: number;
 
   function createStore(params: Record<string, string> = {}) {

@@ -49,7 +49,7 @@ interface CalendarState {
 type CalendarQuery = QueryOptions & { eventFilter: EventFilter };
 
 interface LoadCallbacks {
-  /** Says whether the list has dates now that it hadn't when they were asked for. */
+  /** Called with true when the list has dates that it hadn't when they were asked for. */
   successCallback?: (hasNewDates: boolean) => void;
   errorCallback?: () => void;
 }
@@ -77,7 +77,7 @@ export const CalendarStore = signalStore(
     loading: computed(() => loadingState() === LoadingState.LOADING),
   })),
   withMethods((store) => ({
-    /** Says whether there were any new dates among them. */
+    /** Adds the events to the list, and says whether that brought new dates. */
     updateEvents({ items }: QueryResult<EventItem>): boolean {
       const known = store.events();
       patchState(store, { events: addDates(known, items) });
@@ -120,7 +120,7 @@ export const CalendarStore = signalStore(
     const appStore = inject(Store);
     const contentProvider = inject(ContentProvider);
 
-    /** One after another, so that the last one requested is also the last one applied. */
+    /** The loads run one after another, so that the last one requested is also the last one applied. */
     const loads = new Subject<() => Observable<unknown>>();
     loads
       .pipe(

@@ -44,15 +44,15 @@ export function withEntries(events: readonly DatedEvent[], fetched: EventItem): 
 }
 
 /**
- * From the last date that is known to the end of the month after it. That date comes back with the answer, and with it
- * whatever else begins at the same time.
+ * Reaches from the last date that is known to the end of the month after it. That date comes back with the answer, and
+ * with it whatever else begins at the same time.
  */
 export function windowAfter({ selectedPerformance: { date } }: DatedEvent, until?: DateTime): DateWindow {
   const end = until ?? DateTime.fromISO(date).plus({ months: 1 }).endOf('month');
   return { dateFrom: date, dateUntil: end.toISO() ?? undefined };
 }
 
-/** To the day after the last date that is known, as the back end counts in whole days; at least as far as the window. */
+/** Ends a day after the last known date, as the back end counts in whole days, but not before the window does. */
 export function upTo(
   { selectedPerformance: { date } }: DatedEvent,
   { dateUntil = '' }: DateWindow,
@@ -61,7 +61,7 @@ export function upTo(
   return { dateUntil: end.toISO() ?? undefined };
 }
 
-/** Reaches beyond every summer break: what has nothing within a year is over. */
+/** A year reaches beyond every summer break. If it brings no dates, there are no more to load. */
 export function yearFrom({ dateFrom }: DateWindow): DateWindow {
   const start = dateFrom ? DateTime.fromISO(dateFrom) : DateTime.now();
   return { dateFrom: start.toISO() ?? undefined, dateUntil: start.plus({ years: 1 }).toISO() ?? undefined };

@@ -14,7 +14,7 @@ export interface FilterCategoryEntity {
   readonly propertyFromFilterEntity: string;
   /** The path to the name of a value. */
   readonly filterName: string;
-  /** As long as nothing was chosen, all boxes are empty. In the other categories all are ticked then. */
+  /** All boxes are empty as long as nothing was chosen. In categories that aren't inverted they are all ticked then. */
   readonly inverted: boolean;
   readonly loaded: boolean;
   readonly fetching: boolean;

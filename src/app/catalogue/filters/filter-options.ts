@@ -16,7 +16,7 @@ export interface FilterOption {
 export interface FilterSection {
   readonly category: CalendarFilterCategory;
   readonly entity: FilterCategoryEntity;
-  /** Not even an earlier fetch brought any. */
+  /** No fetch has brought any values yet. */
   readonly lacksValues: boolean;
   readonly filters: readonly FilterOption[];
 }

@@ -52,7 +52,7 @@ export class AssignedUserComponent {
       ...membershipRow(subscription, isCustomer),
     }));
   });
-  /** Of somebody who is being named, the back end has yet to tell. */
+  /** Whether the ticket's holder has yet to agree. False while the back end is being told who it is. */
   protected readonly isPending = computed(() => {
     const { hasPermission, status } = this.assignedUser();
     const isKnown = (hasPermission ?? status) !== undefined || !this.disableInput();

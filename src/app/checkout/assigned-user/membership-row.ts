@@ -8,7 +8,7 @@ export interface MembershipRow {
   failReason?: string;
   /** The holder lacks it, and has to sign up alone. */
   isMissing: boolean;
-  /** The answer may have come meanwhile. */
+  /** The membership has yet to be confirmed, which may have happened meanwhile. */
   isPending: boolean;
   signUp?: { text: string; isKey: boolean };
 }

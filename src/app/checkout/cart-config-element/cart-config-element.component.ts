@@ -68,7 +68,7 @@ export class CartConfigElementComponent {
   readonly error = input<SeatValidationError>();
   /** A change is on its way. Until it has arrived there is no other. */
   readonly isFetching = input(false);
-  /** The customer has no ticket among these yet. */
+  /** None of the tickets in the cart is the customer's own yet. */
   readonly canAddCurrentUser = input(false);
   readonly currentUserMail = input<string>();
   readonly needsContactInfoPerTicket = input(false);
@@ -98,7 +98,7 @@ export class CartConfigElementComponent {
     () => this.promotions().length > 0 || (this.seatReservation().validPriceRuleGroups ?? []).length > 1,
   );
   protected readonly isEditable = computed(() => this.hasOtherPrices() || !this.fromPayment());
-  /** Without its plan, nobody can tell whether a seat may have the promotion that it has. */
+  /** Whether the ticket's promotion asks who comes. Without the seat plan, only those of the date are known. */
   protected readonly checksAssignedUser = computed(() => {
     const { promotionId } = this.seatReservation();
     const ofDate = this.store.selectSignal(

@@ -61,7 +61,7 @@ import { TicketHoldersService } from './ticket-holders.service';
 /** How the payment's page opens this one. */
 interface FromPayment {
   fromPayment?: boolean;
-  /** Of the way back there. */
+  /** How the way back to the payment's page is animated. */
   animationDirection?: RouteExtras['animationDirection'];
 }
 
@@ -198,7 +198,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
     void this.loadingProvider.dismiss();
   }
 
-  /** Another purchase begins with no credits, and the payment that ends takes its own along. */
+  /** Selects the credits that were chosen for this cart, as another purchase or a closed payment page clears them. */
   ionViewDidEnter(): void {
     const purpose = this.performanceId;
     const selected = this.choices.selectedCredits(purpose, ticketAmountOf(this.selected()) ?? Infinity);

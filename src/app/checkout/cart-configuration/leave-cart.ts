@@ -37,7 +37,7 @@ export function injectLeaveCart() {
     return answer?.type === fetchSuccess.type ? answer.eventItem.selectedPerformance : undefined;
   }
 
-  /** To the seat plan or the best-seat page, or to the event if the date can't be found. False when the user stays. */
+  /** Opens the seat plan or the best-seat page, or the event if the date can't be found. False when the user stays. */
   async function goToSeats(): Promise<boolean> {
     const performance = await findPerformance();
     const page = performance && ['/', await eventService.getSeatPage(performance)];
@@ -47,7 +47,7 @@ export function injectLeaveCart() {
     });
   }
 
-  /** To the page before. Where there is none, or it is the home page, to where the seats are chosen. */
+  /** Leads to the page before or, if there is none or it is the home page, to where the seats are chosen. */
   function goBack(): Promise<boolean> {
     const canPop = outlet?.canGoBack() && routerService.previousUrl !== '/app/home';
     return canPop ? navController.pop() : goToSeats();

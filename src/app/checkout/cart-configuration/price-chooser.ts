@@ -5,7 +5,7 @@ import type { Discounts } from '@app/seatplan/discounts';
 import { keyOfChoice, toGroupOption, toPromotionOption } from '@app/seatplan/discounts';
 import type { TicketPrices } from '../cart-config-element/cart-config-element.component';
 
-/** Asks at what price a ticket is wanted. Nothing comes back when it stays as it is. */
+/** Asks at what price a ticket is wanted. Undefined when it stays as it is. */
 export function injectPriceChooser() {
   const alerts = inject(AlertService);
   const translate = inject(TranslateService);

@@ -20,7 +20,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { injectAskForOtherUser } from '../obtain-other-user/ask-for-other-user';
 import { injectCartRoute } from './cart-route';
 
-/** So often somebody's agreement is looked for before the customer may ask them once more. */
+/** How often the customer looks whether somebody has agreed before they may ask them once more. */
 const PATIENCE = 3;
 
 /** Says whom the tickets in the cart are for. Provided by the cart's page, and ends with it. */
@@ -48,7 +48,7 @@ export class TicketHoldersService {
   /** One thing after another: a second tap would open a second dialog. */
   private readonly runAlone = createRunAlone();
 
-  /** For somebody whom the customer may book for already, or for somebody else. */
+  /** Gives a ticket to somebody whom the customer may book for already, or to somebody else. */
   addUser({ externalId: seatId }: SeatReservation): Promise<void> {
     return this.once(async () => {
       const people = this.read(PermissionSelectors.selectPermittedUsers);

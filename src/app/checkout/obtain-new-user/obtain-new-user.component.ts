@@ -48,7 +48,7 @@ export class ObtainNewUserComponent implements OnInit {
     effect(() => this.form.controls.email.setValue(this.email()));
   }
 
-  /** The names stay when the user goes back and corrects the address. */
+  /** Guesses the names from the address only once: they stay when the user goes back and corrects it. */
   ngOnInit(): void {
     if (this.loginPage?.populateNameFromEmail) this.form.patchValue(namesFromEmail(this.email()));
   }

@@ -3,8 +3,8 @@ import { injectStillHere } from '@app/core/routing/still-here';
 import type { ObtainedUser } from './obtain-other-user.component';
 
 /**
- * Opens the dialog in which customers name somebody else. Nothing comes back when they would rather not, or have gone to
- * another page while its code was downloaded.
+ * Opens the dialog in which customers name somebody else. Undefined when they would rather not, or have gone to another
+ * page while its code was downloaded.
  */
 export function injectAskForOtherUser() {
   const modalController = injectModalController();

@@ -36,7 +36,7 @@ import { ObtainUserExistsExternalComponent } from '../obtain-user-exists-externa
 import { ObtainUserExistsComponent } from '../obtain-user-exists/obtain-user-exists.component';
 import { PermissionService } from '../permission.service';
 
-/** What the modal closes with. Nothing, when the user would rather not name anybody. */
+/** What the modal closes with, unless the user would rather not name anybody. */
 export interface ObtainedUser {
   /** The user takes the ticket. */
   addCurrentUser?: true;

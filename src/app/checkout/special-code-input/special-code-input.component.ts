@@ -41,7 +41,7 @@ export class SpecialCodeInputComponent {
 
   readonly performanceId = input<PerformanceId | null>();
   readonly qzValidationResponse = output<SpecialCodeValidation>();
-  /** The list of credits is on its way, with the new one. */
+  /** An invite code has earned a credit, and the list of credits is being fetched. */
   readonly qzInvitationFollowed = output();
 
   /** Nobody needs a code to buy something, so an empty field is no mistake until the button is pressed. */

@@ -65,7 +65,7 @@ export class SpecialCodeComponent {
 
   private readonly codeInput = viewChild.required(SpecialCodeInputComponent);
   private readonly isCreditComing = signal(false);
-  /** From the tap on. What is to be paid may change with the answer. */
+  /** True from the tap until the answer, which may change what is to be paid. */
   readonly isRedeeming = computed(() => this.codeInput().showLoading() || this.isCreditComing());
   protected readonly credits = this.store.selectSignal(CreditsSelectors.selectOpenCredits);
   protected readonly selectedCredits = this.store.selectSignal(CreditsSelectors.selectSelectedCredits);
@@ -92,7 +92,7 @@ export class SpecialCodeComponent {
     }
   }
 
-  /** It is meant for this purchase too. The back end doesn't name it, so it is what the list gains. */
+  /** Selects the welcome credit for this purchase. The back end doesn't name it, so it is what the list gains. */
   protected selectWelcomeCredit(): void {
     const held = this.credits();
     this.isCreditComing.set(true);

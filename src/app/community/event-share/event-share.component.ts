@@ -31,7 +31,7 @@ export class EventShareComponent {
 
   readonly eventItem = input<EventItem>();
   readonly shareButton = input(true, { transform: booleanAttribute });
-  /** Whether a button to add friends stands before them. Without any friends, neither is shown. */
+  /** Whether a button to add friends stands before the user's friends. Without any friends, neither is shown. */
   readonly showAddFriend = input(true, { transform: booleanAttribute });
   readonly templateType = input<ShareTemplateType>();
 

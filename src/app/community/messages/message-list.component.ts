@@ -144,7 +144,7 @@ export class MessageListComponent implements OnInit {
       .subscribe(() => this.fillScreen());
   }
 
-  /** For example "3 days ago". Nothing while it is new: the clocks of the phone and the back end may differ. */
+  /** For example "3 days ago". Null in the first minute, as the clocks of the phone and the back end may differ. */
   protected timeSince(dateSent: IsoDate): string | null {
     const sent = DateTime.fromISO(dateSent, { zone: 'utc' });
     const now = this.clock();

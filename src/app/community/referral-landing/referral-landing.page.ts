@@ -129,7 +129,7 @@ export class ReferralLandingPage implements ViewWillEnter {
     return this.alerts.ask({ header: 'referral.skipwarn.title', subHeader, buttons });
   }
 
-  /** To the tab that was open last, which takes this page's place in the history. */
+  /** Leads to the tab that was open last, which takes this page's place in the history. */
   private navigate(direction: 'forward' | 'back'): void {
     const tab = `/app/${this.routerService.currentTab}`;
     const extras = { replaceUrl: true };

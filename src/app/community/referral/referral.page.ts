@@ -163,7 +163,7 @@ export class ReferralPage {
     }
   }
 
-  /** The parts bring their own blanks. */
+  /** The translated parts bring their own blanks, so they are joined without any. */
   private writeMessage(campaign: ReferralCampaign): string {
     const params = {
       ...this.toTexts(campaign),

@@ -56,7 +56,7 @@ function aboutReservation(reservation: PackageReservation, pkg?: Package): Track
   };
 }
 
-/** Each by its place in the package, so that a place left open shows. */
+/** Numbers the chosen events by their places in the package, so that a place left open shows. */
 function chosenEvents({ selectedItems = [] }: PackageReservation): TrackingParameters {
   return Object.fromEntries(
     selectedItems.flatMap(({ performance, status }, place) => {

@@ -89,7 +89,7 @@ export const PaymentTrackingEffects: TrackingRow[] = [
   ),
 ];
 
-/** Nothing for single tickets. */
+/** Undefined for single tickets. */
 function packageOf({ reservation }: PaymentInfo, { read }: TrackingContext) {
   const { bookingType, packageId } = reservation ?? {};
   if (bookingType !== CartType.PACKAGE || !packageId) return undefined;

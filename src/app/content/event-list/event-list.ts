@@ -20,7 +20,7 @@ export interface EventList {
   isFetching: Signal<boolean>;
   /** Where the next page begins. */
   loadedItems: Signal<number>;
-  /** Of all pages, those to come included. */
+  /** How many entries all pages have, those to come included. */
   totalCount: Signal<number>;
   /** The store forgets lists of content tiles when they may have changed, as with another region. */
   isForgotten?: Signal<boolean>;

@@ -95,9 +95,9 @@ export class InAppComponentLoaderComponent {
   protected readonly gap = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles?.gap ?? 0,
   );
-  /** This edition has the wish list in a tab. */
+  /** The edition lk has the wish list in a tab instead. */
   protected readonly showsWishlist = this.saleschannelConfig().SALESCHANNEL !== 'lk';
-  /** Others name the membership in a line. */
+  /** Editions without a membership card name the membership in a line. */
   protected readonly hasMembershipCard = this.saleschannelConfig().SALESCHANNEL in MEMBERSHIP_CARDS;
   protected readonly user = this.store.selectSignal(AuthSelectors.selectUser);
 

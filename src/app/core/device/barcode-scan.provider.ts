@@ -7,7 +7,7 @@ import { RouterService } from '../routing/router.service';
 
 export const SCANNER_PAGE = '/qr-scanner';
 
-/** On the body, while the camera's picture shows through the app. */
+/** The body has this class while the camera's picture shows through the app. */
 export const SCANNER_ACTIVE = 'barcode-scanner-active';
 
 /** Reads a QR code with the camera, on a page of its own. */

@@ -21,7 +21,7 @@ export class InAppReviewService {
   private readonly storeReview = inject(StoreReviewPort);
   private readonly rollbar = inject(rollbar);
 
-  /** In milliseconds, until the store's dialog has to be there. */
+  /** How many milliseconds the store's dialog may take to appear. */
   private readonly MAX_DIALOG_WAIT_TIME = 5000;
   private ratingTimerId?: ReturnType<typeof setTimeout>;
 
@@ -56,7 +56,7 @@ export class InAppReviewService {
     return this.saleschannelConfig().VERSION.split('.')[0];
   }
 
-  /** Android only says that it was asked. iOS says more, but may also stay silent when it shows no dialog. */
+  /** Remembers that the dialog was seen. Android reports only the request for it, so there the request counts. */
   private follow(event: StoreReviewEvent): void {
     if (this.runtime.platform === 'android') {
       void this.setDialogShown();

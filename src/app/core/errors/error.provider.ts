@@ -37,7 +37,7 @@ export class ErrorProvider {
     return message;
   }
 
-  /** A text without a context is a translation key of its own. */
+  /** Shows an error. A text without a context is taken for a translation key, not for an error code. */
   async presentErrorAlert(
     error: unknown,
     context?: ErrorContext,
@@ -100,7 +100,7 @@ export class ErrorProvider {
     return (label && textFor(label)) || errorClientDefaultMessage || catchAll();
   }
 
-  /** The first of several texts that the dictionaries hold. A missing one comes back as its key. */
+  /** The text of the first key that the dictionaries hold: ngx-translate answers a missing key with the key itself. */
   private findText(keys: string[], params: InterpolationParameters): string | undefined {
     const known = keys.find((key) => this.text(key, params) !== key);
     return known && this.text(known, params);
@@ -124,8 +124,8 @@ export function apiErrorOf(error: unknown): ApiError {
 const GENERAL_LABELS = ['INTERNALSERVERERROR', 'UNKNOWNERROR', 'UNKNOWN'];
 
 /**
- * Whoever refuses a call says why. After any other failure nobody knows whether the call has been carried out, be it that
- * the connection broke or that the back end reports an accident.
+ * The back end has refused the call and says why. An "UNKNOWNERROR" is no refusal: the call may have been carried out
+ * all the same.
  */
 export function isRefusal(error: unknown): boolean {
   const { errorStatusLabel } = apiErrorOf(error);
@@ -136,14 +136,14 @@ export function isRefusal(error: unknown): boolean {
 export const isTurnedDown = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && error.status >= 400 && error.status < 500 && error.status !== 408;
 
-/** The call has changed nothing, whether there is a reason or not. */
+/** The call has changed nothing, because it has been refused, with a reason or without. */
 export const isRejected = (error: unknown): boolean => isRefusal(error) || isTurnedDown(error);
 
 /** Nobody has answered, be it that the connection broke or that the back end had an accident. */
 export const isLost = (error: unknown): boolean =>
   !isRefusal(error) && error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);
 
-/** A call whose answer is not read gets the reason for a failure as a text, too. */
+/** Calls with the option `unread` get the back end's reason for a failure as a text, too. */
 function parseBody(text: string): ApiError | null {
   try {
     return JSON.parse(text) as ApiError | null;

@@ -12,11 +12,11 @@ import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
 import { unifyIds } from './unify-ids';
 
-/** Without an answer by then a call has failed. On a weak network a browser would go on waiting for minutes. */
+/** A call without an answer fails after this time. On a weak network a browser would go on waiting for minutes. */
 export const ANSWER_TIMEOUT_MS = 30_000;
 /** Seats and their prices come from the organiser's own system, which can take its time. */
 export const BOX_OFFICE_TIMEOUT_MS = 60_000;
-/** A photo takes its time on the way there. */
+/** Uploading a photo takes longer than other calls. */
 export const UPLOAD_TIMEOUT_MS = 60_000;
 
 export interface CallOptions {
@@ -34,13 +34,13 @@ export interface CallOptions {
   /** In milliseconds, for calls that take longer than others. */
   timeout?: number;
   /**
-   * Whether the call changes something. Each does but a GET, unless this says otherwise. One that only reads, and hangs in
-   * the network that the phone has left, is made again in the next one.
+   * Whether the call changes something, as all but GET calls do by default. A call that only reads is made again when
+   * the phone is back online or in another network, since it may hang in the old one.
    */
   changes?: boolean;
 }
 
-/** What nothing stands for where a call gives a page of a list. */
+/** For the option `empty` of calls that give one page of a list. */
 export const EMPTY_PAGE: QueryResult<never> = { items: [], resultsCount: 0, totalCount: 0 };
 
 /** Calls the ticketing back end. A path begins with a slash and lies under the API's address. */
@@ -59,7 +59,7 @@ export class Api {
     return this.call('GET', path, null, options);
   }
 
-  /** A list without pages. Some back ends leave out one that is empty, or have no answer then. */
+  /** Gets a list that has no pages. Some back ends leave out an empty list, or send no content at all. */
   getList<Item>(path: string, options?: CallOptions): Observable<{ items: Item[] }> {
     return this.get<{ items?: Item[] }>(path, { empty: {}, ...options }).pipe(
       map(({ items = [] }) => ({ items })),
@@ -133,7 +133,7 @@ function completePage(page: Partial<QueryResult<unknown>>): void {
   if (!page.items.length) page.totalCount ??= 0;
 }
 
-/** For an answer that leads nowhere without this field: the call has failed then, and can be tried again. */
+/** Makes a call fail when its answer lacks a field that the app can't do without. The call can then be tried again. */
 export const refuseWithout = <Answer extends object>(field: keyof Answer): MonoTypeOperatorFunction<Answer> =>
   tap((answer) => {
     if (answer[field] === undefined) throw new Error(`The back end has answered without "${String(field)}".`);

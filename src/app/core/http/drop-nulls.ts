@@ -1,12 +1,12 @@
-/** Where null says something: a payment method for no platform in particular, a tile's query, an error without seats. */
+/** Fields in which null means something: a payment method for every device, a tile's query, an error without seats. */
 const MEANT = new Set(['platform', 'queryData', 'attachedObject']);
 
 /**
- * Many back ends write null for a field that they leave out. The app's records know only fields that are there, and those
- * that aren't; so null ones fall away, at any depth. A copy, as objects that have lost fields take up far more memory.
+ * Leaves out every field that is null, at any depth. Many back ends write null for a missing field, and the app's
+ * records know only missing ones. The result is a copy, as objects that have lost fields take up far more memory.
  *
- * An update is laid over a record that the app holds. There null takes something away, so the field stays as `undefined`:
- * in the update itself and in the records that it lists, but not in what these are made of.
+ * An update is laid over a record that the app holds. There null takes something away, so the field stays as
+ * `undefined`: in the update itself and in the records that it lists, but not in what these are made of.
  */
 export function dropNulls<Answer>(answer: Answer, isUpdate = false): Answer {
   if (typeof answer !== 'object' || answer === null) return answer;

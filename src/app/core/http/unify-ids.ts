@@ -1,4 +1,4 @@
-/** What the records below a field call an id that the app knows as a text. */
+/** How the records in each of these fields name the id of their performance or seat. */
 const ID_NAMES: Record<string, string> = {
   relevantPerformances: 'id',
   selectedPerformance: 'id',
@@ -26,8 +26,8 @@ const NUMBERS = new Set([
 const SENT_BACK = new Set(['selected', 'previous', 'alternatives', 'performanceReservation']);
 
 /**
- * Some back ends send the ids of performances and seats as numbers, or others as texts. The app knows the former as texts,
- * from its addresses and its seat plans too, and the latter as numbers. The two never compare equal.
+ * Turns the ids in an answer into the types that the app uses: texts for performances and seats, numbers for others.
+ * Some back ends send them the other way round, and a text never equals a number.
  */
 export function unifyIds(value: unknown, idName = 'performanceId', isSentBack = false): void {
   if (typeof value !== 'object' || value === null) return;

@@ -2,8 +2,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent } from 'rxjs';
 
 /**
- * Ionic ignores Enter everywhere in an alert that has boxes to tick. On its buttons the key must not get that far. Works as
- * long as the caller lives.
+ * Lets the Enter key press the buttons of an alert that has boxes to tick, where Ionic ignores it. Works as long as the
+ * caller lives.
  */
 export function allowEnterInAlerts(): void {
   fromEvent<KeyboardEvent>(document.body, 'keydown')

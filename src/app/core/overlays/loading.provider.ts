@@ -21,10 +21,10 @@ export class LoadingProvider {
   private readonly owners = new Set<object>();
   /** The overlay from the moment it is asked for until it is dismissed; it takes a while to appear. */
   private loading?: Promise<HTMLIonLoadingElement | undefined>;
-  /** The end of the last one, which takes a while too. */
+  /** Resolves when the last overlay has gone: closing it takes a while. */
   private dismissal?: Promise<unknown>;
 
-  /** True as soon as one is asked for. */
+  /** True as soon as the overlay is asked for, even before it appears. */
   get isUp(): boolean {
     return !!this.loading;
   }
@@ -81,5 +81,5 @@ export class LoadingProvider {
   }
 }
 
-/** Until the overlay is there, whose code may have to be downloaded, the page takes no tap either. */
+/** Keeps the page from taking taps until the overlay appears, whose code may have to be downloaded first. */
 const blockPage = (isBlocked: boolean) => document.body.classList.toggle('qz-blocked', isBlocked);

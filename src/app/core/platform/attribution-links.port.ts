@@ -44,8 +44,8 @@ const PLUGIN = 'AttributionLinks';
 const attribution = registerPlugin<AttributionPlugin>(PLUGIN);
 
 /**
- * Branch: makes links that survive an installation of the app, and knows who followed them. A browser doesn't have it, and
- * every call but the first fails there.
+ * Branch: makes links that survive an installation of the app, and knows who followed them. Where it is missing, as in
+ * a browser, only `isAvailable` and `initSession` work.
  */
 @Injectable({ providedIn: 'root' })
 export class AttributionLinksPort {

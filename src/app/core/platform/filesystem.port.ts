@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 
-/** Where other apps can read files, too: on an iPhone the first, on Android the second. */
+/** Where other apps can read files, too: 'Documents' on an iPhone, 'ExternalCache' on Android. */
 export type SharedDirectory = 'Documents' | 'ExternalCache';
 
 @Injectable({ providedIn: 'root' })

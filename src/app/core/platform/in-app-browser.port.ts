@@ -13,7 +13,7 @@ interface BrowserWindow {
   close(): void;
 }
 
-/** It keeps its cookies, so that people stay signed in at their bank. */
+/** The in-app browser keeps its cookies, so that people stay signed in at their bank. */
 const OPTIONS =
   'clearcache=no,clearsessioncache=no,location=yes,hidden=yes,zoom=no,hardwareback=no,usewkwebview=yes';
 
@@ -21,7 +21,7 @@ const OPTIONS =
 export class InAppBrowserPort {
   private readonly runtime = inject(RUNTIME);
 
-  /** Loads a web page unseen, until it is told to show. A browser, and a shell without the plugin, have none. */
+  /** Loads a web page unseen, until it is told to show. Undefined where the plugin is missing, as in a browser. */
   open(url: string): InAppBrowser | undefined {
     const { cordova } = window as { cordova?: { InAppBrowser?: BrowserPlugin } };
     if (!this.runtime.isNative || !cordova?.InAppBrowser || !/^https?:\/\//i.test(url)) return undefined;

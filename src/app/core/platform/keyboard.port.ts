@@ -11,7 +11,7 @@ export class KeyboardPort {
     return Keyboard.setAccessoryBarVisible({ isVisible: true });
   }
 
-  /** A browser closes its keyboard by itself. */
+  /** Does nothing in a browser, which closes its keyboard by itself. */
   async hide(): Promise<void> {
     if (this.runtime.isNative) await Keyboard.hide();
   }

@@ -37,7 +37,7 @@ export class LiveUpdatePort {
     return plugin.configure(config);
   }
 
-  /** A browser has the newest version anyway. */
+  /** Finds no update in a browser, which has the newest version anyway. */
   async checkForUpdate(): Promise<UpdateCheckResult> {
     return Capacitor.isNativePlatform() ? plugin.checkForUpdate() : { available: false };
   }

@@ -75,7 +75,7 @@ export class DrawnMap {
     this.map.setCenter(center);
   }
 
-  /** This marker never disappears into a cluster. */
+  /** Marks where the user is. This marker never disappears into a cluster. */
   showOwnPosition(marker: MapMarker | undefined): void {
     this.ownPosition?.setMap(null);
     this.ownPosition = marker && new this.maps.Marker(this.toOptions(marker));
@@ -119,7 +119,7 @@ export class DrawnMap {
   }
 }
 
-/** What the app uses of the globals that the two scripts bring along. */
+/** What the app uses of the globals of Google Maps and its add-on for marker clusters. */
 interface Library {
   google: {
     maps: {

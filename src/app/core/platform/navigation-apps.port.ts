@@ -16,7 +16,7 @@ const plugin = registerPlugin<NavigationAppsPlugin>('NavigationApps');
 /** The phone's own navigation apps. */
 @Injectable({ providedIn: 'root' })
 export class NavigationAppsPort {
-  /** Opens one with the route to an address. */
+  /** Opens a navigation app with the route to an address. */
   navigate(destination: string, options: NavigatorOptions): Promise<void> {
     return plugin.navigate({ ...options, destination });
   }

@@ -4,7 +4,7 @@ type Shell = Pick<AppPlugin, 'getLaunchUrl'> & {
   addListener(event: 'appUrlOpen', listener: URLOpenListener): Promise<unknown>;
 };
 
-/** Survives a reload of the page, as after signing out, but not the end of the app. */
+/** The session storage keeps this entry when the page reloads, as after signing out, but loses it when the app ends. */
 const LAUNCH_LINK_TAKEN = 'launchLinkTaken';
 
 /**

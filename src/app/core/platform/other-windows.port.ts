@@ -7,7 +7,7 @@ import type { Customer, UserId } from '@app/core/records';
 export class OtherWindowsPort {
   private readonly channel = 'BroadcastChannel' in globalThis ? new BroadcastChannel('session') : undefined;
 
-  /** Whom another window has just signed in, or nobody after it has signed out. */
+  /** Whom another window has just signed in, or undefined after it has signed out. */
   readonly customer$ = this.channel
     ? fromEvent<MessageEvent<Customer | UserId | undefined>>(this.channel, 'message').pipe(
         // A window that an earlier version has opened tells the id alone.

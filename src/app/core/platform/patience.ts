@@ -7,6 +7,6 @@ export const PATIENCE_MS = 15_000;
 export const inTime = <T>(call: Promise<T>, limit = PATIENCE_MS): Promise<T> =>
   firstValueFrom(from(call).pipe(timeout(limit)));
 
-/** Another app may keep its user for long, or never say that they are back. That is no failure. */
+/** Waits for the user to return from another app, but goes on after `PATIENCE_MS`: some apps never report it. */
 export const untilBack = (visit: Promise<void>): Promise<void> =>
   firstValueFrom(from(visit).pipe(timeout({ each: PATIENCE_MS, with: () => of(undefined) })));

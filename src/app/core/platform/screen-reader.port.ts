@@ -7,7 +7,7 @@ interface ScreenReaderPlugin {
 
 const plugin = registerPlugin<ScreenReaderPlugin>('ScreenReader');
 
-/** Only the native shell can tell: in a browser the question fails. */
+/** Tells whether a screen reader is on. Only the native shell knows: in a browser the call fails. */
 @Injectable({ providedIn: 'root' })
 export class ScreenReaderPort {
   async isEnabled(): Promise<boolean> {

@@ -18,7 +18,7 @@ export class ScriptService {
     throw new Error(`The script has brought no "${globalName}".`);
   }
 
-  /** The object stays, since the script's next run finds in it what there is to tidy up. */
+  /** Lets the script load anew. Its global object stays, since the next run finds in it what there is to tidy up. */
   cleanup(globalName: string): void {
     const url = this.addresses.get(globalName);
     if (url) this.scripts.forget(url);

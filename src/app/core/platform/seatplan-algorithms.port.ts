@@ -4,7 +4,7 @@ import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
 import { ScriptLoader } from './script-loader';
 
 export interface GapSeatRequest {
-  /** Of the seat around which the block is chosen. */
+  /** Names the seat around which the block is chosen. */
   trueExternalId: string;
   numberOfSeats: number;
   /** The whole plan. */
@@ -36,7 +36,7 @@ export class SeatplanAlgorithmsPort {
     return (window as { SeatplanAlgorithms?: SeatplanAlgorithms }).SeatplanAlgorithms;
   }
 
-  /** The browser runs the script only when its content has the configured digest; without a digest none is asked for. */
+  /** Rejects without a configured digest, by which the browser checks the script before running it. */
   async load(): Promise<void> {
     const { algorithmsScriptUrl: url, algorithmsScriptIntegrity: integrity } =
       this.saleschannelConfig().APP_CONFIG.pages.seatplan ?? {};

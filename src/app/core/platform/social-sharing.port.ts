@@ -16,7 +16,7 @@ export interface Email {
   body: string;
 }
 
-/** What is shared in a story, next to the pictures whatever else the target understands. */
+/** What is shared in a story: pictures, and whatever else the target app understands. */
 export interface StoryContent {
   target: string;
   facebookAppId: string;
@@ -50,7 +50,7 @@ export class SocialSharingPort {
     return (await plugin.isAppAvailable({ ...post, app: name })).available;
   }
 
-  /** Ends when the user is done there. */
+  /** Hands a post over to another app. Ends when the user is done there. */
   openApp(app: SharingApp, post: Post): Promise<void> {
     return plugin.openApp({ ...post, app });
   }

@@ -23,7 +23,7 @@ export class VideoPlayerPort {
   private readonly scripts = inject(ScriptLoader);
   private readonly players = new Map<string, CreatePlayer>();
 
-  /** Nothing comes back when the page has removed the player's element while its script was loading. */
+  /** Undefined when the page has removed the player's element while its script was loading. */
   async load(
     videoId: string,
     { accountId, playerId }: Pick<BrightcoveParameters, 'accountId' | 'playerId'>,

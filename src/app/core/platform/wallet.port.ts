@@ -6,7 +6,7 @@ import { RUNTIME } from './runtime';
 export type Wallet = 'ApplePay' | 'GooglePay';
 
 export interface WalletPayment {
-  /** Of the payment that the card provider has prepared. */
+  /** The secret of the payment that Stripe has prepared. */
   paymentIntentClientSecret: string;
   paymentSummaryItems: { label: string; amount: number }[];
   /** Only Apple Pay asks for it. */

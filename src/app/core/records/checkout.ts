@@ -25,7 +25,7 @@ export interface ActivatedCredit extends Pick<Credit, 'id' | 'label' | 'currency
 
 export interface Fee {
   value: number;
-  /** The price beside it already contains the fee. */
+  /** The price of the cart line already contains the fee. */
   inclusive: boolean;
 }
 
@@ -70,9 +70,9 @@ export interface CartReservation {
   shoppingCartAmount: number;
   /** The price to pay, fees included. */
   executedShoppingCartAmount: number;
-  /** The part of it that credits may pay: the tickets. */
+  /** The part of the price that credits may pay: the tickets. */
   executedTicketPriceAmount: number;
-  /** The tax in it. */
+  /** The tax that the price to pay contains. */
   executedCartTax?: number;
   currency: string;
   showPriceDifference: boolean;

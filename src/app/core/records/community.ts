@@ -6,7 +6,7 @@ import type { User } from './user';
 export interface Friend {
   /** The other customer's id. */
   id: UserId;
-  /** The permission that links the two. */
+  /** The permission that links the two customers. */
   permissionId: number;
   firstname?: string;
   lastname?: string;

@@ -1,4 +1,4 @@
-/**
+/*
  * The closed vocabulary that travels between the app, the back end and the configuration files. A value that isn't
  * listed matches no member.
  *

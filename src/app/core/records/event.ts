@@ -73,7 +73,7 @@ export interface AdditionalEventInfo {
   purchasable?: boolean;
   externalLink?: string;
   externalLinkLabel?: string;
-  /** The events through which one that isn't sold by itself can be bought. */
+  /** Other events through which this one can be bought when it isn't sold by itself. */
   purchasableEvents?: (LinkedEvent | EventItem | null)[];
   linkedEvents?: (LinkedEvent | EventItem | null)[];
   tags?: Tag[];

@@ -4,7 +4,7 @@ import type { OrderId, OrderItemId } from './ids';
 import type { RowTicketLabelType } from './seatplan';
 
 export interface TicketInfo {
-  /** "PUBLICTRANSPORTTICKET" marks the ticket for the way there. */
+  /** "PUBLICTRANSPORTTICKET" marks the ticket for the way to the venue. */
   type?: string;
   info: string;
 }
@@ -53,7 +53,7 @@ export interface OrderItem {
   deliveryOptionPhoneActive?: boolean;
   deliveryOptionBoxOfficeActive?: boolean;
   deliveryOptionExternalWalletActive?: boolean;
-  /** Each comment replaces the app's own text for that kind of delivery. */
+  /** Replaces the app's own text for this kind of delivery. */
   commentDeliveryOptionPrint?: string;
   commentDeliveryOptionPhone?: string;
   commentDeliveryOptionBoxOffice?: string;

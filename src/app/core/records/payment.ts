@@ -160,7 +160,7 @@ export interface OrderProcessState {
   retryOrderPossible?: boolean;
 }
 
-/** The answer to a question after a running order. */
+/** The back end's answer when the app asks how an order is going. */
 export interface OrderProgress {
   currentProcessState: OrderProcessState;
 }
@@ -221,16 +221,16 @@ export interface BluecodeCancellation {
 export type OrderStatus =
   /** The back end has yet to answer. */
   | 'sent'
-  /** Its answer got lost. The customer has been told that the order may have gone through. */
+  /** The back end's answer got lost. The customer has been told that the order may have gone through. */
   | 'lost'
   | 'refused'
-  /** It goes on by itself, or on the page of a provider. */
+  /** The order goes on by itself, or on the page of a provider. */
   | 'started'
-  /** It goes on once the customer has agreed here: for their bank, in a wallet or at PayPal. */
+  /** The order goes on once the customer has agreed here: for their bank, in a wallet or at PayPal. */
   | 'asked'
-  /** They have agreed, and the back end has yet to hear of it. */
+  /** The customer has agreed, and the back end has yet to hear of it. */
   | 'agreed'
-  /** The back end has heard that they agree. */
+  /** The back end has heard that the customer agrees. */
   | 'heard';
 
 /** The last attempt to order, kept on the device in case the app is lost while it runs. It holds no secrets. */
@@ -247,8 +247,8 @@ export interface OrderReminder {
   date: IsoDate;
   /** Names the payment that the customer has agreed to. */
   consent?: string;
-  /** The order before, which may still be paid. It is the last one again when this one comes to nothing. */
+  /** The order before, which may still be paid. It is remembered again when this one comes to nothing. */
   earlier?: OrderReminder;
-  /** The customer has given up paying it, or has tried again to pay for the same. Only a success is news. */
+  /** The customer has given up paying this order, or has tried again to pay for the same. Only a success is news. */
   hasTurnedAway?: boolean;
 }

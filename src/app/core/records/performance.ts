@@ -23,7 +23,7 @@ export interface Performance {
   date: IsoDate;
   durationInMs?: number;
   seatState: SeatState;
-  /** The seats outside every quota. */
+  /** How many of the seats outside every quota are left. */
   nonQuotaSeatState?: SeatState;
   quotaSeatStates?: QuotaSeatState[];
   quotas?: Quota[];

@@ -63,7 +63,7 @@ export interface PreOrder extends LotteryCart {
   id: PreOrderId;
   preOrderTypeId: number;
   status: PreOrderStatus;
-  /** Over, as the back end counts it. */
+  /** The back end counts the entry as over. */
   expired: boolean;
   event: EventItem;
   /** The booking of a paid entry. */

@@ -1,4 +1,4 @@
-/** Why the back end refuses something. Kept apart from the other enums, as only pages loaded on demand ask for it. */
+/* Why the back end refuses something. Kept apart from the other enums, as only pages loaded on demand ask for it. */
 
 /**
  * With RESERVED_EXTERNAL the organiser holds the seats, with RESERVED_MV only the back end does, and the organiser has yet to

@@ -141,7 +141,7 @@ export interface PerformanceReservation<Seats extends Iterable<SeatReservation> 
 
 interface ReservationState<Reservation, Reservations> {
   selected?: Reservation;
-  /** The last one that the back end accepted without complaint. */
+  /** The last reservation that the back end accepted without complaint. */
   previous?: Reservation;
   /** The same seats with a promotion applied. */
   alternatives: Reservations;
@@ -150,13 +150,13 @@ interface ReservationState<Reservation, Reservations> {
   requiredSubscriptionOptions?: SubscriptionOption[];
 }
 
-/** As the store holds it. */
+/** A performance's reservation as the store holds it. */
 export type PerformanceReservationState = ReservationState<
   PerformanceReservation,
   List<PerformanceReservation>
 >;
 
-/** As the back end sends it. */
+/** A performance's reservation as the back end sends it. */
 export type PerformanceReservationResponse = ReservationState<
   PerformanceReservation<SeatReservation[]>,
   PerformanceReservation<SeatReservation[]>[]
@@ -179,7 +179,7 @@ export interface RouteExtras {
   /** A list repeats its parameter. */
   queryParams?: Record<string, string | number | boolean | null | undefined | readonly number[]>;
   replaceUrl?: boolean;
-  /** Tells the page that the user is on of the new `state`. */
+  /** Hands the new `state` over even when the user is on that page already. */
   onSameUrlNavigation?: 'reload';
   state?: Record<string, unknown>;
   animated?: boolean;

@@ -11,7 +11,7 @@ export interface Seatplan {
   xOffset: number;
   yOffset: number;
   seatPlanType: SeatplanType;
-  /** Only of a simple plan; a layered one sends its seats by sector. */
+  /** Missing in a layered plan, which sends its seats by sector. */
   seats?: Seat[];
   seatPlanLevelsByExternalIds?: Record<string, SeatplanLevel>;
 }

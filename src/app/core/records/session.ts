@@ -129,7 +129,7 @@ export interface DeepLink {
   createdBy?: string;
 }
 
-/** As the native shell reports it when the app goes to the background or comes back. */
+/** What the native shell reports when the app goes to the background or comes back. */
 export interface AppState {
   isActive: boolean;
 }

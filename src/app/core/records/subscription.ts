@@ -105,7 +105,7 @@ export interface UserSubscription extends Subscription {
 export interface SubscriptionView extends UserSubscription {
   membershipIsActive: boolean;
   membershipIsInactive: boolean;
-  /** Neither of the two: the state is told in words. */
+  /** The membership is neither active nor inactive, so its state is told in words. */
   isText: boolean;
   canTryAgain: boolean;
 }
@@ -142,7 +142,7 @@ export interface SubscriptionSignUpState {
   quotaId?: QuotaId;
   eventId?: EventId;
   performanceId?: PerformanceId;
-  /** No other membership is missing for that quota. */
+  /** The quota requires no other membership that the customer still lacks. */
   allRequiredSubscriptionsActive?: boolean;
   /** Whom to sign up; the signed-in customer when absent. */
   user?: User;

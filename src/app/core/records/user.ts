@@ -71,11 +71,11 @@ export interface TokenState {
 
 /** Who is behind an e-mail address that a customer names for somebody else. */
 export interface OtherUserTypeInfo {
-  /** Nobody, when it is a new user. */
+  /** "NEWUSER" when nobody has an account with this address. */
   status: TokenStates;
-  /** They let the customer book tickets in their name. */
+  /** The other person lets the customer book tickets in their name. */
   hasPermission: boolean;
-  /** Not before they have signed in to this app for the first time. */
+  /** False for people who have an account, but have yet to sign in to this app for the first time. */
   permissionRequestPossible: boolean;
   user?: User;
 }
@@ -122,7 +122,7 @@ export interface SupportTicket {
   data: SupportTicketData;
 }
 
-/** As the support desk takes it. */
+/** A request in the form that the support desk takes. */
 export interface SupportTicketData {
   request: {
     requester: { name: string; email: string };

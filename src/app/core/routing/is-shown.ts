@@ -5,8 +5,8 @@ import type { Observable } from 'rxjs';
 import { fromEvent, map, merge } from 'rxjs';
 
 /**
- * Emits true when the page has appeared, and false when it has gone. A swipe that is broken off begins to lead from one
- * page to another, and doesn't.
+ * Emits true when the page has appeared, and false when it has gone. A swipe back that the user breaks off changes
+ * nothing.
  */
 export function injectShown$(): Observable<boolean> {
   const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);

@@ -7,9 +7,9 @@ import { nextTask } from '@app/core/streams/next-task';
 const LAYERS = `ion-router-outlet > *, ion-app > :is(${OVERLAYS})`;
 
 /**
- * Ionic hides a page that is left, and the focus would be lost with it. The page that is entered gets it: what had it there
- * before, or else the heading. So does whatever lies on top once an overlay has closed, unless Ionic could give the focus
- * back. Works as long as the caller lives.
+ * Keeps the focus on what the user sees. Ionic hides a page that is left, and the focus would be lost with it. The page
+ * that is entered gets the focus, where it was there before or else on the heading. So does whatever lies on top when
+ * an overlay has closed, unless Ionic could give the focus back. Works as long as the caller lives.
  */
 export function keepFocus(): void {
   /** What the user focused last in each page and overlay. */
@@ -72,7 +72,7 @@ export function keepFocus(): void {
   }
 }
 
-/** Unless something there has the focus. */
+/** Moves the focus to the page's heading, unless something in the page has it already. */
 export function focusHeading(page: HTMLElement): void {
   for (const heading of [...page.querySelectorAll('h1'), ...page.querySelectorAll('ion-title')]) {
     // What is hidden has not taken the focus.

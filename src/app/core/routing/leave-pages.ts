@@ -7,7 +7,7 @@ import { RouterService } from './router.service';
  */
 export function injectLeaveOnce(): (leave: () => Promise<unknown>) => Promise<void> {
   const routerService = inject(RouterService);
-  /** The page's own. It stays open in its tab when the way back leads to another one. */
+  /** The page's own address. The page stays open in its tab when the way back leads to another tab. */
   const path = routerService.currentPath;
   let isLeaving = false;
 

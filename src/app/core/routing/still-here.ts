@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 /**
- * Remembers the page that is on top, and says later whether it still is. A late answer must not lead somebody on who has
- * gone elsewhere, or is on the way: a page appears only when its code is there. Who asks while the next page waits, such as
- * in the login that it needs, is here until that page appears.
+ * Remembers the page that is on top, and says later whether it still is. A late answer must not lead somebody on who
+ * has gone elsewhere, or is on the way: a page appears only when its code is there. If the next page was waiting
+ * already, such as for a login, the user counts as here until it appears.
  */
 export function injectStillHere(): () => () => boolean {
   const router = inject(Router);

@@ -2,7 +2,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, throwError } from 'rxjs';
 import { injectStillHere } from './still-here';
 
-/** Drops an answer that comes when another page is on top, as what follows from it would happen there. So with a failure. */
+/** Drops an answer or a failure that comes when another page is on top, as what follows from it would happen there. */
 export function injectWhileHere(): <T>(call$: Observable<T>) => Observable<T> {
   const rememberPage = injectStillHere();
   return (call$) =>

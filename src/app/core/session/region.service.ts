@@ -32,7 +32,7 @@ export class RegionService {
   private untold$?: Observable<unknown>;
   private readonly newer$ = new Subject<void>();
 
-  /** Completes once the back end knows the region, which decides what it answers, or can't be told. */
+  /** Completes once the back end knows the region, on which its answers depend, or once it can't be told. */
   readonly settled$: Observable<never> = defer(() => this.untold$ ?? EMPTY).pipe(
     timeout(PATIENCE_MS),
     catchError(() => EMPTY),

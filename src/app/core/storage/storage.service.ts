@@ -4,8 +4,8 @@ import { clear, createStore, del, entries, get, set } from 'idb-keyval';
 import { StorageKey } from './storage-key';
 
 /**
- * The device's key-value storage. It serialises nothing: most keys hold JSON text, written and read by their
- * owners. Until `init` has run, reading yields nothing and writing does nothing.
+ * The device's key-value storage. It serialises nothing: most keys hold JSON text, written and read by their owners.
+ * Until `init` has run, reading gives undefined and writing does nothing.
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
@@ -41,7 +41,7 @@ export class StorageService {
     if (this.store) await clear(this.store);
   }
 
-  /** The archive of past orders is no longer kept on the device. */
+  /** Deletes the archive of past orders, which is no longer kept on the device. */
   async migrateDB(): Promise<void> {
     await this.remove(StorageKey.KEY_ARCHIVE_ORDERITEMLIST);
   }

@@ -1,7 +1,7 @@
 import type { Observable } from 'rxjs';
 import { defer, first, map, repeat, timer } from 'rxjs';
 
-/** In milliseconds. */
+/** How many milliseconds may pass between two looks at the clock. */
 const LONGEST_PAUSE = 1000;
 
 /**

@@ -4,7 +4,7 @@ import { signal } from '@angular/core';
 /** Lets one part of a page say that something happened; whatever reads `listen` then runs again. */
 export interface Notifier {
   notify: () => void;
-  /** The number only says that it differs from the last one. */
+  /** The number changes with each `notify`, and means nothing else. */
   listen: Signal<number>;
 }
 

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { EMPTY, firstValueFrom, timeout } from 'rxjs';
 
-/** Waits for the first value. Nothing comes back when it takes too long, or when the one who waits ends before. */
+/** Waits for the first value. Undefined when it takes too long, or when the owner is destroyed before. */
 export const firstInTime = <T>(
   source$: Observable<T>,
   { owner, limit }: { owner: DestroyRef; limit: number },

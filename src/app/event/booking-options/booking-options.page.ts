@@ -105,7 +105,7 @@ export class BookingOptionsPage extends BookingOptionsBase implements ViewWillLe
   protected readonly FULL = SeatState.FULL;
   protected readonly showCalendar = signal(false);
 
-  /** Also before the sale: its button then says when that begins. */
+  /** The regular price is shown before the sale, too: its button then says when that begins. */
   protected readonly showsRegularPrice = computed(() => {
     const { performance, prices, now } = this.bookingOptionsStore;
     const date = performance();

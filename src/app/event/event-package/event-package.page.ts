@@ -69,7 +69,7 @@ export class EventPackagePage implements ViewWillLeave {
     else void this.reserve(pkg);
   }
 
-  /** The back end answers nothing for an event that can't be booked in the package any more. */
+  /** `eventItem` is null for an event that can't be booked in the package any more. */
   private takeAnswer(eventItem: EventItem | null): void {
     if (!eventItem) return void this.leave();
     const { partnerId } = eventItem.basicEventInfo;

@@ -36,7 +36,7 @@ import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { injectOpenPromotionLink } from '../open-promotion-link';
 import { TicketPricesComponent } from '../ticket-prices/ticket-prices.component';
 
-/** The date that the user chose for a promotion. Nothing when the modal was just closed. */
+/** What the modal closes with when the user has chosen a date for a promotion. */
 export interface PricelistChoice {
   eventId: EventId;
   performanceId: PerformanceId;

@@ -68,7 +68,7 @@ export class EventSummaryComponent {
     return this.open('performance', import('../event-cast-modal/event-cast-modal.component'));
   }
 
-  /** Not through the binding: Ionic no longer updates those of a page that it leaves. */
+  /** Closes the sheet directly, as Ionic no longer updates the bindings of a page that it leaves. */
   closeSheet(): void {
     for (const sheet of this.sheets()) void sheet.dismiss();
   }
@@ -84,8 +84,8 @@ export class EventSummaryComponent {
   }
 
   /**
-   * The sheet waits for its code, so that a failed download is told, and the next tap tries again. Without a look at the
-   * page, it would open when the user comes back from another one.
+   * The sheet waits for its code, so that a failed download is told, and the next tap tries again. It stays closed if
+   * the user has left the page meanwhile.
    */
   private async open(sheet: 'event' | 'performance', code: Promise<unknown>): Promise<void> {
     const isStillHere = this.rememberPage();

@@ -6,8 +6,8 @@ import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slide
 import { EventStore } from '../event.store';
 
 /**
- * The pictures of an event. Until they are known there are only the colours of the one that its card has shown: that one
- * may have another shape, and the same title in another place.
+ * The pictures of an event. Until they are known, only the colours of its card's picture are shown: that one may have
+ * another shape, and the same title in another place.
  */
 @Component({
   selector: 'qz-event-pictures',
@@ -43,7 +43,7 @@ export class EventPicturesComponent {
     computation: (event, last) =>
       event && event.id === last?.source?.id ? last.value : event && pictureOnScreen(event),
   });
-  /** Lies there before the slides have loaded, and alone where there are none. */
+  /** Shown until the slides have loaded, and for good where there are none. */
   protected readonly firstPicture = computed(() => {
     const details = this.eventItem()?.eventDetails;
     const othersFollow = details ? !!this.videos()?.length : this.store.request() === 'running';
@@ -52,7 +52,7 @@ export class EventPicturesComponent {
   protected readonly background = computed(() => this.picture() && `url(${JSON.stringify(this.picture())})`);
 }
 
-/** Cards show one or the other of these two pictures. That of the tapped card is there without a wait. */
+/** Cards show one of an event's two pictures. The one that a card has loaded already appears without a wait. */
 function pictureOnScreen(event: BasicEventInfo): string {
   const loaded = [...document.images]
     .filter(({ naturalWidth }) => naturalWidth)

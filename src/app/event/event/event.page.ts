@@ -54,14 +54,14 @@ export class EventPage {
   protected readonly store = inject(EventStore);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
-  /** What another page shows of the event's page, where the address doesn't name the event. */
+  /** Set by another page that contains this one. It only counts where the address doesn't name the event. */
   readonly eventId = input<EventId | null>(null);
   readonly performanceId = input<PerformanceId | null>(null);
   readonly packageId = input<PackageId | null>(null);
   /** Inside another page, which has a header and a footer of its own. */
   readonly embedded = input(false, { transform: booleanAttribute });
 
-  /** Inside a package the footer books that, as soon as it is known. */
+  /** Asks to book the package that the event is shown in. Undefined until that package has loaded. */
   readonly qzBookPackage = output<Package | undefined>();
 
   protected readonly loadSections = async () =>
@@ -71,7 +71,7 @@ export class EventPage {
     const event = this.store.eventItem();
     return event ? sectionsOf(event) : [];
   });
-  /** Placeholders for what is missing after the request would stay for ever. */
+  /** After the request, parts that are missing count as empty: their placeholders would stay for ever. */
   protected readonly overview = computed(() => {
     const event = this.store.eventItem();
     const request = this.store.request();
@@ -82,7 +82,7 @@ export class EventPage {
       ? overview
       : { ...overview, relevantPerformances: [] };
   });
-  /** The slider plays no others. */
+  /** Only the videos from YouTube: the slider plays no others. */
   protected readonly videos = computed(() =>
     this.store.eventItem()?.eventDetails?.videos?.filter(({ videoType }) => videoType === 'YOUTUBE'),
   );

@@ -20,7 +20,7 @@ export function sectionsOf(event: EventItem): PerformanceComponents[] {
     .map(([section]) => section);
 }
 
-/** One is a page on the web, or belongs to a player that knows it by its id. */
+/** A playlist is a page on the web, or belongs to a player that knows it by its id. */
 function hasPlaylist({ playlistType, playlistUrl, playlistExternalId }: AdditionalEventInfo = {}): boolean {
   return !!(playlistType === LinkType.URL ? playlistUrl : playlistExternalId);
 }

@@ -20,7 +20,7 @@ import { star, starHalf, starOutline } from 'ionicons/icons';
 
 const LABELS = { star: 'button.star', 'star-half': 'button.starhalf', 'star-outline': 'button.staroutline' };
 
-/** As in any group of radio buttons. */
+/** The arrow keys lead to the next star or the one before, as in any group of radio buttons. */
 const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
 /** One to five stars: a form control, or with `readonly` a picture of a rating. */

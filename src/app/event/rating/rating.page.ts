@@ -149,7 +149,7 @@ export class RatingPage implements OnInit {
     if (wantsLink) this.store.dispatch(ProfileActions.sendVerificationMail());
   }
 
-  /** Tells whether the report is out. */
+  /** True when the report has been sent. */
   private async openSupportForm(rating: Rating): Promise<boolean> {
     const { ZendeskSupportFormComponent } =
       await import('@app/account/zendesk-support-form/zendesk-support-form.component');

@@ -7,7 +7,7 @@ export class AccessibilityDraft {
   readonly numberOfADANonWheelchairSeats = signal(0);
   readonly comment = signal('');
 
-  /** Nothing when nobody needs anything. */
+  /** Undefined when nobody needs anything. */
   toRequest(): AccessibilityRequest | undefined {
     const request = {
       comment: this.comment(),

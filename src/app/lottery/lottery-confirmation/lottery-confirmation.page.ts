@@ -33,7 +33,7 @@ import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-
 import { LotteryTosComponent } from '../lottery-tos/lottery-tos.component';
 import { ProvidedCardComponent } from '../provided-card/provided-card.component';
 
-/** In milliseconds. */
+/** How often the page asks for the result after the draw. */
 const LOOK_MS = 30_000;
 
 const { New, InProgress, WaitingForUser, Completed } = PreOrderStatus;
@@ -143,7 +143,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
     );
   }
 
-  /** To the tab that was open last, without the steps of the entry. */
+  /** Leads to the tab that was open last, without the steps of the entry. */
   protected continueBrowsing(): void {
     void this.navController.navigateRoot(['/app', this.routerService.currentTab], {
       animated: true,
@@ -164,7 +164,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
     );
   }
 
-  /** Takes this page's place in the history: on the way back, it would only lead on again. */
+  /** The next page takes this one's place in the history: on the way back, this one would only lead on again. */
   private moveOn(commands: RouteCommands, extras?: RouteExtras): Observable<never> {
     this.pause();
     // The list of cards may be open, and a card pays nothing any more.

@@ -60,7 +60,10 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
   protected readonly automaticPaymentConsent = signal(false);
   private readonly draft = new AccessibilityDraft();
 
-  /** A card may be left from before the consent was taken back. The browser's way forward leads on, too. */
+  /**
+   * Removes a card that was chosen before the customer took the consent back. That happens here, as the browser's
+   * forward button leads on, too.
+   */
   ionViewWillLeave(): void {
     if (this.automaticPaymentConsent()) return;
     const { performanceId } = this.date;

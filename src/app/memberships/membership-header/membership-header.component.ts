@@ -25,6 +25,9 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 })
 export class MembershipHeaderComponent {
   protected readonly isShown = inject(SALESCHANNEL_CONFIG)().SALESCHANNEL === 'lk';
-  /** For the page's toolbar, which comes forward when the picture has been scrolled away. The style sheet has its height. */
+  /**
+   * How far to scroll until the picture is gone and the page's toolbar comes forward. The style sheet has the picture's
+   * height.
+   */
   readonly threshold = this.isShown ? Math.max(innerHeight * 0.34, 220) - 60 : 20;
 }

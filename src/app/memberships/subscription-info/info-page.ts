@@ -25,7 +25,7 @@ export interface InfoPage {
    * elsewhere. One tap at a time.
    */
   checkSubscriptions: (goOn: (subscriptions: UserSubscription[]) => unknown) => Promise<void>;
-  /** Asks the same without going anywhere. */
+  /** Asks the back end how the user stands to all memberships, and stays on the page. */
   refreshSubscriptions: () => Promise<unknown>;
 }
 
@@ -41,7 +41,7 @@ export function injectInfoPage(): InfoPage {
   const { fetchMy, fetchMySuccess, fetchMyError, refreshMy } = SubscriptionActions;
   let latestRequest: Action | undefined;
 
-  /** Nothing without an answer, which the user is told, or when the user has gone elsewhere. */
+  /** Undefined without an answer, which the user is told, or when the user has gone elsewhere. */
   async function askFor(request: Action): Promise<UserSubscription[] | undefined> {
     const isStillHere = rememberPage();
     latestRequest = request;

@@ -79,7 +79,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
     if (!this.authenticated()) return { translateKey: 'button.login' };
     return event && labelOf(nextStep(event, this.mySubscriptions()));
   });
-  /** An old customer's membership is looked up behind an overlay of its own. */
+  /** The user asks for a membership from before the app, which is looked up behind an overlay of its own. */
   protected readonly legacy = signal(false);
 
   private isFirstCall = true;

@@ -33,7 +33,7 @@ const WORTH_ANOTHER_TRY: readonly SubscriptionFailReason[] = [
   SubscriptionFailReason.UNKNOWN,
 ];
 
-/** Nothing, as long as there is no request. `leadsOn`: an active membership is only a step to something else. */
+/** Undefined as long as there is no request. With `leadsOn`, an active membership is only a step to something else. */
 export function requestView(
   subscription: UserSubscription | undefined,
   { isPolling, leadsOn }: { isPolling: boolean; leadsOn: boolean },

@@ -95,7 +95,7 @@ export class SubscriptionSignUpLandingComponent {
       });
   }
 
-  /** The request may have been approved meanwhile. */
+  /** Asks the back end first, as the request may have been approved meanwhile. */
   protected tryAgain(): void {
     if (this.isChecking()) return;
     this.isChecking.set(true);
@@ -117,7 +117,7 @@ export class SubscriptionSignUpLandingComponent {
       });
   }
 
-  /** The back end could not be asked for a while. */
+  /** Follows the request again after that has stopped, as when the back end could not be asked for a while. */
   protected checkAgain(): void {
     this.store.dispatch(SubscriptionActions.startPolling(this.request()));
   }

@@ -81,7 +81,10 @@ export function injectFinishSignUp(signUp: SubscriptionSignUpState) {
     return isActive(subscription.id, toMembershipMap(memberships));
   }
 
-  /** Nothing on this page leads to the purchase again. If it comes to nothing, the event's own page does. */
+  /**
+   * Starts the purchase of the membership. If it fails, the sign-up ends, as only the event's own page leads to the
+   * purchase again.
+   */
   function buy(event: EventItem): void {
     const { isBookableSuccess, isBookableError } = PaymentActions;
     for (const purchase of buyMembership(event)) {

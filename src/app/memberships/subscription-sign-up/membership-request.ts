@@ -12,7 +12,7 @@ export type RequestAnswer = { subscription: UserSubscription | null } | { refusa
 
 /**
  * Hands in the proof of somebody's right to a membership. What has got lost on the way can be sent again as it is, so
- * that nobody takes the same photos twice. Nothing comes back when the customer gives up.
+ * that nobody takes the same photos twice. The answer is undefined when the customer gives up.
  */
 export function injectRequestMembership() {
   const destroyRef = inject(DestroyRef);

@@ -8,7 +8,7 @@ export interface SignUp {
   isAuthUser: boolean;
   /** The person is a member, or has been refused for good. */
   isClosed: boolean;
-  /** The same about the customer, who may be signing up somebody else now. */
+  /** The customer is a member, or has been refused for good, whoever else is being signed up now. */
   isClosedForCustomer: boolean;
   /** The proof that the person will show. */
   documentType?: IdDocumentType;

@@ -152,14 +152,14 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   protected readonly person = linkedSignal(
     () => this.user() ?? this.signUp.user ?? this.read(AuthSelectors.selectUser),
   );
-  /** Stands in a text with markup. */
+  /** Made safe for HTML, as it stands in a text with markup. */
   protected readonly personName = computed(() => {
     const { firstname, lastname } = this.person() ?? {};
     return asHtml([firstname, lastname].filter(Boolean).join(' '));
   });
   protected readonly isAuthUser = computed(() => this.customer()?.email === this.person()?.email);
 
-  /** As the back end knows it for the person. */
+  /** The membership as the back end knows it for the person who is signed up. */
   protected readonly subscription = signal<SubscriptionView | undefined>(undefined);
   /** For texts without markup. */
   protected readonly label = computed(() => toPlainText(this.subscription()?.label));
@@ -172,7 +172,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     );
   });
   private readonly isClosedForCustomer = signal(false);
-  /** The customer, whoever else is signed up. */
+  /** Whether the customer is a member, whoever else is signed up. */
   private readonly isMember = computed(
     () =>
       !!this.store.selectSignal(
@@ -207,12 +207,12 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     return subscription && closedText(subscription, this.isAuthUser());
   });
 
-  /** Of the person who is signed up. */
+  /** The membership that is asked for, and the person who is signed up. */
   private readonly request = computed(() => ({
     subscriptionId: this.subscriptionId() ?? 0,
     userId: this.person()?.id ?? 0,
   }));
-  /** The membership as the latest answer about that request has told of it. */
+  /** The membership as the latest answer about the person's request has told of it. */
   private readonly followed = computed(() => {
     const { subscriptionId, userId } = this.request();
     const select = SubscriptionsSelectors.selectOtherUserSubscription(userId, subscriptionId);
@@ -329,7 +329,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     else void this.finish.leave(this.isMember(), 1);
   }
 
-  /** Back to the first slide. What has been decided may leave other ways than before. */
+  /** Leads back to the first slide. It may offer something else than before once the request has been decided. */
   protected leaveRequest(): void {
     if (this.isPolling()) this.store.dispatch(SubscriptionActions.stopPolling(this.request()));
     this.showSheerId.set(false);
@@ -409,7 +409,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     });
   }
 
-  /** Nothing, when the user would rather not. */
+  /** Undefined when the user would rather not. */
   private async collectDocuments(documentType: IdDocumentType): Promise<IdDocument[] | undefined> {
     if (documentType.verificationMode !== VerificationMode.FORM) {
       return this.idDocumentProvider.createIDDocuments(documentType).catch(() => undefined);
@@ -442,7 +442,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
     this.slideNext();
   }
 
-  /** What was known of an earlier request no longer holds. One of which nothing has been heard yet is open. */
+  /** Replaces what was known of an earlier request. One of which nothing has been heard yet is pending. */
   private keep(answer: UserSubscription | null): void {
     const [{ userId }, isAuthUser, known] = [this.request(), this.isAuthUser(), this.subscription()];
     const subscriptionMembership = { subscriptionState: SubscriptionMembershipState.PENDING };

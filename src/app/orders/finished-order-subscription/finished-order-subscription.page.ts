@@ -42,7 +42,7 @@ export class FinishedOrderSubscriptionPage extends FinishedPurchaseBase {
     this.store.dispatch(SubscriptionActions.fetchMy());
   }
 
-  /** To the page that asked for the membership, which may be a seat plan: its seats are still to be paid. */
+  /** Leads to the page that asked for the membership, which may be a seat plan: its seats are still to be paid. */
   protected override goBack(): Promise<boolean> {
     const { trail } = this.routerService;
     const pages = pagesToLeave(trail, true);

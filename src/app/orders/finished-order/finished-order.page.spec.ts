@@ -23,7 +23,7 @@ beforeEach(() => void navigateRoot.mockReset().mockResolvedValue(true));
 
 interface Visit {
   query?: object;
-  /** Nothing after the page has been loaded anew. */
+  /** Undefined after the page has been loaded anew. */
   event?: { hiddenComponents?: string[] };
   edition?: Partial<AppConfig>;
   paymentInfo?: PaymentInfo;

@@ -63,7 +63,7 @@ export abstract class FinishedPurchaseBase implements ViewWillEnter, ViewDidEnte
     this.isLeaving.set(await this.goBack().catch(() => false));
   }
 
-  /** To the tab that was open last. The pages of the purchase go, the tabs stay as they are. */
+  /** Leads to the tab that was open last. The pages of the purchase go, the tabs stay as they are. */
   protected goBack(): Promise<boolean> {
     return this.navController.navigateRoot(['/app', this.routerService.currentTab], {
       replaceUrl: true,

@@ -93,7 +93,7 @@ describe('TicketDetailsPage', () => {
     };
   }
 
-  /** Until then the page has no right to ask for anything. */
+  /** Before the sign-in the page has no right to ask for anything. */
   const signIn = (store: Store, user: User = { id: 7, authenticated: true }) => {
     store.dispatch(CookiesActions.setCookies({ cookies: {} }));
     store.dispatch(AuthActions.persistLogin({ user }));

@@ -95,7 +95,7 @@ export class TicketDetailsPage implements ViewDidEnter {
   private readonly heldOrderItem = this.store.selectSignal(OrdersSelectors.selectOrderItem(this.orderItemId));
   private readonly holdsTickets = computed(() => !!this.heldOrderItem()?.tickets);
   /**
-   * For an order that no list has loaded yet, as a calendar entry may lead to any, and for one that came without its
+   * Fetches an order that no list has loaded yet, as a calendar entry may lead to any, and one that came without its
    * tickets. Null if there is none.
    */
   protected readonly fetchedOrderItem = rxResource({

@@ -9,7 +9,7 @@ export class JwtService {
   private readonly http = inject(HttpClient);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
-  /** For the ticket wallet. This call has no record, so it bears a media type of its own. */
+  /** Asks for a token for the ticket wallet. The call carries no record, so its media type is that of plain text. */
   generateTrueTicketToken$(): Observable<string> {
     return this.http.post(`${this.saleschannelConfig().BASE_API_URL}/jwt/external/session`, null, {
       headers: { 'Content-Type': 'text/plain' },

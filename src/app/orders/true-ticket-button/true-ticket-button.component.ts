@@ -39,7 +39,7 @@ export class TrueTicketButtonComponent {
   readonly text = input<Html>();
   readonly fill = input<'solid' | 'outline'>('solid');
 
-  /** There the back end signs the customer in at the provider. */
+  /** The address at which the back end signs the customer in at the provider. */
   private readonly url = `${inject(SALESCHANNEL_CONFIG)().BASE_API_URL}/ext/session/cookie`;
 
   protected getToken(): void {

@@ -268,13 +268,13 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
     this.reservationProvider.fetchReservation(this.packageId);
   }
 
-  /** To the page before. After a link there is none, and the package's own page opens. */
+  /** Leads to the page before. After a link there is none, and the package's own page opens. */
   private async leave(): Promise<void> {
     if (await this.navController.pop()) return;
     await this.navController.navigateBack(['package', this.packageId]);
   }
 
-  /** A dialog whose code can't be downloaded. The next tap tries again. */
+  /** Says that the code of a dialog can't be downloaded. The next tap tries again. */
   private sayUnavailable(): undefined {
     this.store.dispatch(showToast('loading.failed'));
   }

@@ -15,7 +15,7 @@ import { refusalOf } from './booking-refusal';
 
 /**
  * Everything between the evenings of a package and its payment: the details that the organiser wants, and the question
- * whether the package is complete. Says what to show next; nothing when the customer has to stay.
+ * whether the package is complete. Says what to show next, or undefined when the customer has to stay.
  */
 export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'people' | undefined> {
   const store = inject(Store);

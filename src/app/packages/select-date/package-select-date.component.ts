@@ -43,9 +43,9 @@ import { inOrderOfDates } from '../events-on-offer';
 })
 export class PackageSelectDateComponent {
   readonly eventItem = input.required<EventItem>();
-  /** Of all events, one for each date. */
+  /** All events that can fill the place, with an entry for each date. */
   readonly events = input.required<EventItem[]>();
-  /** Those among them that go with the rest of the package. */
+  /** The entries that go with the rest of the package. */
   readonly matchingEvents = input<EventItem[]>([]);
   readonly segmentModel = model<'list' | 'calendar'>('list');
 

@@ -44,7 +44,7 @@ export class PackageSelectEventsComponent {
   readonly packageItemId = input.required<PackageItemId>();
   readonly package = input.required<Package>();
   readonly packageReservation = input<PackageReservation | null>();
-  /** One for each date. */
+  /** The events that can fill the place, with an entry for each date. */
   readonly events = input<EventItem[]>([]);
 
   readonly qzSelectFilter = output<QueryItem>();

@@ -61,7 +61,10 @@ export class PackageSelectSlotsComponent {
   );
   /** The modal is open in which a place is filled. */
   private readonly isFilling = signal(false);
-  /** As it was before the modal opened, until that closes: each question for seats would empty those being picked there. */
+  /**
+   * The reservation as it was before the modal opened, until that closes: each request for seats would discard those
+   * that are being picked there.
+   */
   private readonly settledReservation = linkedSignal<Reservation, Reservation>({
     source: this.reservation,
     computation: (reservation, previous) => (this.isFilling() ? previous?.value : reservation),
@@ -91,7 +94,7 @@ export class PackageSelectSlotsComponent {
 
   private seatRequests = 0;
   private readonly askAlone = createRunAlone();
-  /** One such modal at a time, whoever asks for it. */
+  /** Opens one modal at a time for filling a place, whoever asks for it. */
   private readonly openFlowAlone = createRunAlone();
   /** Whether the choice of the first event has opened by itself. Once closed, it opens by a tap. */
   private hasOfferedEvents = false;

@@ -14,9 +14,9 @@ export const hasEvenings = ({ events, queryItems }: PackageItem): boolean =>
 
 /** What the seats of a place are waiting for. */
 export interface SlotStatus {
-  /** The box office is choosing them. */
+  /** The box office is choosing the seats. */
   isGenerating: boolean;
-  /** They are on their way, or the organiser has yet to confirm them. */
+  /** The seats are on their way, or the organiser has yet to confirm them. */
   isReserving: boolean;
   status?: ReservationErrorCode;
 }

@@ -28,7 +28,7 @@ interface Place {
 
 /**
  * Fills a place of the package with an event at one of its dates, and says what comes next: a page where its seats are
- * chosen, their confirmation if there was nothing to choose, or the end of the modal. Nothing does when the date could not
+ * chosen, their confirmation if there was nothing to choose, or the end of the modal. Undefined when the date could not
  * be had.
  */
 export function injectChooseEvening() {

@@ -17,7 +17,7 @@ export const stepForward = (from: FlowStep, page: FlowPage, eventItem?: EventIte
   eventItem,
 });
 
-/** Nothing when the modal closes, as it does rather than offer a choice of events that holds nothing new. */
+/** Undefined when the modal closes, as it does rather than offer a choice of events that holds nothing new. */
 export function stepBack({ previous, eventItem }: FlowStep, hasNewEvents: boolean): FlowStep | undefined {
   return !previous || (previous === 'select-events' && !hasNewEvents)
     ? undefined

@@ -24,7 +24,7 @@ export function isReserved(
       );
 }
 
-/** In any order. */
+/** Whether two lists hold the same, in any order. */
 const isSame = <T>(some: T[], others: T[]): boolean =>
   some.length === others.length &&
   [...some].sort().every((value, index) => value === [...others].sort()[index]);

@@ -10,7 +10,7 @@ import { dayInZone, PackageRestriction } from '@app/core/records';
 export const mustBeOnOneDay = ({ packageItemSelectionRestrictions }: Package): boolean =>
   !!packageItemSelectionRestrictions?.some(({ type }) => type === PackageRestriction.SAME_DAY);
 
-/** By the clock of the house that is chosen. */
+/** Compares the days by the clock of the chosen event's house. */
 function isOnDayOf({ performance: other }: PackageReservationItem, chosen: EventItem): boolean {
   const { timeZoneId } = chosen.basicEventInfo;
   const [day, otherDay] = [chosen, other].map(
@@ -19,7 +19,7 @@ function isOnDayOf({ performance: other }: PackageReservationItem, chosen: Event
   return !!day && day === otherDay;
 }
 
-/** The dates that go with the evening that the package has already. There are none for events that it has. */
+/** The dates on the day of the evening that the package has already. Empty if the package holds one of their events. */
 export function matchingEvents(
   { selectedItems = [] }: Partial<PackageReservation>,
   dates: EventItem[],

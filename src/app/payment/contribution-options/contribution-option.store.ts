@@ -20,7 +20,7 @@ import { ContributionService } from '../contribution.service';
 interface ContributionOptionState {
   loadingState: LoadingState | { errorMsg: string | undefined };
   contributionOption: ContributionOption | undefined;
-  /** Nothing while a free amount is still to be entered. */
+  /** Undefined while a free amount is still to be entered. */
   selectedAmount: number | undefined;
 }
 

@@ -22,12 +22,12 @@ export class ContributionSelectionComponent implements OnInit {
   readonly contributionOption = input.required<ContributionOption>();
   /** What the cart holds already. */
   readonly existingContribution = input<CartContributionItem>();
-  /** The customer has taken it out of the cart before. */
+  /** The customer has taken the donation out of the cart before. */
   readonly declined = input(false);
   readonly disabled = input(false);
   readonly loading = input(false);
   readonly selectedAmount = model<number | undefined>(0);
-  /** Nothing while a free amount is still to be entered. */
+  /** Undefined while a free amount is still to be entered. */
   readonly qzAmountChanged = output<number | undefined>();
 
   protected readonly useCustomAmount = signal(false);

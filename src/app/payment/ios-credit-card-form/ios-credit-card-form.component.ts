@@ -38,7 +38,7 @@ import { PayoneSelectors } from '@app/store/payone/payone.selectors';
 import { CreditCardProvider } from '../credit-card.provider';
 import { buildPayoneRequest, getPayoneConfig } from './hosted-form';
 
-/** The modal is still moving into place before. */
+/** Payone's fields are drawn once the modal has moved into place. */
 const DRAWING_DELAY_MS = 400;
 /** So long after a tap the buttons take no other: the second of a double tap is not meant for the next slide. */
 const MOVING_MS = 400;
@@ -60,9 +60,9 @@ export class IosCreditCardFormComponent {
   private readonly hostedForm = inject(HostedCardFormPort);
   private readonly creditCardProvider = inject(CreditCardProvider);
 
-  /** During a purchase. */
+  /** Set during a purchase. */
   readonly paymentInfo = input<PaymentInfo>();
-  /** Outside a purchase. */
+  /** Takes the place of `paymentInfo` outside a purchase. */
   readonly payoneRequestInfo = input<PayoneRequestInfo>();
   /** The card is kept in the account in any case. */
   readonly remember = input(false);

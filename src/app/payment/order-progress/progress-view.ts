@@ -23,9 +23,9 @@ export interface Circumstances {
   isBluecode: boolean;
   /** The customer pays on a page of the provider, which has an address. */
   hasPage: boolean;
-  /** That page lies over the app, which will know when it closes. */
+  /** The provider's page lies over the app, which will know when the page closes. */
   isPageOpen: boolean;
-  /** They may have left that page without paying, and the order doesn't say that it waits. */
+  /** The customer may have left the provider's page without paying, and the order doesn't say that it waits. */
   mayBeLeft?: boolean;
   /** The order has been in this state for long. */
   isSlow: boolean;
@@ -48,7 +48,7 @@ const BEGINNINGS: Partial<Record<ProcessStep, number>> = {
   [ProcessStep.Completed]: 100,
 };
 
-/** What a status adds to that. */
+/** What each status adds to the beginning of its step, in per cent. */
 const PORTIONS: Partial<Record<ProcessStepStatus, number>> = {
   [ProcessStepStatus.New]: 0,
   [ProcessStepStatus.InProgress]: 10,
@@ -109,7 +109,7 @@ const statusOf = (state: OrderProcessState): ProcessStepStatus =>
 export const isAtProvider = (state: OrderProcessState): boolean =>
   statusOf(state) === ProcessStepStatus.WaitingExternalRedirected;
 
-/** What customers are asked at a provider, too, by an order that doesn't say so. */
+/** Whether the customer may be busy at a provider, though the order doesn't say so. */
 export const isBeingPaid = ({
   currentProcessStep,
   currentProcessStepStatus: status,

@@ -29,7 +29,7 @@ export class PartnerLegalComponent {
 
   readonly partner = input.required<PartnerInformation>();
 
-  /** The address is shown without them, too. */
+  /** The texts about the buyer's data. The organiser's address is shown without them, too. */
   protected readonly text = toSignal(
     inject(InfoFileProvider)
       .getFile$<TransferText>('transfer.json')

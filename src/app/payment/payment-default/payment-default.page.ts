@@ -65,7 +65,7 @@ export class PaymentDefaultPage extends PaymentPageBase {
   /** Inside the page where a package is put together, which has a header and a footer of its own. */
   readonly embedded = input(false, { transform: booleanAttribute });
   readonly packageId = input<PackageId>();
-  /** The button that buys, with the sum above it. The page around an embedded one shows it at its end. */
+  /** The button that buys, with the sum above it. A package's page around this one shows it at its own end. */
   readonly bar = viewChild.required<TemplateRef<unknown>>('bar');
 
   protected readonly payPalButtonHeight = 44;
@@ -79,7 +79,7 @@ export class PaymentDefaultPage extends PaymentPageBase {
     void this.systemBrowser.open(link);
   }
 
-  /** The cart's page leads back here, in the direction that it is told. */
+  /** Opens the cart's page, and tells it how to animate the way back. */
   protected openCartConfigurationPage(): void {
     const page = ['/cart', this.store.eventId(), this.store.performanceId()];
     const options = (animationDirection: 'forward' | 'back') => ({

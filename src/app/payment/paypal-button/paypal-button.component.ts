@@ -155,7 +155,7 @@ export class PaypalButtonComponent {
     else void this.alerts.show({ subHeader: 'generic.error.message', buttons: ['OK'] });
   }
 
-  /** Until the back end knows what the customer has decided, there is nothing to follow. */
+  /** Tells the back end what the customer has decided. If that fails, the order's progress has nothing to follow. */
   private async inform(paypalOrderId: string, call$: Observable<unknown>): Promise<void> {
     try {
       await firstValueFrom(call$);

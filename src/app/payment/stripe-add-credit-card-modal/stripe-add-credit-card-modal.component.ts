@@ -133,7 +133,7 @@ export class StripeAddCreditCardModalComponent {
     await this.close(await this.keepCard(cardToStore(result.setupIntent)));
   }
 
-  /** What the card field itself finds wrong, it shows. */
+  /** Leaves out the mistakes that the card field finds and shows by itself. */
   private explainRefusal({ type, code, decline_code }: StripeError): void {
     if (type !== 'validation_error') this.explain(decline_code ?? code);
   }

@@ -39,7 +39,7 @@ export class BestSeatCategoryItemComponent {
   readonly performanceId = input.required<PerformanceId>();
   readonly quotaId = input<QuotaId>();
   readonly highlightPriceRuleGroupId = input<PriceGroupId>();
-  /** In the default price group. */
+  /** The category's price in the default price group. */
   readonly ticketPrice = input.required<TicketPrice>();
   readonly priceGroups = input.required<readonly PriceGroup[]>();
   readonly highlightPromotionId = input<PromotionId>();

@@ -9,11 +9,11 @@ export interface PriceRow {
 }
 
 interface Category {
-  /** In the default price group. */
+  /** The category's price in the default price group. */
   ticketPrice: TicketPrice;
   priceGroups: readonly PriceGroup[];
   promotions: readonly Promotion[];
-  /** What the user has come for. */
+  /** The price group that the user has come for. */
   priceGroupId?: PriceGroupId;
   promotionId?: PromotionId;
 }

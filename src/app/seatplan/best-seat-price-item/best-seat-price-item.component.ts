@@ -68,7 +68,7 @@ import type { BestSeatTicket } from '../best-seat-ticket';
 export class BestSeatPriceItemComponent {
   readonly ticketPrice = input.required<TicketPrice>();
   readonly promotion = input<Promotion>();
-  /** Of the performance. One of them tells what the promotion costs. */
+  /** The performance's price groups. One of them tells what a promotion costs. */
   readonly priceGroups = input.required<readonly PriceGroup[]>();
   readonly priceGroup = input.required<PriceGroup>();
 

@@ -75,7 +75,7 @@ export class BestSeatPage implements ViewWillEnter, ViewDidLeave {
 
   protected readonly menuId = RESERVATION_MENU;
   protected readonly isShown = injectIsShown();
-  /** Stays true, so that the quotas stay in place while those of another are loaded. */
+  /** Stays true, so that the quota switcher stays in place while another quota is loaded. */
   protected readonly firstReadyToRender = stayingTrue(
     () => this.store.request() === 'sent' && !this.store.fetching(),
   );

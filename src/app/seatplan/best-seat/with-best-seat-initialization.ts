@@ -35,7 +35,7 @@ interface KnownPerformance {
 }
 
 interface Start {
-  /** The performance has been asked for already. If it is still unknown, there is none. */
+  /** True once the performance has been fetched. If it is still unknown then, it doesn't exist. */
   refetch: boolean;
 }
 

@@ -39,7 +39,7 @@ export function withBestSeatState() {
       const reservationState = store.selectSignal(
         PerformanceReservationSelectors.selectReservationByPerformanceId(performanceId),
       );
-      /** What a seat plan below has left there. It stays in the store until this page's own has come. */
+      /** The reservation of a seat plan below this page. It stays in the store until this page has its own. */
       const reservationBefore = reservationState();
       const hasReservation = computed(
         () => !!reservationState()?.selected && reservationState() !== reservationBefore,

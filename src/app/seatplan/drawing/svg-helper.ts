@@ -139,7 +139,7 @@ export class SvgHelper {
     if (zoomRef) select(plan).on('.zoom', null);
   }
 
-  /** Into a group of the sector's own when one is named. A highlight has to be applied afterwards. */
+  /** Draws the seats, those of a named sector in a group of their own. A highlight has to be applied afterwards. */
   drawSeats({ seats, options, sectorId }: Drawing & { sectorId?: SectorId }): void {
     const { plan } = this;
     if (!plan) return;

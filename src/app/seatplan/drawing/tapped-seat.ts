@@ -5,7 +5,7 @@ import { SEAT, TAKEN_SEAT } from './plan-elements';
 const NEAR = 5;
 const AROUND = [0, 1, 2, 3, 4, 5, 6, 7].map((eighth) => (eighth / 4) * Math.PI);
 
-/** The shape of the seat that was tapped, or of the nearest one that was missed by a few pixels. It may be taken. */
+/** The shape of the tapped seat, or of the nearest one that was missed by a few pixels, even if it is occupied. */
 export function tappedShape({ target, clientX, clientY }: MouseEvent): Element | undefined {
   if (isSeat(target as Element)) return target as Element;
   const distanceTo = (shape: Element) => {
@@ -19,7 +19,7 @@ export function tappedShape({ target, clientX, clientY }: MouseEvent): Element |
     .sort((a, b) => distanceTo(a) - distanceTo(b))[0];
 }
 
-/** Nothing for a seat that can't be taken. */
+/** Undefined for a seat that can't be taken. */
 export const seatIdOf = (shape?: Element): SeatId | undefined =>
   shape?.id.startsWith(SEAT) ? shape.id.slice(SEAT.length) : undefined;
 

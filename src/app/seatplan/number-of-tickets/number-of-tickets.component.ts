@@ -49,7 +49,7 @@ import { add, remove } from 'ionicons/icons';
 })
 export class NumberOfTicketsComponent {
   readonly numberOfTickets = input.required<number>();
-  /** One more, or one less. */
+  /** True for one more, false for one less. */
   readonly qzChange = output<boolean>();
 
   constructor() {

@@ -29,7 +29,7 @@ export class QuotaSwitcherComponent {
 
   private readonly section = viewChild<ElementRef<HTMLDetailsElement>>('section');
 
-  /** What was tapped shows at once. When the check ends, what it allowed counts. */
+  /** The chosen quota. A tapped one shows at once, while the back end checks whether the customer may have it. */
   protected readonly optimisticallySelectedQuota = linkedSignal<
     { selected?: Quota; isChecking: boolean },
     Quota | undefined

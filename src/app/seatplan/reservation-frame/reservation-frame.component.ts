@@ -16,7 +16,7 @@ import { DateDisplayComponent } from '@app/shared/components/date-display/date-d
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 
-/** The id under which the menu of these pages is known. */
+/** The id of the menu beside the choice of tickets, for Ionic's `MenuController`. */
 export const RESERVATION_MENU = 'reservationContextMenu';
 
 /**

@@ -22,7 +22,7 @@ export class SeatReservationLabelsComponent {
   private readonly translate = inject(TranslateService);
 
   readonly seatReservation = input<SeatReservation>();
-  /** Of a seat plan or a package. */
+  /** A seat of a plan or a package, where there is no `seatReservation`. */
   readonly seat = input<Partial<Seat>>();
   readonly freeSeating = input.required<boolean>();
 

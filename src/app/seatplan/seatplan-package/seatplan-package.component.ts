@@ -116,7 +116,7 @@ export class SeatplanPackageComponent extends SeatplanPageBase {
     )(),
   );
 
-  /** Tickets that were chosen by category have no seat on the plan. */
+  /** Clears the earlier choice: tickets that were chosen by category have no seat on the plan. */
   override ngOnInit(): void {
     const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];
     this.store.dispatch(PackageReservationActions.clear({ packageId, packageItemId }));

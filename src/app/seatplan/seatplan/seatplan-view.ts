@@ -80,7 +80,7 @@ export function injectSeatplanView(eventId: EventId, performanceId: PerformanceI
 
     isPlanOfAnother: computed(() => plannedId() !== undefined && plannedId() !== performanceId),
     hasOtherSeats: computed(() => hasOtherSeats(quotas(), performance(), selectedQuotaId())),
-    /** Why there is no plan to show; nothing when there is one. `empty` stands for seats that are sold out. */
+    /** Why there is no plan to show, or undefined when there is one. `empty` stands for seats that are sold out. */
     missingPlan: computed((): ContentState | undefined => {
       if (plannedId() !== performanceId || planFetching() || quotasFetching()) return 'loading';
       if (!planFailure() && reservationState()) return undefined;

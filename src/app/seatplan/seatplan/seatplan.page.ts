@@ -150,7 +150,7 @@ export class SeatplanPage extends SeatplanPageBase implements ViewWillEnter, Vie
     this.load();
   }
 
-  /** A screen reader leads there by itself, but a browser doesn't tell whether one is running. */
+  /** Leads to the page without a plan. Screen readers need it, but a browser doesn't tell whether one is running. */
   protected chooseBestSeats(): void {
     const { highlightSeatsWithPromotionId, highlightSeatsWithPriceGroupId } = this.view.preferences();
     void this.navController.navigateForward(['/bestseat', this.eventId(), this.performanceId()], {

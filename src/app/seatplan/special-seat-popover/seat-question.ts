@@ -9,7 +9,7 @@ import { SpecialSeatPopoverComponent } from './special-seat-popover.component';
 
 type SpecialSeatTap = ReturnType<typeof SeatplanActions.confirmSpecialSeatType>;
 
-/** Asks beside a tapped seat how it will be used. Nothing comes back when the user would rather not have it. */
+/** Asks beside a tapped seat how it will be used. Undefined when the user would rather not have it. */
 export function injectSeatQuestion(): (tap: SpecialSeatTap) => Promise<SpecialSeatType | undefined> {
   const popoverController = inject(PopoverController);
   const translate = inject(TranslateService);

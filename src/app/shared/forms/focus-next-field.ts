@@ -1,6 +1,6 @@
 import { isVisible } from '@app/core/device/is-visible';
 
-/** What the "next" key of a phone's keyboard promises; an iPhone would send the form instead. */
+/** Moves the cursor to the next field, as a phone's "next" key promises. An iPhone would send the form instead. */
 export function focusNextField(enter: Event): void {
   const field = enter.target as HTMLInputElement;
   const fields = [...(field.form?.elements ?? [])] as HTMLElement[];

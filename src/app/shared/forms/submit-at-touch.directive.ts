@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 
-/** A finger that has moved further in px slides, and doesn't tap. */
+/** How many pixels a finger may move and still tap. */
 const TAP_RADIUS = 10;
 
 interface Point {
@@ -19,7 +19,7 @@ interface Point {
 export class SubmitAtTouchDirective {
   private start?: Point;
 
-  /** A touch can't be cancelled when it stops a page that still scrolls, nor its end when it has scrolled the page. */
+  /** Notes where a tap may begin. A touch that stops or scrolls a page is none: its start or end can't be cancelled. */
   protected remember(touch: TouchEvent): void {
     this.start = touch.cancelable && touch.touches.length === 1 ? pointOf(touch) : undefined;
   }
@@ -33,7 +33,7 @@ export class SubmitAtTouchDirective {
   }
 }
 
-/** On the screen, since the page may move under the finger. */
+/** The place of a touch on the screen, since the page may move under the finger. */
 function pointOf({ changedTouches: [{ screenX, screenY }] }: TouchEvent): Point {
   return { x: screenX, y: screenY };
 }

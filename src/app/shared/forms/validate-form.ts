@@ -55,7 +55,7 @@ function hasMovedOn(from: Element | null): boolean {
 /** Text fields, and Ionic's selects, boxes, switches and radio buttons. */
 const FOCUSABLE = ':is(input, textarea, ion-select, [tabindex="0"])';
 
-/** Ionic keeps covered pages in the document, hidden, and the page behind an open modal too. */
+/** Looks only at what is on show: Ionic keeps covered pages in the document, and the page behind an open modal. */
 function firstInvalid(selector: string): HTMLElement | undefined {
   const invalid = `:is(${selector}.ng-invalid, ${selector} .ng-invalid)`;
   const fields = document.querySelectorAll<HTMLElement>(`${invalid}${FOCUSABLE}, ${invalid} ${FOCUSABLE}`);

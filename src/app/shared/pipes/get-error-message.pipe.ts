@@ -10,7 +10,7 @@ interface ErrorMessageOptions {
   skipRollbar?: boolean;
 }
 
-/** The text for a failure. A template that is drawn again should not report it again, so it doesn't by default. */
+/** The text for a failure, which isn't reported by default: a template may ask for the text again and again. */
 @Pipe({ name: 'getErrorMessage' })
 export class GetErrorMessagePipe implements PipeTransform {
   private readonly errorService = inject(ErrorProvider);

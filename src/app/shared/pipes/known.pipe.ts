@@ -3,8 +3,8 @@ import { inject, Pipe } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
 /**
- * For translation keys with a word of the back end in them, such as a state or a reason. The back end may learn new words
- * before the app has a text for them. Another key then takes the place of the one without a text, or nothing does.
+ * For translation keys with a word of the back end in them, such as a state or a reason. The back end may learn new
+ * words before the app has a text for them. `other` then takes the place of the key, or an empty text.
  */
 export function injectKnownKey(): (key: string, other?: string) => string {
   const translate = inject(TranslateService);

@@ -19,8 +19,8 @@ export class SafeHtmlPipe implements PipeTransform {
   }
 
   /**
-   * Angular's sanitiser would also drop the colours and sizes that editors give their texts, and the places that links in
-   * the same text lead to. As ids these could be taken for the app's own.
+   * Angular's sanitiser would also drop the colours and sizes that editors give their texts, and the places that links
+   * in the same text lead to. Such a place is named in `data-place`, as its id could be one of the app's own.
    */
   private sanitize(html: string): string {
     const dirty = parse(html);
@@ -47,7 +47,7 @@ function parse(html: string): HTMLTemplateElement {
   return template;
 }
 
-/** A wide table scrolls by itself, as the page would cut it off. Its words stay whole, as they make it as wide as it is. */
+/** Lets a wide table scroll by itself, as the page would cut it off. No word is broken to make it narrower. */
 function letScroll(table: Element): void {
   const frame = document.createElement('div');
   frame.style.cssText = 'overflow-x: auto; overflow-wrap: break-word';

@@ -42,7 +42,9 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 export class TabsComponent extends IonTabs {
   @ViewChild('outlet', { read: IonRouterOutlet }) outlet!: IonRouterOutlet;
   @ContentChild(IonTabBar) tabBar!: IonTabBar;
-  /** Ionic uses these for tabs without routes and for bars that change their slot. The app has neither. */
+  /**
+   * Ionic uses this list for tabs without routes, and `tabBars` for bars that change their slot. The app has neither.
+   */
   readonly tabs = [] as unknown as QueryList<never>;
   readonly tabBars = this.tabs;
 }

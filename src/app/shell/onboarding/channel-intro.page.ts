@@ -20,7 +20,7 @@ const HOSTS = [
   ['konzerthaus-bernsteinstiege', 'seebuehne-libellenwiese', 'tanzhaus-siebenruder'],
 ];
 
-/** This edition's onboarding: four slides on what the app is good for. */
+/** The onboarding of the edition lk: four slides on what the app is good for. */
 @Component({
   selector: 'qz-intro',
   imports: [IonButton, IonContent, IonIcon, LocalePipe, SwiperComponent, TranslatePipe],

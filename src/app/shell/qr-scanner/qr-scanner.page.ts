@@ -33,7 +33,7 @@ export class QrScannerPage {
     document.body.classList.add(SCANNER_ACTIVE);
   }
 
-  /** Not earlier: a swipe back may stop halfway, and the scan goes on. */
+  /** Ends the scan only when the page is really gone, as a swipe back may stop halfway. */
   ionViewDidLeave(): void {
     document.body.classList.remove(SCANNER_ACTIVE);
     this.barcodeScanner.cancelScan();

@@ -13,7 +13,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 /** How long a second press counts as the answer to "Press again to quit". */
 const EXIT_WINDOW = 2000;
 
-/** Above all pages, but below Ionic's overlays (100): a wait that may be ended by a tap ends. */
+/** Above all pages, but below Ionic's overlays (100), so that the button still ends a wait that a tap may end. */
 const ABOVE_PAGES = 90;
 
 /** What the back button of an Android phone does, and what a browser's does beyond going back. */

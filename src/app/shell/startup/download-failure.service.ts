@@ -84,7 +84,10 @@ export class DownloadFailureService {
       .subscribe();
   }
 
-  /** Opens the page that the user is on, or on the way to. The payment of tickets can't stand a new start, but the page before can. */
+  /**
+   * Loads the app anew if only that helps, on the page that the user is on or on the way to. The payment of tickets
+   * can't stand a new start, but the page before can.
+   */
   private async startAnewIfNeeded(): Promise<void> {
     const target = this.router.currentNavigation()?.extractedUrl.toString();
     // Whoever has come by a link has nothing to tap again.
@@ -139,7 +142,7 @@ async function askFor(script: string) {
   return { ok, status, isPage: !!headers.get('Content-Type')?.includes('html') };
 }
 
-/** Browsers have no error type for it. Chrome and Firefox use the first words, Safari the others. */
+/** Browsers have no error type for a failed import. Chrome and Firefox use the first words, Safari the others. */
 function isFailedImport(error: unknown): boolean {
   return (
     error instanceof TypeError && /dynamically imported module|Importing a module script/.test(error.message)

@@ -12,7 +12,7 @@ const selectCookies = createSelector(selectCookiesState, ({ cookies }) => cookie
 export const CookiesSelectors = {
   cookiesInitialized: createSelector(selectCookiesState, ({ cookiesInitialized }) => cookiesInitialized),
   selectCookies,
-  /** The back end knows a session by both values or not at all. */
+  /** Empty unless there are both cookies: the back end knows a session by the two together. */
   selectAuthenticationHeaders: createSelector(selectCookies, (cookies): Record<string, string> => {
     const rememberMe = cookies[AuthCookie.SECURITY_REMEMBER_ME_COOKIE];
     const session = cookies[AuthCookie.MARVAL_COOKIE];

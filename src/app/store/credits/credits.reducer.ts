@@ -11,7 +11,7 @@ export interface CreditsState {
   credits: Map<CreditId, Credit>;
   /** What the user wants to spend on this purchase; may name credits that are gone. */
   selectedCredits: Set<CreditId>;
-  /** What that purchase is for. */
+  /** What the credits are selected for, as `purposeOf` names it. */
   purpose?: string;
 }
 

@@ -10,7 +10,7 @@ const selectSelectedIds = createSelector(selectCreditsState, ({ selectedCredits 
 
 export const CreditsSelectors = {
   selectOpenCredits,
-  /** No list of them has come yet. An empty one says that there are none. */
+  /** No list of credits has come yet. An empty one says that the customer has none. */
   areUnknown: createSelector(selectOpenCredits, (credits) => credits === initialCreditsState.credits),
   selectPurpose: createSelector(selectCreditsState, ({ purpose }) => purpose),
   isCreditSelected: memoizeByArgs((creditId: CreditId) =>

@@ -190,7 +190,7 @@ function mergeWhole(events: Events, eventItem: EventItem): Events {
   }));
 }
 
-/** The page whose heart is tapped may be the only one that holds the event so far. */
+/** Adds the event if the store lacks it, as the page whose heart is tapped may be the only one that holds it. */
 const markAsFavourite = (events: Events, eventItem: EventItem, favorised: boolean): Events =>
   merge(events, [{ ...events.get(eventItem.id, eventItem), favorised }]);
 
@@ -206,7 +206,7 @@ function change(
   return event ? { ...state, events: state.events.set(eventId, changed(event)) } : state;
 }
 
-/** Some artists play only on some of an event's dates. */
+/** Marks the artist in each event and at each of its dates, as some artists play only on some of them. */
 function like(events: Events, artist: string, liked: boolean): Events {
   const isNamed = ({ name }: Person) => name === artist;
   const mark = <Part extends { persons?: Person[] }>(part: Part): Part => ({

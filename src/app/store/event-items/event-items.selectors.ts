@@ -41,9 +41,9 @@ const selectEventsForQueryItem = memoizeByArgs(
 
 export const EventItemsSelectors = {
   selectEvents,
-  /** With all its known dates, none of which is selected. */
+  /** The event with all its known dates, none of which is selected. */
   selectEventItem,
-  /** With the date that a page is about as its selected performance. */
+  /** The event with the given date as its selected performance, or with its first one when no date is given. */
   selectEventAtDate,
   selectEventFromPerformanceId,
   selectFetching: createSelector(selectEventItemsState, ({ fetching }) => fetching),

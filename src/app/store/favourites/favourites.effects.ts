@@ -9,7 +9,7 @@ import { FavouritesActions } from './favourites.actions';
 export class FavouritesEffects {
   private readonly actions$ = inject(Actions);
 
-  /** The back end keeps the order and the counters of the wish list. */
+  /** Fetches the wish list anew, as the back end keeps its order and its counters. */
   readonly resetFavourites$ = createEffect(() =>
     this.actions$.pipe(
       ofType(

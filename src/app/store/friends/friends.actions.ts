@@ -18,7 +18,7 @@ export const FriendsActions = {
     '[Friends] Fetch Wishlist Success',
     props<{ id: Friend['id']; events: EventItem[] }>(),
   ),
-  /** Else a page would say that there are no wishes. */
+  /** Lets the page offer another try, instead of saying that there are no wishes. */
   fetchWishlistError: createAction('[Friends] Fetch Wishlist Error', props<{ id: Friend['id'] }>()),
   rejectSuccess: createAction('[Friends] Reject Success'),
 };

@@ -67,7 +67,7 @@ export const hostItemsReducer = createReducer(
   ),
 );
 
-/** Some lists tell less about a host than others. */
+/** Adds hosts to those that are held. What a list leaves out about a host stays known. */
 function merge(held: HostItemsState['list'], hosts: Host[]): HostItemsState['list'] {
   return held.withMutations((merged) => {
     for (const host of hosts) merged.set(host.id, mergeHost(merged.get(host.id), host));

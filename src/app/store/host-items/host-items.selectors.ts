@@ -24,7 +24,7 @@ export const HostItemsSelectors = {
   isFetching: createSelector(selectHostState, ({ fetching }) => fetching),
   loaded,
   selectHostsLoaded: loaded,
-  /** Lists tell less about a host than the answer to a request for it alone. */
+  /** The host with all that is known of it: lists tell less than the answer to a request for it alone. */
   select: memoizeByArgs((hostId: HostId) =>
     createSelector(selectList, selectOtherHosts, (list, otherHosts) => {
       const [listed, single] = [list.get(hostId), otherHosts.get(hostId)];

@@ -9,7 +9,7 @@ export interface MessageListState {
   polling: boolean;
   /** A fetch, or the opening or archiving of a message, is under way. */
   fetching: boolean;
-  /** The last of them succeeded. */
+  /** The last fetch, opening or archiving of a message has succeeded. */
   loaded: boolean;
   /** In display order. */
   messages: Messages;

@@ -9,7 +9,7 @@ export type MessageListName = 'messages' | 'recommendations';
 /** What belongs to a list of the inbox. */
 export type MessageList = typeof messageSelectors & {
   actions: MessageListActions;
-  /** The kinds of messages in it. */
+  /** The kinds of messages in the list. */
   types: readonly MessageType[];
 };
 

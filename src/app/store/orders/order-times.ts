@@ -1,6 +1,6 @@
 import type { OrderItem, Performance } from '@app/core/records';
 
-/** In milliseconds, like all of these. Tickets count as valid for two hours where the organiser says nothing else. */
+/** In milliseconds. Tickets count as valid for two hours where the organiser says nothing else. */
 export const durationOf = ({ durationInMs }: Pick<Performance, 'durationInMs'>): number =>
   durationInMs || 7_200_000;
 

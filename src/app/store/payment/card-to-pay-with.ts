@@ -4,8 +4,8 @@ import { defaultCreditCard } from './default-credit-card';
 import type { PaymentState } from './payment.reducer';
 
 /**
- * The card that pays: the selected one, unless it has been refused since. While that one belongs to another method, the
- * chosen method begins with its own default. The card on the list is the newer record of the two.
+ * The card that pays: the selected one, unless it has been refused since, in its newer record from the list. While it
+ * belongs to another method, the chosen method begins with its own default.
  *
  * A card that was renewed, or entered a second time, has the same token as the one before. The last one counts.
  */

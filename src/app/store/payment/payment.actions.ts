@@ -80,8 +80,8 @@ export const PaymentActions = {
   openCreditCardModal: createAction('[Payment] Open Credit Card Modal'),
 
   /**
-   * `resolve` is told the outside provider's id of the payment before the answer is dispatched, or nothing when the order
-   * didn't start.
+   * `resolve` is told the outside provider's id of the payment before the answer is dispatched, or undefined when the
+   * order didn't start.
    */
   startOrderRequest: createAction(
     '[Payment] Start Order Request',

@@ -54,7 +54,7 @@ export const paymentReducer = createReducer(
   ),
 );
 
-/** A cart that is free may come without any. */
+/** A cart that is free may come without ways to pay. */
 const withWaysToPay = (paymentInfo?: PaymentInfo): PaymentInfo | undefined =>
   !paymentInfo || paymentInfo.paymentProcessingTypes
     ? paymentInfo

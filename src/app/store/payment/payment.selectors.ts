@@ -24,7 +24,7 @@ export const PaymentSelectors = {
     selectPaymentState,
     ({ selectedCreditCard }) => selectedCreditCard,
   ),
-  /** The one that a card method sends, and that its list marks. */
+  /** The card that is sent with a card method, and marked in its list. */
   selectCardToPayWith: createSelector(selectPaymentState, cardToPayWith),
   /** What the credits leave open. Undefined without a cart. */
   selectAmountToPay,

@@ -21,7 +21,7 @@ import { PaymentActions } from './payment.actions';
 interface Choices {
   paymentMethod?: PaymentProcessingType;
   creditCard?: CreditCard;
-  /** The back end learns of a card that was entered for this purchase only with the order. */
+  /** The cards that were entered for this purchase. The back end learns of them only with the order. */
   newCards: CreditCard[];
   sendNewsletter?: boolean;
   bankCountry?: string;
@@ -118,7 +118,7 @@ export class PurchaseChoicesService {
     return this.purchases.get(purpose) ?? NOTHING;
   }
 
-  /** As far as the tickets cost enough for them. Vouchers and donations cost none, and not all of their pages list credits. */
+  /** The selected credits that the tickets cost enough for. Pages for vouchers and donations may not list any. */
   selectedCredits(purpose: string, ticketAmount: number): Credit[] {
     if (!ticketAmount) return [];
     const { credits } = this.of(purpose);
@@ -157,7 +157,7 @@ export class PurchaseChoicesService {
     this.explainLost(lost.filter(({ minimumPayment }) => minimumPayment));
   }
 
-  /** With cheaper tickets, the order may then cost more than before. Other news of the same answer comes first. */
+  /** Tells which credits are given up: the order may now cost more. Other news of the same answer comes first. */
   private explainLost(credits: Credit[]): void {
     if (!credits.length) return;
     const reasons = credits.map(({ label, minimumPayment, currency }) => {
@@ -168,7 +168,7 @@ export class PurchaseChoicesService {
     asapScheduler.schedule(() => this.store.dispatch(toast));
   }
 
-  /** Late answers find no purchase to belong to. */
+  /** Changes nothing when an answer comes after its payment page has ended. */
   private change(change: (choices: Choices) => Choices): void {
     const purpose = this.read(CreditsSelectors.selectPurpose);
     if (purpose) this.purchases.set(purpose, change(this.of(purpose)));

@@ -14,7 +14,7 @@ import { sumExecutedPrices } from './sum-executed-prices';
 export interface PerformanceReservationSliceState {
   fetching: boolean;
   reservations: Map<PerformanceId, PerformanceReservationState>;
-  /** Of the last fetch, price simulation or reservation that failed. */
+  /** The error of the last fetch, price simulation or reservation that failed. */
   error?: unknown;
 }
 
@@ -143,7 +143,7 @@ function changeSeats(
   });
 }
 
-/** Another promotion asks anew whom the ticket is for, if at all. A seat without one has either null or nothing there. */
+/** Another promotion asks anew whom the ticket is for, if at all. Without one, `promotionId` is null or undefined. */
 function merge(seat: SeatReservation, changes: SeatReservation): SeatReservation {
   const merged = { ...seat, ...changes };
   return (merged.promotionId ?? null) === (seat.promotionId ?? null)

@@ -40,7 +40,7 @@ const selectPromotionPriceGroupsForPerformance = memoizeByArgs(
     ),
 );
 
-/** Finds a group whatever its quota, as long as the list of the given one is searched first. */
+/** Finds a group whatever its quota, first in the list of the given quota, then in the regular one. */
 const selectPriceGroupById = memoizeByArgs(
   (performanceId: PerformanceId, priceGroupId: PriceGroupId, quotaId?: QuotaId, packageId?: PackageId) =>
     createSelector(selectKnownPriceGroups({ performanceId, quotaId, packageId }), (groups) =>
@@ -73,7 +73,7 @@ export const PricesSelectors = {
         groups.find(({ defaultPriceGroup }) => defaultPriceGroup),
       ),
   ),
-  /** The seat is one of the plan on show, and so is the quota that sells it. */
+  /** Knows only the seats of the plan on show, at the prices of the quota that it sells. */
   selectTicketPriceBySeatId: memoizeByArgs(
     (performanceId: PerformanceId, seatId: SeatId) => (state: object) => {
       const seat = SeatplanSelectors.selectSeat(seatId)(state);

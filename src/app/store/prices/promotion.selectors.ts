@@ -85,7 +85,7 @@ export const PromotionSelectors = {
       ),
   ),
 
-  /** Stricter on quotas than the list of the performance: without a chosen quota, limited promotions are out. */
+  /** Without a chosen quota, limited promotions are out, unlike in `selectPromotionsForPerformance`. */
   selectPromotionsForPerformanceWithTicketCategoryId: memoizeByArgs(
     (performanceId: PerformanceId, ticketCategoryId: TicketCategoryId, quotaId?: QuotaId, seatId?: SeatId) =>
       createSelector(

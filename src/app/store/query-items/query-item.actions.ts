@@ -7,7 +7,7 @@ export interface GroupQuery {
   resetQueryItemEntitiesList?: boolean;
 }
 
-/** The same for the list behind one tile. */
+/** Asks for the list behind one tile. With `resetQueryItemEntitiesList` the answer replaces the ids kept so far. */
 export interface ListQuery {
   queryItemId: QueryItemId;
   queryData?: QueryItemData;

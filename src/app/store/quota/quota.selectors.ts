@@ -45,7 +45,7 @@ export const QuotaSelectors = {
         .filter((quota): quota is Quota => quota !== undefined),
     ),
   ),
-  /** Also true while the user's choice is checked, whichever other answers arrive meanwhile. */
+  /** True while quotas are fetched or the user's choice is checked, whichever other answers arrive meanwhile. */
   selectQuotasFetching: memoizeByArgs((performanceId: PerformanceId) =>
     createSelector(selectEntry(performanceId), (entry) => !!(entry?.fetching || entry?.checking)),
   ),

@@ -6,7 +6,7 @@ import { RatingActions } from './rating.actions';
 
 export interface RatingsState {
   fetching: boolean;
-  /** Of all events, newest first. */
+  /** The ratings of all events, newest first. */
   ratings: Rating[];
   ratingPerEvent: Map<EventId, Rating['id'][]>;
   addingAllowed: Map<EventId, boolean>;

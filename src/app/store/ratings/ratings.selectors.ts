@@ -14,7 +14,7 @@ export const RatingsSelectors = {
       (ratings, ids) => ratings.filter(({ id }) => ids?.includes(id)),
     ),
   ),
-  /** Otherwise an empty list doesn't mean that nobody has rated the event. */
+  /** Until the ratings have been fetched, an empty list doesn't mean that nobody has rated the event. */
   hasFetched: memoizeByArgs((eventId: EventId) =>
     createSelector(selectRatingsState, ({ addingAllowed }) => addingAllowed.has(eventId)),
   ),

@@ -10,7 +10,7 @@ export const RegionsSelectors = {
   selectSelectedRegion,
   selectAvailableRegions: createSelector(selectRegionState, ({ availableRegions }) => availableRegions),
   selectSelectedRegionId: createSelector(selectSelectedRegion, (region) => region?.id),
-  /** The region to ask the back end about, which takes a session: none before there is one. */
+  /** The region to ask the back end about. Undefined before there is a session, which such a call needs. */
   selectSessionRegionId: createSelector(
     CookiesSelectors.cookiesInitialized,
     selectSelectedRegion,

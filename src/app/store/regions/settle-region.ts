@@ -8,9 +8,9 @@ import { parseStored } from '../stored-json';
 import { RegionsSelectors } from './regions.selectors';
 
 /**
- * Says which region counts once the back end has named its own. If that is the one of before, whatever was chosen on this
- * device has never reached it, and is sent now. Any other has been chosen since, elsewhere; but to a visitor, who has only
- * this device, a new session names the back end's default. It counts once their own region is no longer on offer.
+ * Says which region counts once the back end has named one. If a member's region has changed there, it was chosen on
+ * another device and counts. Otherwise this device's choice counts and is sent again: it has never arrived, or a
+ * visitor's new session has brought the default. A choice that is no longer on offer gives way to the back end's.
  */
 export function injectSettleRegion() {
   const storage = inject(StorageService);

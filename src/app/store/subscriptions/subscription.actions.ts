@@ -21,7 +21,7 @@ export const SubscriptionActions = {
     '[Subscription] Fetch My Subscriptions Success',
     props<{ userId: UserId; subscriptions: UserSubscription[] }>(),
   ),
-  /** There is no error when nobody is signed in. */
+  /** `error` is missing when nobody is signed in. */
   fetchMyError: createAction('[Subscription] Fetch My Subscriptions Error', props<{ error?: unknown }>()),
   refreshMy: createAction('[Subscription] Refresh My Subscriptions'),
 

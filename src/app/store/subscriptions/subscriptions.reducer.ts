@@ -6,7 +6,7 @@ import { SubscriptionActions } from './subscription.actions';
 export interface SubscriptionsState {
   /** The memberships on offer, the highest priority first. */
   subscriptions: OrderedMap<SubscriptionId, Subscription>;
-  /** The memberships of every person asked about, in the same order. */
+  /** The memberships of every person asked about, the highest priority first. */
   subscriptionsWithMemberships: Map<UserId, OrderedMap<SubscriptionId, UserSubscription>>;
   isPolling: Map<SubscriptionId, Map<UserId, boolean>>;
   fetching: boolean;

@@ -15,7 +15,7 @@ export const UserSelectors = {
   allowTracking: createSelector(selectPrivacySettings, (settings) => settings?.allowTracking),
   selectUserDevice,
   /**
-   * An iPhone sends nothing before its user has agreed, an Android phone sends until its user objects. No value where
+   * An iPhone sends nothing before its user has agreed, an Android phone sends until its user objects. Undefined where
    * there are no push messages at all.
    */
   selectPushSetting: memoizeByArgs((platform: string) =>

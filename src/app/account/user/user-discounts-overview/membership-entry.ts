@@ -2,7 +2,7 @@ import type { Subscription, SubscriptionView } from '@app/core/records';
 import { displayDateInZone } from '@app/core/records';
 import { canSignUpOthers } from '@app/memberships/sign-up-route';
 
-/** A membership on offer, or the user's own in its place. Only the user's own knows the answers to the screens. */
+/** A membership on offer, or the user's own in its place. Only the user's own has the fields of `SubscriptionView`. */
 export type MembershipEntry = Subscription & Partial<SubscriptionView>;
 
 export interface StatusLine {

@@ -44,7 +44,7 @@ export class CalendarListFilterComponent {
   readonly filterCategories = input.required<readonly CalendarFilterCategory[]>();
   readonly eventFilter = input.required<EventFilter>();
 
-  /** Nothing when the user has confirmed without choosing a day. */
+  /** Undefined when the user has confirmed without choosing a day. */
   readonly qzSelectDate = output<DateTime | undefined>();
   readonly qzGoToNextMonth = output();
   readonly qzGotoNextWeek = output();

@@ -54,7 +54,7 @@ export class MultiFilterComponent implements OnInit {
     if (this.embedded()) this.fetchFilterCategory();
   }
 
-  /** Without a category, all of them. */
+  /** Shows all categories if none is given. */
   protected openModal(category?: CalendarFilterCategory): void {
     this.fetchFilterCategory(category);
     this.openedCategory.set(category);

@@ -2,7 +2,7 @@ import type { EventItem } from '../event';
 import type { Host } from '../host';
 import type { QueryItem } from '../query-item';
 
-/** Content lists mix hosts, events and query items; these tell them apart. */
+/** Tells venues apart from the events and query items in the same content list. */
 export function isHostItem(item: unknown): item is Host {
   return hasField(item, 'hostBasicInfo');
 }

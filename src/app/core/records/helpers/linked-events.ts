@@ -1,6 +1,6 @@
 import type { EventItem, LinkedEvent } from '../event';
 
-/** Some back ends tell of these events in the same words as of any other. */
+/** Some back ends send linked events as whole events, others only what a link shows. */
 export function toLinkedEvents(events: readonly (LinkedEvent | EventItem | null)[]): LinkedEvent[] {
   return events
     .filter((event) => event !== null)

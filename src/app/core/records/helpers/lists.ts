@@ -16,7 +16,7 @@ export function compareByPriorityOrRandom(a: { priority?: number }, b: { priorit
   return Math.random() < 0.5 ? -1 : 1;
 }
 
-/** Finds the group that a value belongs to; an entry that is no group of its own stands for its key. */
+/** Finds the key of the group that holds a value. An entry that is no group holds its own key. */
 export function findKeyOfValue(record: Record<string, unknown>, value: unknown): string | null {
   const entry = Object.entries(record).find(([key, group]) =>
     typeof group === 'object' && group !== null ? Object.values(group).includes(value) : key === value,

@@ -22,7 +22,7 @@ export function toImmutableReservationState(
   return state;
 }
 
-/** Where parties sit apart in blocks of one size, a block loses no ticket. */
+/** Whether single tickets can be removed: not where parties sit apart in blocks of one size. */
 export const losesSingleTickets = ({ seatGapConfiguration }: Partial<PerformanceReservation> = {}): boolean =>
   !seatGapConfiguration || !!seatGapConfiguration.userDecidesTicketAmount;
 

@@ -22,12 +22,12 @@ export function fillPlaceholders(template: string | null | undefined, values: Pl
     .replace(/ ,/g, ',');
 }
 
-/** What a reader sees of a text with markup. It is no HTML: where it becomes part of some, `asHtml` comes first. */
+/** What a reader sees of a text with markup. Where the result becomes part of HTML again, it first needs `asHtml`. */
 export function toPlainText(html: string | null | undefined): string {
   return new DOMParser().parseFromString(html ?? '', 'text/html').body.textContent;
 }
 
-/** A name is text, whatever signs it holds. */
+/** Turns a plain text, such as a customer's name, into HTML that shows it as it is. */
 export function asHtml<T extends string | undefined>(text: T): T {
   return text?.replaceAll('&', '&amp;').replaceAll('<', '&lt;') as T;
 }

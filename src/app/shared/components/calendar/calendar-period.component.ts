@@ -49,7 +49,7 @@ export class CalendarPeriodComponent {
   /** Changes at midnight, through which a phone may keep the calendar open. */
   private readonly today = computed(() => toDayKey(this.clock()));
 
-  /** Stays the same object while the date moves within its period, and so do the days. */
+  /** The period's first day, the same object for each of its dates, so that `days` isn't computed anew. */
   private readonly start = computed(() => startOfPeriod(this.date(), this.view()), {
     equal: (one, other) => one.equals(other),
   });

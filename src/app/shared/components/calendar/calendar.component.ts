@@ -130,7 +130,7 @@ export class CalendarComponent {
     }),
   );
 
-  /** A neighbour without dates has no pane. */
+  /** The period on show and, where there are dates, the ones before and after it. */
   protected readonly panes = computed(() => {
     const view = this.internalView();
     return TimePeriods.flatMap((offset) => {
@@ -319,7 +319,7 @@ export class CalendarComponent {
     this.change(() => this.viewDate.set(date), direction);
   }
 
-  /** Later dates may only not be loaded yet; the earliest always are. */
+  /** Says that there are no earlier dates. Later ones may not be loaded yet, so the page is asked to load more. */
   private reportNoMoreDates(direction: Direction, step: () => void): void {
     if (direction < 0) {
       void this.presentNoMoreDates();

@@ -22,7 +22,7 @@ export function toDayKey(date: DateTime): string {
   return date.toFormat(DATEFORMAT_KEY);
 }
 
-/** Of the days with performances those that can be chosen, in order. */
+/** The days with performances that can be chosen, in order. */
 export function findSelectableDays(daysWithPerformances: Iterable<string>, rules: DayRules): string[] {
   if (rules.disabled) return [];
 

@@ -34,17 +34,17 @@ export class ContentStateComponent {
   private readonly session = inject(SessionStatus);
 
   readonly state = input.required<ContentState>();
-  /** The name of an icon that the page has registered. For "empty". */
+  /** The name of an icon that the page has registered, shown in the state "empty". */
   readonly icon = input('ticket-outline');
-  /** A translation key. For "empty" and "failed". */
+  /** A translation key, shown in the states "empty" and "failed". */
   readonly heading = input<string>();
-  /** A translation key. For "empty". */
+  /** A translation key, shown in the state "empty". */
   readonly text = input('loading.empty');
   /** The page fetches nothing before a region is selected. */
   readonly needsRegion = input(false, { transform: booleanAttribute });
   readonly retry = output();
 
-  /** An old link may name something that the back end no longer has. A page without an id can only have failed. */
+  /** The text for "failed". A page with an id in its address may also be about something that no longer exists. */
   protected readonly failure = inject(ActivatedRoute, { optional: true })?.snapshot?.paramMap?.keys.length
     ? 'loading.failed-or-gone'
     : 'loading.failed';
@@ -53,7 +53,7 @@ export class ContentStateComponent {
   private readonly regionId = this.store.selectSignal(RegionsSelectors.selectSessionRegionId);
   private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
   private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
-  /** Pages fetch only once there are a session and a region. Without one of them, they would load for ever. */
+  /** Pages fetch only once there are a session and a region. Without both, `state` would stay "loading" for ever. */
   protected readonly shownState = computed((): ContentState | 'without-region' => {
     if (this.state() !== 'loading' || this.regionId() !== undefined) return this.state();
     if (this.session.hasFailed()) return 'failed';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Tells a screen reader what a search has found. It has to be there before, and without a number while none is known. */
+/** Tells a screen reader what a search has found. Must be on the page before the answer, still without a `count`. */
 @Component({
   selector: 'qz-result-count',
   imports: [TranslatePipe],

@@ -91,7 +91,7 @@ export class CurrencyInputComponent implements OnInit {
     }
   }
 
-  /** The last one leaves a 0, which is reported: the page must not go on with what has been deleted. */
+  /** Removing the last digit leaves a 0, which is reported: the page must not go on with what has been deleted. */
   protected removeDigit(): void {
     this.amountString.update((digits) => digits && (digits.slice(0, -1) || '0'));
   }

@@ -29,7 +29,7 @@ export class DatetimeFieldComponent extends FieldType<FieldTypeConfig> implement
 }
 
 /**
- * A day may be stored as the moment at which it begins, and the picker would show none. In most zones it begins within half a
+ * The day that begins at a stored moment. The date picker can't show the moment. In most zones a day begins within half a
  * day of the same day in UTC.
  */
 const toDay = (value: string): string =>

@@ -33,7 +33,7 @@ import { FieldWrapperComponent } from './field-wrapper.component';
 })
 export class DynamicFormsModule {}
 
-/** For fields that bring no message of their own. */
+/** The error messages of fields that bring none of their own. */
 function messages(): ConfigOption {
   const translate = inject(TranslateService);
   const invalid = () => translate.stream('dynamic-form.invalid');

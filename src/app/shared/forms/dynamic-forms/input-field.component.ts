@@ -5,7 +5,7 @@ import type { FieldTypeConfig } from '@ngx-formly/core';
 import { FieldType, FormlyAttributes } from '@ngx-formly/core';
 import { focusNextField } from '../focus-next-field';
 
-/** So that the phone can fill in what it knows. */
+/** What the phone may fill into a field, by the key of the field. */
 const AUTOCOMPLETE: Record<string, IonInput['autocomplete']> = {
   phone: 'tel',
   address1: 'address-line1',

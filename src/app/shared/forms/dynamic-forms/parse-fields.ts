@@ -49,7 +49,7 @@ function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
 const withoutRows = (field: FormlyFieldConfig): FormlyFieldConfig[] =>
   field.fieldGroup && !field.key && !field.hide ? field.fieldGroup.flatMap(withoutRows) : [field];
 
-/** An option without a value stands for its label, and an empty list for none. */
+/** An option without a value gets its label as its value. An empty list of options counts as none. */
 function readProps(source: FormlyFieldProps): ChoiceFieldProps {
   const { options, ...props } = pick(source as ChoiceFieldProps, PROPS);
   if (!options?.length) return props;

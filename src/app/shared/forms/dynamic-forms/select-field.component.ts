@@ -12,7 +12,7 @@ interface Option {
   disabled?: boolean;
 }
 
-/** Of a field that may offer a choice. */
+/** The properties of a field that may offer a choice. */
 export type ChoiceFieldProps = FormlyFieldProps & { options?: Option[]; multiple?: boolean };
 
 @Component({

@@ -107,7 +107,7 @@ export class ImageSliderComponent implements OnInit {
     });
   }
 
-  /** A lazy picture would load only once the swipe to it has begun. The one on show comes first. */
+  /** Loads the other pictures after the one on show. As lazy pictures they would load only during the swipe to them. */
   private loadDrawn(): void {
     const pictures = [...this.element.querySelectorAll('img')];
     if (!pictures.some(({ complete }) => complete)) return;

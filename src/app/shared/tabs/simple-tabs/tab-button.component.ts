@@ -19,7 +19,7 @@ export class TabButtonComponent {
   readonly selected$ = combineLatest([this.tabs.selectedTab$, toObservable(this.value)]).pipe(
     map(([selected, value]) => selected === value),
   );
-  /** Without an answer until some tab has been selected. */
+  /** Undefined until some tab has been selected. */
   protected readonly isSelected = toSignal(this.selected$);
 
   select(): void {

@@ -8,7 +8,7 @@ interface DragHandlers {
   start(): void;
   /** Says how far the finger is to the right of where it came down. */
   move(distance: number): void;
-  /** Says how many milliseconds the touch took: without end when the system took it away. */
+  /** `duration` is in milliseconds, and infinite when the system took the touch away. */
   end(distance: number, duration: number): void;
 }
 

@@ -19,7 +19,7 @@ export class SuperTabComponent {
   /** For a tab whose content scrolls by itself. */
   readonly noScroll = input(false, { transform: booleanAttribute });
 
-  /** Both are set by the container. */
+  /** Set by the container, like `isActive`. */
   readonly index = signal<number | undefined>(undefined);
   readonly isActive = signal(false);
 

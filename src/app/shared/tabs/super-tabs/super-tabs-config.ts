@@ -9,11 +9,11 @@ export interface SuperTabsConfig {
   maxDragAngle?: number;
   /** Lets the elements around the tabs see the movements of a swipe too. */
   allowElementScroll?: boolean;
-  /** Spares elements with a value in the attribute `avoid-super-tabs`. */
+  /** Lets no swipe start on elements with a value in the attribute `avoid-super-tabs`. */
   avoidElements?: boolean;
   /** The edges that belong to a side menu: swipes do not start there. */
   sideMenu?: 'left' | 'right' | 'both';
-  /** How many pixels each of these edges takes. */
+  /** How many pixels an edge with a side menu takes. */
   sideMenuThreshold?: number;
   /** How many milliseconds the pages and the indicator take to their place. */
   transitionDuration?: number;
