@@ -9,10 +9,12 @@ import type { HostId } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { HostsActions } from '@app/store/host-items/hosts.actions';
+import { injectSelect } from '@app/store/inject-select';
 
 /** The host that the calling page shows. What the store lacks is fetched, also when the network is back. */
 export function followHost(hostId: Signal<HostId>) {
   const store = inject<Store>(Store);
+  const select = injectSelect();
   const state = signal<ContentState>('loading');
   const retry$ = new BehaviorSubject<void>(undefined);
 
@@ -27,7 +29,7 @@ export function followHost(hostId: Signal<HostId>) {
     });
 
   return {
-    host: store.selectSignal((root) => HostItemsSelectors.select(hostId())(root)),
+    host: select(() => HostItemsSelectors.select(hostId())),
     /** Why there is no host, as long as there is none. */
     state: state.asReadonly(),
     /** Does nothing if the network's return has already started another try. */

@@ -17,14 +17,7 @@ import { concat, filter, map, merge, of, switchAll, timer } from 'rxjs';
 import { seatStateIn } from '@app/catalogue/booking-rules';
 import { EventService } from '@app/catalogue/event.service';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
-import type {
-  BookingButtonLabels,
-  EventId,
-  EventItem,
-  Performance,
-  PerformanceId,
-  QuotaId,
-} from '@app/core/records';
+import type { BookingButtonLabels, EventId, Performance, PerformanceId, QuotaId } from '@app/core/records';
 import { singlePerformanceQuery } from '@app/core/records';
 import type { Notifier } from '@app/core/streams';
 import { createNotifier } from '@app/core/streams';
@@ -34,6 +27,7 @@ import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectSelect } from '@app/store/inject-select';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { QuotaActions } from '@app/store/quota/quota.actions';
@@ -81,6 +75,7 @@ export const BookingOptionsStore = signalStore(
   }),
   withComputed((state) => {
     const store = inject(Store);
+    const select = injectSelect();
     const { channel: saleschannel } = inject(Api);
     const userSubscriptions = store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
     const previousUserSubscriptions = linkedSignal<Memberships, Memberships>({
@@ -88,9 +83,7 @@ export const BookingOptionsStore = signalStore(
       computation: (current, last) => last?.source ?? current,
     });
 
-    const eventItem = computed((): EventItem | undefined =>
-      store.selectSignal(EventItemsSelectors.selectEventItem(state.eventId() ?? 0))(),
-    );
+    const eventItem = select(() => EventItemsSelectors.selectEventItem(state.eventId() ?? 0));
     const performances = computed(() => eventItem()?.relevantPerformances ?? []);
     const performance = computed(() => performances().find(({ id }) => id === state.performanceId()));
     return {

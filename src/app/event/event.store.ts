@@ -24,7 +24,6 @@ import type {
   BookingButtonLabels,
   EventId,
   EventItem,
-  Package,
   PackageId,
   Performance,
   PerformanceId,
@@ -39,6 +38,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectSelect } from '@app/store/inject-select';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { EventTrackingActions } from '@app/store/tracking/event-tracking.actions';
 import { withDevtools } from '@app/store/with-devtools';
@@ -66,15 +66,12 @@ export const EventStore = signalStore(
   withProps(() => ({ now: injectClock() })),
   withComputed(({ eventId, performanceId, packageId, request, now }) => {
     const store = inject(Store);
+    const select = injectSelect();
     const eventService = inject(EventService);
     const packageProvider = inject(PackageProvider);
 
-    const eventItem = computed((): EventItem | undefined =>
-      store.selectSignal(EventItemsSelectors.selectEventAtDate(eventId() ?? 0, performanceId()))(),
-    );
-    const packageItem = computed((): Package | undefined =>
-      store.selectSignal(PackageSelectors.selectPackage(packageId() ?? 0))(),
-    );
+    const eventItem = select(() => EventItemsSelectors.selectEventAtDate(eventId() ?? 0, performanceId()));
+    const packageItem = select(() => PackageSelectors.selectPackage(packageId() ?? 0));
     return {
       eventItem,
       packageItem,

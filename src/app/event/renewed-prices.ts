@@ -5,6 +5,7 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
 import type { PerformanceId, UserId } from '@app/core/records';
+import { injectSelect } from '@app/store/inject-select';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
@@ -18,6 +19,7 @@ export function injectRenewedPrices(
   customerId: Signal<UserId | undefined>,
 ) {
   const store = inject(Store);
+  const select = injectSelect();
   const newMemberships = toSignal(
     inject(Actions).pipe(
       ofType(SubscriptionActions.resetAfterSuccess),
@@ -27,11 +29,9 @@ export function injectRenewedPrices(
   );
 
   const id = computed(() => performanceId() ?? '');
-  const prices = computed(() =>
-    store.selectSignal(PricesSelectors.selectAllPriceGroupsForPerformance(id()))(),
-  );
-  const isLoaded = computed(() => store.selectSignal(PricesSelectors.isLoaded(id()))());
-  const isFetching = computed(() => store.selectSignal(PricesSelectors.isFetching(id()))());
+  const prices = select(() => PricesSelectors.selectAllPriceGroupsForPerformance(id()));
+  const isLoaded = select(() => PricesSelectors.isLoaded(id()));
+  const isFetching = select(() => PricesSelectors.isFetching(id()));
 
   function fetch(): void {
     if (id()) store.dispatch(PricesActions.fetch({ performanceId: id() }));

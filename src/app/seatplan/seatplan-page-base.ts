@@ -15,6 +15,7 @@ import type {
 } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
+import { injectSelect } from '@app/store/inject-select';
 import { QuotaActions } from '@app/store/quota/quota.actions';
 import { QuotaSelectors } from '@app/store/quota/quota.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -29,6 +30,7 @@ import { stayingTrue } from './staying-true';
 @Directive()
 export abstract class SeatplanPageBase implements OnInit, OnDestroy {
   protected readonly store = inject(Store);
+  protected readonly select = injectSelect();
   protected readonly actions$ = inject(Actions);
   private readonly route = inject(ActivatedRoute).snapshot;
 
@@ -50,8 +52,8 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
     if (this.plannedId() !== this.performanceId()) return undefined;
     return this.levels().isEmpty() ? this.svg() : this.selectedLevel()?.backgroundSVG;
   });
-  protected readonly quotasFetching = computed(() =>
-    this.store.selectSignal(QuotaSelectors.selectQuotasFetching(this.performanceId()))(),
+  protected readonly quotasFetching = this.select(() =>
+    QuotaSelectors.selectQuotasFetching(this.performanceId()),
   );
   /** The seats of a package are in no quota. The one that was chosen for single tickets stays as it is. */
   protected readonly selectedQuotaId = computed(() =>

@@ -10,6 +10,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { injectSelect } from '@app/store/inject-select';
 import { SaleschannelActions } from '@app/store/saleschannel/saleschannel.actions';
 import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.selectors';
 
@@ -35,6 +36,7 @@ import { SaleschannelSelectors } from '@app/store/saleschannel/saleschannel.sele
 })
 export class LegalTextComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly modalController = inject(ModalController);
   private readonly route = inject(ActivatedRoute);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -47,12 +49,8 @@ export class LegalTextComponent implements OnInit {
   private readonly type = computed(
     () => (this.route.snapshot.data['legalTextType'] as LegalTextType | undefined) ?? this.legalTextType(),
   );
-  protected readonly legalText = computed(() =>
-    this.store.selectSignal(SaleschannelSelectors.selectLegalText(this.type()))(),
-  );
-  protected readonly hasFailed = computed(() =>
-    this.store.selectSignal(SaleschannelSelectors.hasFailed(this.type()))(),
-  );
+  protected readonly legalText = this.select(() => SaleschannelSelectors.selectLegalText(this.type()));
+  protected readonly hasFailed = this.select(() => SaleschannelSelectors.hasFailed(this.type()));
 
   ngOnInit(): void {
     this.fetch();

@@ -24,6 +24,7 @@ import { ImageComponent } from '@app/shared/media/image/image.component';
 import { DateDisplayPipe } from '@app/shared/pipes/date-display.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { TruncatePipe } from '@app/shared/pipes/truncate.pipe';
+import { injectSelect } from '@app/store/inject-select';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { getPackageButtonLabels } from '../booking-button';
@@ -55,6 +56,7 @@ import { injectChoosePriceCategory } from '../choose-price-category';
 })
 export class EventPackageInfoModalComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly choosePriceCategory = injectChoosePriceCategory();
@@ -69,8 +71,8 @@ export class EventPackageInfoModalComponent implements OnInit {
   readonly packages = input<Package[]>([]);
   readonly isModal = input(false);
 
-  private readonly storedPackages = computed(() =>
-    this.store.selectSignal(PackageSelectors.selectPackagesForEvent(this.eventId()))(),
+  private readonly storedPackages = this.select(() =>
+    PackageSelectors.selectPackagesForEvent(this.eventId()),
   );
   protected readonly isFetchingEvents = this.store.selectSignal(PackageSelectors.isFetchingEvents);
   protected readonly offers = computed(() => {

@@ -30,6 +30,7 @@ import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.di
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
+import { injectSelect } from '@app/store/inject-select';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
@@ -65,6 +66,7 @@ export interface PricelistChoice {
 })
 export class EventPricelistModalComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly read = injectRead();
   private readonly translate = inject(TranslateService);
   private readonly openPromotionLink = injectOpenPromotionLink();
@@ -78,12 +80,8 @@ export class EventPricelistModalComponent implements OnInit {
   /** Leaves out everything else, promotions as well. */
   readonly onlyShowSinglePriceGroupId = input<PriceGroupId>();
 
-  private readonly isLoaded = computed(() =>
-    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId()))(),
-  );
-  private readonly isFetching = computed(() =>
-    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId()))(),
-  );
+  private readonly isLoaded = this.select(() => PricesSelectors.isLoaded(this.performanceId()));
+  private readonly isFetching = this.select(() => PricesSelectors.isFetching(this.performanceId()));
   protected readonly prices = computed((): PriceGroup[] => {
     const [performanceId, groupId] = [this.performanceId(), this.onlyShowSinglePriceGroupId()];
     if (!groupId) {

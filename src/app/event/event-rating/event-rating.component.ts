@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { chatbubblesOutline } from 'ionicons/icons';
 import type { EventId } from '@app/core/records';
 import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
+import { injectSelect } from '@app/store/inject-select';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
@@ -33,6 +34,7 @@ import { TeaserCarouselComponent } from '../teaser-carousel/teaser-carousel.comp
 })
 export class EventRatingComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly openModal = injectOpenModal();
 
   readonly eventId = input.required<EventId>();
@@ -43,9 +45,7 @@ export class EventRatingComponent {
     RatingActions.fetchError,
     ({ eventId }) => eventId === this.eventId(),
   );
-  private readonly ratings = computed(() =>
-    this.store.selectSignal(RatingsSelectors.selectRatings(this.eventId()))(),
-  );
+  private readonly ratings = this.select(() => RatingsSelectors.selectRatings(this.eventId()));
   protected readonly newest = computed(() => this.ratings().slice(0, 6));
   protected readonly isLoading = computed(() => this.fetchState() === 'loading' && !this.ratings().length);
 

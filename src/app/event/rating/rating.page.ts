@@ -26,6 +26,7 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
 import { RatingsSelectors } from '@app/store/ratings/ratings.selectors';
@@ -51,6 +52,7 @@ import { reportText } from './report-text';
 })
 export class RatingPage implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly actions$ = inject(Actions);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
@@ -68,15 +70,9 @@ export class RatingPage implements OnInit {
     RatingActions.fetchError,
     ({ eventId }) => eventId === this.eventId(),
   );
-  private readonly hasFetched = computed(() =>
-    this.store.selectSignal(RatingsSelectors.hasFetched(this.eventId()))(),
-  );
-  protected readonly ratings = computed(() =>
-    this.store.selectSignal(RatingsSelectors.selectRatings(this.eventId()))(),
-  );
-  protected readonly addingAllowed = computed(() =>
-    this.store.selectSignal(RatingsSelectors.selectAddingAllowed(this.eventId()))(),
-  );
+  private readonly hasFetched = this.select(() => RatingsSelectors.hasFetched(this.eventId()));
+  protected readonly ratings = this.select(() => RatingsSelectors.selectRatings(this.eventId()));
+  protected readonly addingAllowed = this.select(() => RatingsSelectors.selectAddingAllowed(this.eventId()));
   /** Why there are no ratings. Only those who may write the first one are asked for it. */
   protected readonly lack = computed((): ContentState | undefined => {
     if (!this.hasFetched()) return this.fetchState();

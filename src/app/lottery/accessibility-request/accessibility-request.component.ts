@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { AccessibilityRequest, PerformanceId } from '@app/core/records';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
+import { injectSelect } from '@app/store/inject-select';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
@@ -30,13 +31,12 @@ import type { AccessibilityDraft } from './accessibility-draft';
 })
 export class AccessibilityRequestComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
 
   readonly performanceId = input.required<PerformanceId>();
   readonly draft = input.required<AccessibilityDraft>();
 
-  private readonly cart = computed(() =>
-    this.store.selectSignal(PreOrdersSelectors.getLotteryCart(this.performanceId()))(),
-  );
+  private readonly cart = this.select(() => PreOrdersSelectors.getLotteryCart(this.performanceId()));
   /** Set by the first tap: the second of a double one would save the request, and say so, once more. */
   private isKept = false;
   protected readonly hasRequest = computed(() => !!this.cart()?.accessibilityRequest);

@@ -22,6 +22,7 @@ import type { SubscriptionId, User, SubscriptionMembershipState } from '@app/cor
 import { ErrorContext, toPlainText } from '@app/core/records';
 import { KnownPipe } from '@app/shared/pipes/known.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { injectSelect } from '@app/store/inject-select';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { SubscriptionProvider } from '../subscription.provider';
@@ -36,6 +37,7 @@ import { requestView } from './request-view';
 })
 export class SubscriptionSignUpLandingComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly subscriptionProvider = inject(SubscriptionProvider);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly destroyRef = inject(DestroyRef);
@@ -58,17 +60,13 @@ export class SubscriptionSignUpLandingComponent {
   }));
   protected readonly texts = 'subscription.signup.state.';
   protected readonly appName = inject(SALESCHANNEL_CONFIG)().AppName;
-  protected readonly subscription = computed(() =>
-    this.store.selectSignal(
-      SubscriptionsSelectors.selectOtherUserSubscription(this.user().id, this.subscriptionId()),
-    )(),
+  protected readonly subscription = this.select(() =>
+    SubscriptionsSelectors.selectOtherUserSubscription(this.user().id, this.subscriptionId()),
   );
   /** The text around it has no markup. */
   protected readonly label = computed(() => toPlainText(this.subscription()?.label));
-  private readonly isPolling = computed(() =>
-    this.store.selectSignal(
-      SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId(), this.user().id),
-    )(),
+  private readonly isPolling = this.select(() =>
+    SubscriptionsSelectors.subscriptionIsPolling(this.subscriptionId(), this.user().id),
   );
   protected readonly view = computed(() =>
     requestView(this.subscription(), {

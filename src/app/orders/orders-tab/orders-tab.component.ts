@@ -31,6 +31,7 @@ import { InvitationCardComponent } from '@app/shared/components/invitation-card/
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectAsk } from '@app/store/inject-ask';
+import { injectSelect } from '@app/store/inject-select';
 import { endOf } from '@app/store/orders/order-times';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
@@ -74,6 +75,7 @@ const ANSWERS = [CURRENT.success, CURRENT.error, ARCHIVE.success, ARCHIVE.error]
 })
 export class OrdersTabComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly ask = injectAsk();
   private readonly navController = inject(NavController);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -84,7 +86,7 @@ export class OrdersTabComponent {
   readonly archive = input(false, { transform: booleanAttribute });
 
   private readonly source = computed(() => (this.archive() ? ARCHIVE : CURRENT));
-  protected readonly list = computed(() => this.store.selectSignal(this.source().select)());
+  protected readonly list = this.select(() => this.source().select);
   /**
    * Without a network an evening that is over stays among those to come. It must not lie above the ticket that is needed
    * at the door.

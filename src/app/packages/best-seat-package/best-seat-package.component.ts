@@ -14,6 +14,7 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectFetchEvent } from '@app/store/event-items/inject-fetch-event';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
@@ -67,6 +68,7 @@ import { injectPackagePrices } from '../inject-package-prices';
 })
 export class BestSeatPackageComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly fetchPrices = injectPackagePrices();
   private readonly refuseTicket = injectRefuseTicket();
   private readonly fetchEvent = injectFetchEvent();
@@ -78,30 +80,26 @@ export class BestSeatPackageComponent implements OnInit {
   readonly eventId = input.required<EventId>();
   readonly maxTicketsInCart = input.required<number>();
 
-  protected readonly priceGroups = computed(() =>
-    this.store.selectSignal(
-      PricesSelectors.selectListPriceGroupsForPerformance(
-        this.performanceId(),
-        undefined,
-        NO_QUOTA,
-        this.packageId(),
-      ),
-    )(),
+  protected readonly priceGroups = this.select(() =>
+    PricesSelectors.selectListPriceGroupsForPerformance(
+      this.performanceId(),
+      undefined,
+      NO_QUOTA,
+      this.packageId(),
+    ),
   );
   protected readonly priceGroup = computed(() =>
     this.priceGroups().find(({ defaultPriceGroup }) => defaultPriceGroup),
   );
-  private readonly pricesFetching = computed(() =>
-    this.store.selectSignal(PricesSelectors.isFetching(this.performanceId(), NO_QUOTA, this.packageId()))(),
+  private readonly pricesFetching = this.select(() =>
+    PricesSelectors.isFetching(this.performanceId(), NO_QUOTA, this.packageId()),
   );
-  private readonly pricesLoaded = computed(() =>
-    this.store.selectSignal(PricesSelectors.isLoaded(this.performanceId(), NO_QUOTA, this.packageId()))(),
+  private readonly pricesLoaded = this.select(() =>
+    PricesSelectors.isLoaded(this.performanceId(), NO_QUOTA, this.packageId()),
   );
-  private readonly eventItem = computed(() =>
-    this.store.selectSignal(EventItemsSelectors.selectEventItem(this.eventId()))(),
-  );
-  private readonly performanceLoaded = computed(() =>
-    this.store.selectSignal(PerformanceSelectors.isLoaded(this.eventId(), this.performanceId()))(),
+  private readonly eventItem = this.select(() => EventItemsSelectors.selectEventItem(this.eventId()));
+  private readonly performanceLoaded = this.select(() =>
+    PerformanceSelectors.isLoaded(this.eventId(), this.performanceId()),
   );
   private readonly eventFetching = this.store.selectSignal(EventItemsSelectors.selectFetching);
   protected readonly lack = computed((): ContentState | undefined => {
@@ -114,10 +112,8 @@ export class BestSeatPackageComponent implements OnInit {
       this.eventItem()?.additionalEventInfo?.partnerInformation?.maxTicketsPerOrder ||
       this.maxTicketsInCart(),
   );
-  private readonly seats = computed(() =>
-    this.store.selectSignal(
-      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
-    )(),
+  private readonly seats = this.select(() =>
+    PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
   );
 
   /** Numbers the places that the box office is going to choose. None is used twice. */

@@ -26,6 +26,7 @@ import { BackgroundDirective } from '@app/shared/directives/background.directive
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
 import { MonitoringActions } from '@app/store/app/monitoring.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { injectSelect } from '@app/store/inject-select';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
@@ -58,6 +59,7 @@ const HOUR_MS = 3_600_000;
 })
 export class PackageInfoPage implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly translate = inject(TranslateService);
   private readonly packageProvider = inject(PackageProvider);
   private readonly openInTab = injectOpenInTab();
@@ -67,9 +69,7 @@ export class PackageInfoPage implements OnInit {
   readonly packageId = input<PackageId>(Number(inject(ActivatedRoute).snapshot.paramMap.get('id')));
 
   /** What a list knows of the package is shown at once. */
-  protected readonly pkg = computed(() =>
-    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
-  );
+  protected readonly pkg = this.select(() => PackageSelectors.selectPackage(this.packageId()));
   /** Why there is no package, as long as there is none. */
   protected readonly lack = signal<ContentState>('loading');
   protected readonly events = computed(() => {

@@ -14,6 +14,7 @@ import { toPlainText } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
@@ -33,6 +34,7 @@ import { pollForApprovals } from './approval-polling';
 })
 export class PackageSelectPeopleComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly reservationProvider = inject(PackageReservationProvider);
   private readonly hasRoom = injectHasRoom();
   /** What the organiser writes about a package is in German only. */
@@ -42,11 +44,9 @@ export class PackageSelectPeopleComponent {
 
   readonly packageId = input.required<PackageId>();
 
-  protected readonly package = computed(() =>
-    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
-  );
-  protected readonly reservation = computed(() =>
-    this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
+  protected readonly package = this.select(() => PackageSelectors.selectPackage(this.packageId()));
+  protected readonly reservation = this.select(() =>
+    PackageReservationSelectors.selectPackageReservation(this.packageId()),
   );
   protected readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
   private readonly isPackageFetching = this.store.selectSignal(PackageSelectors.isFetching);

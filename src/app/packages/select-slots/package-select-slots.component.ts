@@ -11,6 +11,7 @@ import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservati
 import { PackageItemType, ReservationErrorCode, toPlainText, uniqueBy } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
+import { injectSelect } from '@app/store/inject-select';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -39,6 +40,7 @@ type Reservation = PackageReservation | null | undefined;
 })
 export class PackageSelectSlotsComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly translate = inject(TranslateService);
   private readonly actionSheets = inject(ActionSheetController);
   private readonly modalController = inject(ModalController);
@@ -53,11 +55,9 @@ export class PackageSelectSlotsComponent {
   /** The customer is on the way to the payment. */
   readonly isMovingOn = input(false);
 
-  protected readonly package = computed(() =>
-    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
-  );
-  protected readonly reservation = computed(() =>
-    this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
+  protected readonly package = this.select(() => PackageSelectors.selectPackage(this.packageId()));
+  protected readonly reservation = this.select(() =>
+    PackageReservationSelectors.selectPackageReservation(this.packageId()),
   );
   /** The modal is open in which a place is filled. */
   private readonly isFilling = signal(false);

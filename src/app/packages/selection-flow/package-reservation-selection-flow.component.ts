@@ -32,6 +32,7 @@ import { BackButtonComponent } from '@app/shared/components/back-button/back-but
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
+import { injectSelect } from '@app/store/inject-select';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
@@ -97,6 +98,7 @@ const TITLES: Record<FlowPage, string> = {
 })
 export class PackageReservationSelectionFlowComponent implements OnInit {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly translate = inject(TranslateService);
   private readonly notice = injectNotice();
   private readonly loadingProvider = inject(LoadingProvider);
@@ -111,17 +113,13 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   readonly page = input<FlowPage>();
   readonly eventItem = input<EventItem>();
 
-  protected readonly package = computed(() =>
-    this.store.selectSignal(PackageSelectors.selectPackage(this.packageId()))(),
-  );
-  protected readonly reservation = computed(() =>
-    this.store.selectSignal(PackageReservationSelectors.selectPackageReservation(this.packageId()))(),
+  protected readonly package = this.select(() => PackageSelectors.selectPackage(this.packageId()));
+  protected readonly reservation = this.select(() =>
+    PackageReservationSelectors.selectPackageReservation(this.packageId()),
   );
   protected readonly isReserving = this.store.selectSignal(PackageReservationSelectors.isFetching);
-  private readonly seats = computed(() =>
-    this.store.selectSignal(
-      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
-    )(),
+  private readonly seats = this.select(() =>
+    PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
   );
   protected readonly people = computed(() => personCount(this.reservation()));
   /** The seats may have been reserved although the answer got lost. */

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type {
@@ -14,6 +13,7 @@ import type {
   TicketPrice,
 } from '@app/core/records';
 import { SeatState } from '@app/core/records';
+import { injectSelect } from '@app/store/inject-select';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
 import { BestSeatPriceItemComponent } from '../best-seat-price-item/best-seat-price-item.component';
 import type { BestSeatTicket } from '../best-seat-ticket';
@@ -32,7 +32,7 @@ import { categoryRows } from './category-rows';
   },
 })
 export class BestSeatCategoryItemComponent {
-  private readonly store = inject(Store);
+  private readonly select = injectSelect();
   protected readonly overrideSeatColor =
     inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.seatplan?.overrideSeatColor;
 
@@ -46,14 +46,12 @@ export class BestSeatCategoryItemComponent {
 
   readonly addToCart = output<BestSeatTicket>();
 
-  private readonly promotions = computed(() =>
-    this.store.selectSignal(
-      PromotionSelectors.selectPromotionsForPerformanceWithTicketCategoryId(
-        this.performanceId(),
-        this.ticketPrice().ticketCategoryId,
-        this.quotaId(),
-      ),
-    )(),
+  private readonly promotions = this.select(() =>
+    PromotionSelectors.selectPromotionsForPerformanceWithTicketCategoryId(
+      this.performanceId(),
+      this.ticketPrice().ticketCategoryId,
+      this.quotaId(),
+    ),
   );
   protected readonly rows = computed(() =>
     categoryRows({

@@ -7,6 +7,7 @@ import type { ContentState } from '@app/shared/components/content-state/content-
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
@@ -30,6 +31,7 @@ export function withBestSeatState() {
     { state: type<BestSeatState>() },
     withComputed((state) => {
       const store = inject(Store);
+      const select = injectSelect();
       // They stand in the address of the page.
       const [eventId, performanceId] = [state.eventId() ?? 0, state.performanceId() ?? ''];
 
@@ -49,17 +51,11 @@ export function withBestSeatState() {
       const paymentIsFetching = store.selectSignal(PaymentSelectors.isFetching);
       const quotasFetching = store.selectSignal(QuotaSelectors.selectQuotasFetching(performanceId));
       const selectedQuotaId = store.selectSignal(QuotaSelectors.selectSelectedQuotaId(performanceId));
-      const pricesLoaded = computed(() =>
-        store.selectSignal(PricesSelectors.isLoaded(performanceId, selectedQuotaId()))(),
-      );
-      const pricesFetching = computed(() =>
-        store.selectSignal(PricesSelectors.isFetching(performanceId, selectedQuotaId()))(),
-      );
+      const pricesLoaded = select(() => PricesSelectors.isLoaded(performanceId, selectedQuotaId()));
+      const pricesFetching = select(() => PricesSelectors.isFetching(performanceId, selectedQuotaId()));
       const sessionRegionId = store.selectSignal(RegionsSelectors.selectSessionRegionId);
-      const priceGroups = computed(() =>
-        store.selectSignal(
-          PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, selectedQuotaId()),
-        )(),
+      const priceGroups = select(() =>
+        PricesSelectors.selectAllPriceGroupsForPerformance(performanceId, selectedQuotaId()),
       );
       /** One for each category. */
       const ticketPrices = computed(

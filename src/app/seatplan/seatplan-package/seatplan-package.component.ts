@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type {
@@ -110,10 +110,8 @@ export class SeatplanPackageComponent extends SeatplanPageBase {
 
   protected readonly SIMPLE = SeatplanType.SIMPLE;
   protected readonly seatPlanType = this.store.selectSignal(SeatplanSelectors.selectSeatPlanType);
-  protected readonly seatReservations = computed(() =>
-    this.store.selectSignal(
-      PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
-    )(),
+  protected readonly seatReservations = this.select(() =>
+    PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
   );
 
   /** Clears the earlier choice: tickets that were chosen by category have no seat on the plan. */

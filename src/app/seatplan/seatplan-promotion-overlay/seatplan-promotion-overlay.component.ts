@@ -19,6 +19,7 @@ import { GetDefaultPriceGroupPipe } from '@app/shared/pipes/get-default-price-gr
 import { GetNonDefaultPriceGroupsPipe } from '@app/shared/pipes/get-non-default-price-groups.pipe';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
@@ -45,6 +46,7 @@ import { NumberOfTicketsComponent } from '../number-of-tickets/number-of-tickets
 })
 export class SeatplanPromotionOverlayComponent {
   private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertService);
   private readonly openPromotionLink = injectOpenPromotionLink();
@@ -120,6 +122,6 @@ export class SeatplanPromotionOverlayComponent {
   }
 
   private read<T>(selector: (performanceId: PerformanceId) => Selector<object, T>) {
-    return computed(() => this.store.selectSignal(selector(this.currentPerformanceId()))());
+    return this.select(() => selector(this.currentPerformanceId()));
   }
 }

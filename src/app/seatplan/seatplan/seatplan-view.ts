@@ -8,6 +8,7 @@ import type { ContentState } from '@app/shared/components/content-state/content-
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
@@ -21,6 +22,7 @@ import { isSoldOut } from '../seatplan-load';
 /** What the seat-plan page shows of a performance. */
 export function injectSeatplanView(eventId: EventId, performanceId: PerformanceId) {
   const store = inject(Store);
+  const select = injectSelect();
   const performance = store.selectSignal(PerformanceSelectors.selectPerformance(eventId, performanceId));
   const quotas = store.selectSignal(QuotaSelectors.selectQuotasPerPerformance(performanceId));
   const quotasFetching = store.selectSignal(QuotaSelectors.selectQuotasFetching(performanceId));
@@ -29,10 +31,8 @@ export function injectSeatplanView(eventId: EventId, performanceId: PerformanceI
     QuotaSelectors.selectSelectedQuotaSoldOut(eventId, performanceId),
   );
   const promotions = store.selectSignal(PromotionSelectors.selectPromotionsForSeatplan(performanceId));
-  const priceGroups = computed(() =>
-    store.selectSignal(
-      PricesSelectors.selectListPriceGroupsForPerformance(performanceId, undefined, selectedQuotaId()),
-    )(),
+  const priceGroups = select(() =>
+    PricesSelectors.selectListPriceGroupsForPerformance(performanceId, undefined, selectedQuotaId()),
   );
   const preferences = store.selectSignal(CartSelectors.selectCartPreferences(performanceId));
 

@@ -5,13 +5,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type { PerformanceId, SeatId } from '@app/core/records';
 import { SpecialSeatType } from '@app/core/records';
 import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
+import { injectSelect } from '@app/store/inject-select';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
 import { SeatReservationLabelsComponent } from '../seat-reservation-labels/seat-reservation-labels.component';
@@ -40,7 +40,7 @@ export interface SpecialSeatAnswer {
   styleUrl: './special-seat-popover.component.css',
 })
 export class SpecialSeatPopoverComponent {
-  private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly popoverController = inject(PopoverController);
 
   readonly seatId = input.required<SeatId>();
@@ -49,11 +49,9 @@ export class SpecialSeatPopoverComponent {
   readonly acceptSpecialSeatType = model(false);
   readonly selectSpecialSeatType = model<SpecialSeatType>(SpecialSeatType.Wheelchair);
 
-  protected readonly seat = computed(() =>
-    this.store.selectSignal(SeatplanSelectors.selectSeat(this.seatId()))(),
-  );
-  protected readonly ticketPrice = computed(() =>
-    this.store.selectSignal(PricesSelectors.selectTicketPriceBySeatId(this.performanceId(), this.seatId()))(),
+  protected readonly seat = this.select(() => SeatplanSelectors.selectSeat(this.seatId()));
+  protected readonly ticketPrice = this.select(() =>
+    PricesSelectors.selectTicketPriceBySeatId(this.performanceId(), this.seatId()),
   );
   /** There is something to say about the seat, and to agree to. */
   protected readonly isKnown = computed(() =>
