@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import {
   catchError,
@@ -23,6 +22,7 @@ import {
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LocalNotificationsPort } from '@app/core/platform/local-notifications.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
@@ -70,7 +70,7 @@ export class AuthEffects {
   private readonly webView = inject(WebViewPort);
   private readonly otherWindows = inject(OtherWindowsPort);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly rollbar = inject(rollbar);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -255,7 +255,7 @@ export class AuthEffects {
         tap(() => {
           const { SUPPORT_MAIL = '' } = this.saleschannelConfig();
           const texts = 'user.user-account.delete.error.';
-          const text = (key: string) => String(this.translate.instant(texts + key));
+          const text = (key: string) => this.text(texts + key);
           const mail = `mailto:${SUPPORT_MAIL}?subject=${encodeURIComponent(text('subject'))}`;
           this.showAlert({
             header: `${texts}header`,

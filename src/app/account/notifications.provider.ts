@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { filter, firstValueFrom } from 'rxjs';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
 import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
@@ -19,7 +19,7 @@ import { deactivationQuestion } from './deactivation-question';
 export class NotificationsProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly runtime = inject(RUNTIME);
   private readonly pushNotifications = inject(PushNotificationsPort);
@@ -88,9 +88,5 @@ export class NotificationsProvider {
     await isBack;
     if ((await this.pushNotifications.checkPermissions()) !== 'granted') return;
     this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true }));
-  }
-
-  private text(key: string, params?: Record<string, string>): string {
-    return String(this.translate.instant(key, params));
   }
 }

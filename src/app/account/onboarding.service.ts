@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { asHtml } from '@app/core/records';
@@ -19,7 +19,7 @@ export class OnboardingService {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly storage = inject(StorageService);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly navController = inject(NavController);
   private readonly runtime = inject(RUNTIME);
   private readonly splashScreen = inject(SplashScreenPort);
@@ -45,7 +45,7 @@ export class OnboardingService {
   finish(): void {
     const { authenticated, firstname } = this.user() ?? {};
     if (authenticated && firstname) {
-      const message = this.translate.instant('intro.toast.welcome', { name: asHtml(firstname) }) as string;
+      const message = this.text('intro.toast.welcome', { name: asHtml(firstname) });
       this.store.dispatch(showToast(message));
     }
     this.store.dispatch(IntroActions.introFinished());

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { AlertButton } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 
 const TEXTS = 'cart-configuration.user.popup';
 
@@ -26,8 +26,8 @@ export const nameOf = ({ firstname = '', lastname = '' }: { firstname?: string; 
  */
 export function injectPersonChooser() {
   const alerts = inject(AlertService);
-  const translate = inject(TranslateService);
-  const text = (name: string) => String(translate.instant(`${TEXTS}.${name}`));
+  const toText = injectText();
+  const text = (name: string) => toText(`${TEXTS}.${name}`);
 
   return async (
     people: PersonOption[],

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { Package, PriceGroupId } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
 
@@ -13,8 +13,8 @@ export function injectChoosePriceCategory(): (
   current?: PriceGroupId,
 ) => Promise<PriceGroupId | undefined> {
   const alerts = inject(AlertService);
-  const translate = inject(TranslateService);
-  const text = (key: string) => String(translate.instant(`package.info.alert.package-radio.${key}`));
+  const toText = injectText();
+  const text = (key: string) => toText(`package.info.alert.package-radio.${key}`);
   const runAlone = createRunAlone();
 
   const ask = async ({ priceRuleGroups }: Pick<Package, 'priceRuleGroups'>, current?: PriceGroupId) => {

@@ -2,13 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { map, tap } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { ScreenReaderPort } from '@app/core/platform/screen-reader.port';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
@@ -55,7 +55,7 @@ import { injectRepeatAfterChange } from './repeat-after-change';
 export class EventService {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly storage = inject(StorageService);
@@ -194,7 +194,7 @@ export class EventService {
   /** Says when the general presale starts, or with `special` a membership's. Without `timeZone` the device's counts. */
   async showPresalesAlert(isoDate: IsoDate | undefined, special = false, timeZone?: string): Promise<void> {
     const text = (key: string, params: Record<string, string>) =>
-      this.translate.instant(`performance.alert.presaleInFuture.${key}`, params) as string;
+      this.text(`performance.alert.presaleInFuture.${key}`, params);
     const date = localDate(isoDate, { day: 'numeric', month: 'long', year: 'numeric', timeZone });
     const time = venueDate(isoDate, timeZone, { hour: 'numeric', minute: 'numeric' });
     await this.alerts.show({

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import {
@@ -24,6 +23,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { apiErrorOf, ErrorProvider, isRejected } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS, Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type {
   Credit,
@@ -56,7 +56,7 @@ export class SpecialCodeProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
@@ -153,7 +153,7 @@ export class SpecialCodeProvider {
   }
 
   showToast(key: string, params?: InterpolationParameters): void {
-    const message = this.translate.instant(key, params) as string;
+    const message = this.text(key, params);
     this.store.dispatch(showToast(message, { duration: 2000 }));
   }
 

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
+import { injectText } from '@app/core/overlays/inject-text';
 import { DevicePort } from '@app/core/platform/device.port';
 import { EngagementPort } from '@app/core/platform/engagement.port';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -22,7 +22,7 @@ export class CleverTapProvider {
   private readonly store = inject(Store);
   private readonly runtime = inject(RUNTIME);
   private readonly device = inject(DevicePort);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly engagement = inject(EngagementPort);
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly destroyRef = inject(DestroyRef);
@@ -164,8 +164,8 @@ export class CleverTapProvider {
     if (parseInt(osVersion) < 8) return;
     this.engagement.createNotificationChannel({
       id: 'default',
-      name: this.translate.instant('permissions.push') as string,
-      description: this.translate.instant('user.notifications.serviceMessages.title') as string,
+      name: this.text('permissions.push'),
+      description: this.text('user.notifications.serviceMessages.title'),
       importance: 3,
       showBadge: false,
     });

@@ -4,7 +4,6 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { concatLatestFrom } from '@ngrx/operators';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import {
   catchError,
@@ -28,6 +27,7 @@ import {
 import { isLost } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { DeepLinkData, User } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -54,7 +54,7 @@ export class DeepLinkEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly storage = inject(StorageService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly deepLinkProvider = inject(DeepLinkProvider);
   private readonly router = inject(Router);
   private readonly rememberPage = injectStillHere();
@@ -198,7 +198,6 @@ export class DeepLinkEffects {
 
   /** The address comes from outside: the sub-header shows it as plain text, where the message would read HTML. */
   private askBefore(link: DeepLinkData, message: string, signIn: () => Action[]): Action {
-    const text = (key: string) => String(this.translate.instant(key));
     const goOn = (actions: Action[]) => actions.forEach((action) => this.store.dispatch(action));
     return AlertActions.create({
       options: {
@@ -207,8 +206,8 @@ export class DeepLinkEffects {
         message: `auth.login-link.${message}`,
         buttons: [
           // Ionic also runs this handler when the alert is closed by a tap on the backdrop.
-          { text: text('button.cancel'), role: 'cancel', handler: () => goOn(openPage(link)) },
-          { text: text('button.login'), handler: () => goOn(signIn()) },
+          { text: this.text('button.cancel'), role: 'cancel', handler: () => goOn(openPage(link)) },
+          { text: this.text('button.login'), handler: () => goOn(signIn()) },
         ],
       },
     });

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { LoginService } from '@app/account/login.service';
 import { injectAskForOtherUser } from '@app/checkout/obtain-other-user/ask-for-other-user';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
@@ -19,7 +19,7 @@ import { PermissionsActions } from '@app/store/permission/permissions.actions';
 export class FriendshipDialogsService {
   private readonly store = inject(Store);
   private readonly ask = injectAsk();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
   private readonly askForOtherUser = injectAskForOtherUser();
@@ -78,8 +78,7 @@ export class FriendshipDialogsService {
     { firstname = '', lastname = '' }: Friend,
     buttons: { text: string; role: string }[],
   ): Promise<string | undefined> {
-    const toText = (key: string) =>
-      String(this.translate.instant(`friends.${question}.${key}`, { firstname, lastname }));
+    const toText = (key: string) => this.text(`friends.${question}.${key}`, { firstname, lastname });
     return this.alerts.ask({
       header: toText('header'),
       subHeader: toText('subHeader'),

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, defaultIfEmpty, EMPTY, finalize, retry, throwError, timer } from 'rxjs';
 import { apiErrorOf, ErrorProvider, isLost } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ErrorContext } from '@app/core/records';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { injectRead } from '@app/store/inject-read';
@@ -22,7 +22,7 @@ export class ReferralProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly errorProvider = inject(ErrorProvider);
   /** Completes once the welcome credit of a newcomer is booked, can't be, or takes too long. */
   credited$: Observable<never> = EMPTY;
@@ -75,7 +75,7 @@ export class ReferralProvider {
       `/deeplinking/referral/${operation}`,
       {
         currentSalesChannelKey: this.api.channel,
-        creditLabel: this.translate.instant(creditLabel) as string,
+        creditLabel: this.text(creditLabel),
       },
       { unread: true, type: 'referral-operation' },
     );

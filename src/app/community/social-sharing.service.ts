@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
@@ -41,7 +41,7 @@ export class SocialSharingService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly runtime = inject(RUNTIME);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly whileLoading = injectWhileLoading();
   private readonly branchProvider = inject(BranchProvider);
@@ -118,12 +118,12 @@ export class SocialSharingService {
 
   private async createMessage(eventItem: EventItem, object?: BranchUniversalObject): Promise<string> {
     const { url } = await inTime(this.createLink(eventItem, object));
-    return this.translate.instant('share.performance.message', {
+    return this.text('share.performance.message', {
       appName: this.appName,
       hostName: eventItem.basicEventInfo.hostName,
       eventName: toPlainText(eventItem.basicEventInfo.name),
       link: url,
-    }) as string;
+    });
   }
 
   private async createLink(eventItem: EventItem, object?: BranchUniversalObject): Promise<DeepLink> {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of, timeout } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type {
@@ -35,7 +35,7 @@ import { PerformanceAlertProvider } from './performance-alert.provider';
 export class PerformanceAlertDialog {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly eventService = inject(EventService);
   private readonly performanceAlertProvider = inject(PerformanceAlertProvider);
@@ -130,9 +130,9 @@ export class PerformanceAlertDialog {
     hasAllDates,
   }: AlertProposal): Promise<Pick<PerformanceAlertRequest, 'performanceIds' | 'anyPerformance'> | undefined> {
     const text = (key: string) =>
-      this.translate.instant(`performance.performance-alerts.alert.${key}`, {
+      this.text(`performance.performance-alerts.alert.${key}`, {
         promotionLabel: promotionTagLabel,
-      }) as string;
+      });
     const inputs = dates.map(({ id, label, checked }) => ({
       type: 'checkbox' as const,
       value: id,
@@ -156,7 +156,7 @@ export class PerformanceAlertDialog {
           },
         },
         { text: text('allDates'), cssClass: 'all-dates-button', role: 'all' },
-        { text: this.translate.instant('button.cancel') as string, role: 'cancel' },
+        { text: this.text('button.cancel'), role: 'cancel' },
         { text: 'OK', role: 'confirm' },
       ],
     });

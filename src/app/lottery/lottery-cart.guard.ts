@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PreOrder } from '@app/core/records';
 import { PreOrderStatus } from '@app/core/records';
@@ -15,7 +15,7 @@ import { injectEntryRequests } from './inject-entry-requests';
 export class LotteryCartGuard implements CanActivate {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
   private readonly requests = injectEntryRequests();
@@ -42,7 +42,7 @@ export class LotteryCartGuard implements CanActivate {
   }
 
   private explain(message: string, expired?: boolean): void {
-    const text = String(this.translate.instant('lottery-ticket-list.go-to-lotteries'));
+    const text = this.text('lottery-ticket-list.go-to-lotteries');
     const buttons = [{ text, handler: () => this.openList(expired) }];
     // Below it may lie the payment of what can't be paid any more.
     void this.alerts.show({ message, buttons, backdropDismiss: false });

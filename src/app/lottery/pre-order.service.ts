@@ -1,12 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, finalize, map } from 'rxjs';
 import { isRejected } from '@app/core/errors/error.provider';
 import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type {
   AutoPaymentInfo,
   CreditCard,
@@ -36,7 +36,7 @@ export class PreOrderService {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertService);
   private readonly openCardForm = injectOpenCardForm();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly uri = '/v2/reservation/performance';
 
   /** The dates whose carts are on their way. What would be changed in them now wouldn't take part. */
@@ -121,13 +121,12 @@ export class PreOrderService {
   /** Gives the role of the button that was chosen. */
   presentMissingCreditCardAlert(): Promise<string | undefined> {
     const texts = 'lottery-select-tickets.auto-payment.error-alert.';
-    const text = (key: string) => String(this.translate.instant(key));
     return this.alerts.ask({
       header: `${texts}title`,
       message: `${texts}message`,
       buttons: [
-        { text: text('button.cancel'), role: 'cancel' },
-        { text: text(`${texts}buttons.add-card`), role: 'add-card' },
+        { text: this.text('button.cancel'), role: 'cancel' },
+        { text: this.text(`${texts}buttons.add-card`), role: 'add-card' },
       ],
     });
   }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { NotificationsProvider } from '@app/account/notifications.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StorageKey } from '@app/core/storage/storage-key';
@@ -17,7 +17,7 @@ export class PushPromptService {
   private readonly store = inject(Store);
   private readonly storage = inject(StorageService);
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly runtime = inject(RUNTIME);
   private readonly pushNotifications = inject(PushNotificationsPort);
   private readonly notificationsProvider = inject(NotificationsProvider);
@@ -28,7 +28,7 @@ export class PushPromptService {
     const permission = await this.pushNotifications.checkPermissions();
     if (permission === 'granted') return;
 
-    const text = (key: string) => String(this.translate.instant(TEXTS + key));
+    const text = (key: string) => this.text(TEXTS + key);
     const alert = await this.alerts.show({
       header: `${TEXTS}header`,
       message: `${TEXTS}message`,

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { delay, firstValueFrom, retry, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type { EventItem, UserId } from '@app/core/records';
@@ -30,7 +30,7 @@ export class LegacyMembershipService {
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
   private readonly webView = inject(WebViewPort);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rememberPage = injectStillHere();
 
@@ -86,10 +86,6 @@ export class LegacyMembershipService {
       this.webView.load(`mailto:${SUPPORT_MAIL}?subject=${encodeURIComponent(this.text(`${TEXTS}subject`))}`);
     }
     return role === 'member';
-  }
-
-  private text(key: string): string {
-    return String(this.translate.instant(key));
   }
 }
 

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { Api, refuseWithout, UPLOAD_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type {
   IsoDate,
   Performance,
@@ -40,7 +40,7 @@ export class SubscriptionProvider {
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
   private readonly navController = inject(NavController);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
 
   /** The memberships that the edition offers. */
   fetchSubcriptions$(): Observable<Subscription[]> {
@@ -176,9 +176,9 @@ export class SubscriptionProvider {
     const { validUntil } = subscription.subscriptionMembership ?? {};
     await this.alerts.show({
       header: 'subscription.signup.renew.header',
-      subHeader: this.translate.instant('subscription.signup.renew.subHeader', {
+      subHeader: this.text('subscription.signup.renew.subHeader', {
         validUntil: validUntil && displayDateInZone({ date: validUntil, format: 'DDD' }),
-      }) as string,
+      }),
       buttons: [{ text: 'Ok', handler: () => callback() }],
     });
   }

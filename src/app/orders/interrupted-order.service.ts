@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { AlertButton } from '@ionic/angular';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, first, firstValueFrom, timeout, timer } from 'rxjs';
 import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type {
   EventItem,
@@ -49,7 +49,7 @@ type Outcome = 'booked' | 'failed' | 'open' | 'vouchers' | 'lost';
 export class InterruptedOrderService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly toText = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly alerts = inject(AlertService);
   private readonly webView = inject(WebViewPort);
@@ -211,7 +211,7 @@ export class InterruptedOrderService {
   }
 
   private cancelButton(): AlertButton {
-    return { text: this.translate.instant('button.cancel') as string, role: 'cancel' };
+    return { text: this.toText('button.cancel'), role: 'cancel' };
   }
 
   private ticketsButton(): AlertButton {
@@ -223,7 +223,7 @@ export class InterruptedOrderService {
   }
 
   private text(key: string): string {
-    return this.translate.instant(`interrupted-order.${key}`) as string;
+    return this.toText(`interrupted-order.${key}`);
   }
 }
 

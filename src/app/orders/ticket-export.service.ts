@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { LoadingOptions } from '@ionic/angular';
 import { Store } from '@ngrx/store';
-import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
@@ -12,6 +10,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { rollbar } from '@app/core/errors/rollbar';
 import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import type { CalendarEntry } from '@app/core/platform/calendar.port';
@@ -48,7 +47,7 @@ export class TicketExportService {
   private readonly store = inject(Store);
   private readonly runtime = inject(RUNTIME);
   private readonly rollbar = inject(rollbar);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly alerts = inject(AlertService);
@@ -233,10 +232,6 @@ export class TicketExportService {
   private showFailure(texts: string): void {
     const options = { header: `${texts}.title`, subHeader: `${texts}.subTitle`, buttons: ['OK'] };
     this.store.dispatch(AlertActions.create({ options }));
-  }
-
-  private text(key: string, params?: InterpolationParameters): string {
-    return String(this.translate.instant(key, params));
   }
 }
 

@@ -1,11 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { OverlayEventDetail } from '@ionic/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { defer, map, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
@@ -27,7 +27,7 @@ export class CreditCardProvider {
   private readonly store = inject(Store);
   private readonly read = injectRead();
   private readonly errorProvider = inject(ErrorProvider);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly injector = inject(Injector);
   private readonly rememberPage = injectStillHere();
   private readonly whileLoading = injectWhileLoading();
@@ -108,18 +108,17 @@ export class CreditCardProvider {
     const isStillHere = this.rememberPage();
     const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
     if (!isStillHere()) return { role: 'cancel' };
-    const text = (key: string) => String(this.translate.instant(key));
     const option = (label: string, value?: CreditCard) => ({
       text: label,
       role: 'confirm',
       data: { creditCard: { value } },
     });
     const picker = await this.injector.get(ActionSheetController).create({
-      header: text('user.payment.title'),
+      header: this.text('user.payment.title'),
       buttons: [
         ...cards.map((card) => option(card.truncatedcardpan, card)),
-        option(text('lottery-select-tickets.auto-payment.credit-card-picker.new-card')),
-        { text: text('button.cancel'), role: 'cancel' },
+        option(this.text('lottery-select-tickets.auto-payment.credit-card-picker.new-card')),
+        { text: this.text('button.cancel'), role: 'cancel' },
       ],
     });
     const closing = picker.onWillDismiss<PickedCreditCard>();

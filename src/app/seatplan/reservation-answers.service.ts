@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { PerformanceId } from '@app/core/records';
 import {
@@ -42,7 +41,7 @@ const TEXTS = ErrorContext.CART;
 export class ReservationAnswersService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -174,9 +173,5 @@ export class ReservationAnswersService {
 
   private isKnown(code: string): boolean {
     return this.text(TEXTS + code) !== TEXTS + code;
-  }
-
-  private text(key: string, params?: InterpolationParameters): string {
-    return String(this.translate.instant(key, params));
   }
 }

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, PerformanceId, PerformanceReservation } from '@app/core/records';
@@ -25,7 +25,7 @@ type Start = ReturnType<typeof PerformanceReservationActions.continueWithReserva
 @Injectable({ providedIn: 'root' })
 export class ReservationHooksService {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly loginService = inject(LoginService);
@@ -85,14 +85,14 @@ export class ReservationHooksService {
     await this.loadingProvider.dismiss();
     const promotionLabels = joinWithLastSeparator(
       requiredPromotions.map(({ promotionLabel }) => promotionLabel),
-      this.translate.instant('generic.labels.or') as string,
+      this.text('generic.labels.or'),
     );
     const text = requiredPromotions.length > 1 ? 'promotion-plural' : 'promotion-singular';
     await this.alerts.show({
       header: 'promotion.required-promotion.header',
-      subHeader: this.translate.instant(`promotion.required-promotion.message.${text}`, {
+      subHeader: this.text(`promotion.required-promotion.message.${text}`, {
         promotionLabels,
-      }) as string,
+      }),
       buttons: ['OK'],
     });
   }

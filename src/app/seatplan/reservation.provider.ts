@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
@@ -10,6 +8,7 @@ import { injectCustomerForm } from '@app/account/customer-form';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api, BOX_OFFICE_TIMEOUT_MS, refuseWithout } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { injectOverlayTexts } from '@app/core/overlays/overlay-texts';
 import type {
@@ -54,7 +53,7 @@ const OPTIONS = { type: 'performancereservation', timeout: BOX_OFFICE_TIMEOUT_MS
 export class ReservationProvider {
   private readonly api = inject(Api);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly promotionProvider = inject(PromotionProvider);
@@ -215,9 +214,6 @@ export class ReservationProvider {
     this.activeToast = toast;
     await Promise.all([replaced?.dismiss(), toast.present()]);
   }
-
-  private readonly text = (key: string, params?: InterpolationParameters) =>
-    String(this.translate.instant(key, params));
 
   private post$(
     action: 'simulateprice' | 'reserve',

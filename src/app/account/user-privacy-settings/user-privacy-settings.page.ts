@@ -5,8 +5,9 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { AsyncToggleComponent } from '@app/shared/forms/async-toggle/async-toggle.component';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -33,7 +34,7 @@ import { UserSelectors } from '@app/store/user/user.selectors';
 export class UserPrivacySettingsPage {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly userEmail = this.store.selectSignal(AuthSelectors.selectUserEmail);
 
   protected readonly config = computed(
@@ -50,8 +51,6 @@ export class UserPrivacySettingsPage {
   protected deleteUserAccount(): void {
     const email = this.userEmail() ?? '';
     const texts = 'user.user-account.delete.popup.';
-    const text = (key: string, params?: Record<string, string>) =>
-      String(this.translate.instant(key, params));
     const confirm = ({ email: typed }: { email: string }): boolean => {
       const isConfirmed = !!typed && typed.toLowerCase() === email.toLowerCase();
       if (isConfirmed) this.store.dispatch(AuthActions.deleteUserAccount());
@@ -62,11 +61,11 @@ export class UserPrivacySettingsPage {
         options: {
           header: `${texts}title`,
           subHeader: `${texts}subHeader`,
-          message: text(`${texts}message`, { email }),
-          inputs: [{ name: 'email', type: 'email', placeholder: text('auth.email') }],
+          message: this.text(`${texts}message`, { email }),
+          inputs: [{ name: 'email', type: 'email', placeholder: this.text('auth.email') }],
           buttons: [
-            { text: text(`${texts}no`), role: 'cancel' },
-            { text: text(`${texts}yes`), role: 'destructive', handler: confirm },
+            { text: this.text(`${texts}no`), role: 'cancel' },
+            { text: this.text(`${texts}yes`), role: 'destructive', handler: confirm },
           ],
         },
       }),

@@ -4,10 +4,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type {
   AssignedUser,
@@ -57,7 +58,7 @@ export interface TicketPrices {
 export class CartConfigElementComponent {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly popoverController = inject(PopoverController);
   private readonly popoverMode = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.mode?.popoverMode;
 
@@ -138,7 +139,7 @@ export class CartConfigElementComponent {
     const popover = await this.popoverController.create({
       component: CartConfigElementPopoverComponent,
       componentProps: { canBeEdited: this.hasOtherPrices(), fromPayment: this.fromPayment() },
-      htmlAttributes: { role: 'dialog', 'aria-label': String(this.translate.instant('button.ellipsis')) },
+      htmlAttributes: { role: 'dialog', 'aria-label': this.text('button.ellipsis') },
       event,
       cssClass: 'cart-config-popover',
       mode: this.popoverMode,

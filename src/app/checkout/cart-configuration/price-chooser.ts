@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { Discounts } from '@app/seatplan/discounts';
 import { keyOfChoice, toGroupOption, toPromotionOption } from '@app/seatplan/discounts';
 import type { TicketPrices } from '../cart-config-element/cart-config-element.component';
@@ -8,7 +8,7 @@ import type { TicketPrices } from '../cart-config-element/cart-config-element.co
 /** Asks at what price a ticket is wanted. Undefined when it stays as it is. */
 export function injectPriceChooser() {
   const alerts = inject(AlertService);
-  const translate = inject(TranslateService);
+  const text = injectText();
 
   return async (prices: TicketPrices): Promise<Discounts | undefined> => {
     const { seatReservation: seat, validPriceRuleGroups: groups, promotions } = prices;
@@ -26,7 +26,7 @@ export function injectPriceChooser() {
         checked: key === current,
       })),
       buttons: [
-        { text: String(translate.instant('button.cancel')), role: 'cancel' },
+        { text: text('button.cancel'), role: 'cancel' },
         { text: 'OK', role: 'confirm' },
       ],
     });

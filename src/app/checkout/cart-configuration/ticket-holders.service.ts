@@ -1,10 +1,10 @@
 import { computed, DestroyRef, inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { injectCustomerForm } from '@app/account/customer-form';
 import { injectPersonChooser, nameOf } from '@app/account/person-chooser';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { AssignedUser, SeatId, SeatReservation, User } from '@app/core/records';
 import { createRunAlone } from '@app/core/streams';
@@ -30,7 +30,7 @@ export class TicketHoldersService {
   private readonly read = injectRead();
   private readonly ask = injectAsk();
   private readonly destroyRef = inject(DestroyRef);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly choosePerson = injectPersonChooser();
@@ -57,7 +57,7 @@ export class TicketHoldersService {
       if (options.length && email && this.canAddCurrentUser()) {
         options.push({
           value: email,
-          label: String(this.translate.instant('cart-configuration.user.addmyself')),
+          label: this.text('cart-configuration.user.addmyself'),
         });
       }
       const choice = options.length ? await this.choosePerson(options) : { isNew: true };

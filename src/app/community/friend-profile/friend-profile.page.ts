@@ -9,10 +9,11 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { peopleOutline } from 'ionicons/icons';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { Friend } from '@app/core/records';
 import { asHtml, FriendRelation } from '@app/core/records';
@@ -57,7 +58,7 @@ export class FriendProfilePage {
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
   private readonly navController = inject(NavController);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly openInTab = injectOpenInTab();
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
@@ -93,9 +94,7 @@ export class FriendProfilePage {
     return this.runAlone(async () => {
       const isSure = await this.alerts.confirm({
         header: 'friends.remove-friend.title',
-        message: String(
-          this.translate.instant('friends.remove-friend.alert.message', { firstname: asHtml(firstname) }),
-        ),
+        message: this.text('friends.remove-friend.alert.message', { firstname: asHtml(firstname) }),
         no: 'button.no',
         yes: 'button.yes',
       });

@@ -7,11 +7,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, of, switchMap } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { ReferralCampaign } from '@app/core/records';
 import { injectIsShown } from '@app/core/routing/is-shown';
 import { RouterService } from '@app/core/routing/router.service';
@@ -48,7 +49,7 @@ const BACK_BUTTON_PRIORITY = 8;
 })
 export class ReferralLandingPage implements ViewWillEnter {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
@@ -123,7 +124,7 @@ export class ReferralLandingPage implements ViewWillEnter {
   /** Asks whether to sign up for the credit after all. After a tap beside the question, the user stays here. */
   private warn(subHeader: string): Promise<string | undefined> {
     const buttons = ['no', 'yes'].map((role) => ({
-      text: this.translate.instant(`button.${role}`) as string,
+      text: this.text(`button.${role}`),
       role,
     }));
     return this.alerts.ask({ header: 'referral.skipwarn.title', subHeader, buttons });

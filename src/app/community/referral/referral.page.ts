@@ -5,10 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { LinkedContent } from '@app/core/platform/attribution-links.port';
@@ -59,7 +60,7 @@ const { updateTrackingSettings, updateTrackingSettingsSuccess, updateTrackingSet
 export class ReferralPage {
   private readonly store = inject(Store);
   private readonly ask = injectAsk();
-  private readonly translate = inject(TranslateService);
+  private readonly toText = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly rollbar = inject(rollbar);
   private readonly whileLoading = injectWhileLoading();
@@ -182,6 +183,6 @@ export class ReferralPage {
 
   private text(key: string, params?: object): string {
     const { AppName: appName } = this.saleschannelConfig();
-    return String(this.translate.instant(key, { appName, ...params }));
+    return this.toText(key, { appName, ...params });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
+import { injectText } from '@app/core/overlays/inject-text';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { greet } from './greet';
@@ -29,10 +29,10 @@ import { QueryItemBase } from './query-item-base';
   `,
 })
 export class QueryItemSalutationComponent extends QueryItemBase {
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly user = inject(Store).selectSignal(AuthSelectors.selectUser);
 
   protected readonly salutation = computed(() =>
-    greet(this.item()?.title, this.user(), (key) => this.translate.instant(key) as string),
+    greet(this.item()?.title, this.user(), (key) => this.text(key)),
   );
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom } from 'rxjs';
+import { injectText } from '../overlays/inject-text';
 import { injectWhileLoading } from '../overlays/while-loading';
 import type { NavigatorOptions } from '../platform/navigation-apps.port';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
@@ -11,7 +11,7 @@ import { RUNTIME } from '../platform/runtime';
 @Injectable({ providedIn: 'root' })
 export class MapNavigatorService {
   private readonly runtime = inject(RUNTIME);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly whileLoading = injectWhileLoading();
   private readonly navigationApps = inject(NavigationAppsPort);
 
@@ -31,7 +31,7 @@ export class MapNavigatorService {
   }
 
   getNavigatorOptions(): NavigatorOptions {
-    const text = (key: string) => this.translate.instant(`map.${key}`) as string;
+    const text = (key: string) => this.text(`map.${key}`);
     return {
       appSelection: { header: text('appselection.header'), cancel: text('appselection.cancel') },
       rememberChoice: {

@@ -1,12 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
 import type { ApiError } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
 import { dropNulls } from '../http/drop-nulls';
+import { injectText } from '../overlays/inject-text';
 import { RUNTIME } from '../platform/runtime';
 import { SystemBrowserPort } from '../platform/system-browser.port';
 import { rollbar } from './rollbar';
@@ -14,7 +14,7 @@ import { rollbar } from './rollbar';
 /** Puts failures into words, shows them and reports them. */
 @Injectable({ providedIn: 'root' })
 export class ErrorProvider {
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly runtime = inject(RUNTIME);
   private readonly systemBrowser = inject(SystemBrowserPort);
@@ -104,10 +104,6 @@ export class ErrorProvider {
   private findText(keys: string[], params: InterpolationParameters): string | undefined {
     const known = keys.find((key) => this.text(key, params) !== key);
     return known && this.text(known, params);
-  }
-
-  private text(key: string, params?: InterpolationParameters): string {
-    return String(this.translate.instant(key, params));
   }
 }
 

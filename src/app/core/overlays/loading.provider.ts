@@ -1,8 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { LoadingOptions } from '@ionic/angular';
 import type { InterpolationParameters } from '@ngx-translate/core';
-import { TranslateService } from '@ngx-translate/core';
 import { inTime } from '../platform/patience';
+import { injectText } from './inject-text';
 import { injectLoadingController } from './overlay-controllers';
 
 /** The message is a translation key. */
@@ -15,7 +15,7 @@ export type WaitOptions = LoadingOptions & { message?: string };
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingProvider {
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly loadingController = injectLoadingController();
 
   private readonly owners = new Set<object>();
@@ -60,7 +60,7 @@ export class LoadingProvider {
 
   /** Replaces the text of the overlay in place. */
   updateMesssage(message: string, translateParams?: InterpolationParameters): void {
-    const text = this.translate.instant(message, translateParams) as string;
+    const text = this.text(message, translateParams);
     void this.loading?.then((overlay) => {
       if (overlay) overlay.message = text;
     });
@@ -76,7 +76,7 @@ export class LoadingProvider {
     const controller = await this.loadingController();
     return controller.create({
       ...options,
-      message: this.translate.instant(options.message || 'loading.labels.wait') as string,
+      message: this.text(options.message || 'loading.labels.wait'),
     });
   }
 }

@@ -7,10 +7,11 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { isPerformanceBookable } from '@app/catalogue/booking-rules';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
   EventId,
@@ -68,7 +69,7 @@ export class EventPricelistModalComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly openPromotionLink = injectOpenPromotionLink();
   private readonly alerts = inject(AlertService);
   private readonly modalController = inject(ModalController);
@@ -160,9 +161,5 @@ export class EventPricelistModalComponent implements OnInit {
     });
     const { role, data } = await alert.onDidDismiss<{ values?: PerformanceId }>();
     return role === 'confirm' ? data?.values : undefined;
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(key) as string;
   }
 }

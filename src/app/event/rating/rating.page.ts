@@ -8,12 +8,13 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chatbubblesOutline } from 'ionicons/icons';
 import { take } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, Rating } from '@app/core/records';
 import { ZendeskSupportFormType } from '@app/core/records';
@@ -54,7 +55,7 @@ export class RatingPage implements OnInit {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
   private readonly actions$ = inject(Actions);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly loginService = inject(LoginService);
   private readonly modalController = inject(ModalController);
@@ -149,7 +150,7 @@ export class RatingPage implements OnInit {
   private async openSupportForm(rating: Rating): Promise<boolean> {
     const { ZendeskSupportFormComponent } =
       await import('@app/account/zendesk-support-form/zendesk-support-form.component');
-    const translate = (key: string) => this.translate.instant(key, { eventId: rating.eventId }) as string;
+    const translate = (key: string) => this.text(key, { eventId: rating.eventId });
     const result = await this.openModal<{ success: boolean }>({
       component: ZendeskSupportFormComponent,
       componentProps: {

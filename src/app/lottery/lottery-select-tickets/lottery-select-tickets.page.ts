@@ -8,8 +8,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { injectNotice } from '@app/core/overlays/inject-notice';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { PreOrderPrice } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
@@ -52,7 +53,7 @@ const TEXTS = 'lottery-select-tickets.';
 export class LotterySelectTicketsPage implements ViewWillLeave {
   private readonly store = inject(Store);
   private readonly openModal = injectOpenModal();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly tell = injectNotice();
   protected readonly date = injectLotteryDate();
 
@@ -103,9 +104,7 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
 
   protected viewBenefits(): void {
     const texts = `${TEXTS}auto-payment.benefits-alert.`;
-    const benefits = [1, 2, 3].map(
-      (number) => `<li>${String(this.translate.instant(`${texts}message.${number}`))}</li>`,
-    );
+    const benefits = [1, 2, 3].map((number) => `<li>${this.text(`${texts}message.${number}`)}</li>`);
     void this.tell({
       header: `${texts}title`,
       message: `<ul>${benefits.join('')}</ul>`,

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { ObtainedUser } from '@app/checkout/obtain-other-user/obtain-other-user.component';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
 
@@ -9,7 +9,7 @@ import type { User } from '@app/core/records';
 export function injectOtherPerson() {
   const modalController = inject(ModalController);
   const alerts = inject(AlertService);
-  const translate = inject(TranslateService);
+  const text = injectText();
 
   async function ask(onOpen: () => void): Promise<User | undefined> {
     const { ObtainOtherUserComponent } =
@@ -25,7 +25,7 @@ export function injectOtherPerson() {
       await alerts.show({
         header: `${texts}header`,
         message: `${texts}message`,
-        buttons: [String(translate.instant('button.ok'))],
+        buttons: [text('button.ok')],
       });
     }
     return person;

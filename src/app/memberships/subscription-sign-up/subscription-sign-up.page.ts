@@ -23,7 +23,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import { catchError, EMPTY, filter, from, pipe, switchMap, takeUntil, tap } from 'rxjs';
@@ -31,6 +31,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type {
   IdDocument,
@@ -124,7 +125,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   private readonly openModal = injectOpenModal();
   private readonly read = injectRead();
   private readonly config = inject(SALESCHANNEL_CONFIG)();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly modalController = inject(ModalController);
@@ -350,7 +351,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   private follow(subscription: SubscriptionView): void {
     if (subscription.subscriptionState !== SubscriptionState.ACTIVE) {
       const subname = toPlainText(subscription.label);
-      void this.leaveWith(String(this.translate.instant('subscription.signup.not-available', { subname })));
+      void this.leaveWith(this.text('subscription.signup.not-available', { subname }));
       return;
     }
     // The app can only take proofs that it knows.

@@ -4,12 +4,13 @@ import { ActivatedRoute } from '@angular/router';
 import type { ViewDidLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { catchError, of, tap, timeout } from 'rxjs';
 import { EventShareComponent } from '@app/community/event-share/event-share.component';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { InAppReviewService } from '@app/core/device/in-app-review.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { ContributionOption } from '@app/core/records';
 import {
   ContributionOptionType,
@@ -51,7 +52,7 @@ const LISTING_TIME = 10_000;
   styleUrl: './finished-order.page.css',
 })
 export class FinishedOrderPage extends FinishedPurchaseBase implements ViewDidLeave {
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly contributionService = inject(ContributionService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
@@ -72,7 +73,7 @@ export class FinishedOrderPage extends FinishedPurchaseBase implements ViewDidLe
   protected readonly memberships = computed(() => {
     const { type, subscriptions = [] } = this.contributionOption() ?? {};
     if (type !== ContributionOptionType.Membership) return '';
-    const and = this.translate.instant('finished-order.contribution.and') as string;
+    const and = this.text('finished-order.contribution.and');
     const labels = subscriptions.map(({ label }) => label);
     return joinWithLastSeparator(labels, and);
   });

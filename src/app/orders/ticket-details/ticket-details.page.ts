@@ -8,12 +8,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { catchError, of, throwError } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { inTime } from '@app/core/platform/patience';
@@ -69,7 +70,7 @@ const NO_SUCH_ORDER = [400, 404];
 export class TicketDetailsPage implements ViewDidEnter {
   private readonly store = inject(Store);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly runtime = inject(RUNTIME);
   private readonly openInTab = injectOpenInTab();
   private readonly popoverController = inject(PopoverController);
@@ -223,9 +224,5 @@ export class TicketDetailsPage implements ViewDidEnter {
       cssClass: 'transparent',
     };
     this.store.dispatch(ModalActions.create({ options }));
-  }
-
-  private text(key: string): string {
-    return String(this.translate.instant(key));
   }
 }

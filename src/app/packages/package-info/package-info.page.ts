@@ -7,13 +7,14 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { Actions, ofType } from '@ngrx/effects';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { exhaustMap, take, tap } from 'rxjs';
 import { getPackageButtonLabels } from '@app/catalogue/booking-button';
 import { isAhead } from '@app/catalogue/booking-rules';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
 import { localDate } from '@app/catalogue/local-date';
 import { injectNotice } from '@app/core/overlays/inject-notice';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { EventItem, IsoDate, Package, PackageId } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
 import { createNotifier, filterNotNull } from '@app/core/streams';
@@ -60,7 +61,7 @@ const HOUR_MS = 3_600_000;
 export class PackageInfoPage implements OnInit {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly packageProvider = inject(PackageProvider);
   private readonly openInTab = injectOpenInTab();
   private readonly showNotice = injectNotice();
@@ -145,7 +146,7 @@ export class PackageInfoPage implements OnInit {
 
   private showPresaleStart(start?: IsoDate): Promise<void> {
     const text = (key: string, params: Record<string, string>) =>
-      String(this.translate.instant(`performance.alert.presaleInFuture.${key}`, params));
+      this.text(`performance.alert.presaleInFuture.${key}`, params);
     const date = text('text', { date: localDate(start, { dateStyle: 'long' }) });
     const time = text('at', { time: localDate(start, { timeStyle: 'short' }) });
     return this.showNotice({ subHeader: `${date} ${time}` });

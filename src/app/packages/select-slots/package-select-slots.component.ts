@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendar, close, logoEuro, people, sync } from 'ionicons/icons';
 import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservation } from '@app/core/records';
 import { PackageItemType, ReservationErrorCode, toPlainText, uniqueBy } from '@app/core/records';
@@ -42,6 +43,7 @@ export class PackageSelectSlotsComponent {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
   private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly actionSheets = inject(ActionSheetController);
   private readonly modalController = inject(ModalController);
   private readonly reservationProvider = inject(PackageReservationProvider);
@@ -144,7 +146,7 @@ export class PackageSelectSlotsComponent {
   }
 
   private async askWhatToEdit(eventItem: EventItem, options: EditOption[]): Promise<FlowPage | undefined> {
-    const text = (key: string) => String(this.translate.instant(`package.select-slots.action-sheet.${key}`));
+    const text = (key: string) => this.text(`package.select-slots.action-sheet.${key}`);
     const sheet = await this.actionSheets.create({
       header: toPlainText(eventItem.basicEventInfo.name),
       translucent: true,

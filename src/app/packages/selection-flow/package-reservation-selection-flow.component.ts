@@ -16,10 +16,11 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { Platform } from '@ionic/angular/platform';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { concat, filter, firstValueFrom, map, of, switchMap, tap, timer } from 'rxjs';
 import { EventProvider } from '@app/catalogue/event.provider';
 import { injectNotice } from '@app/core/overlays/inject-notice';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { EventItem, PackageId, PackageItemId, QueryItem } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
@@ -99,7 +100,7 @@ const TITLES: Record<FlowPage, string> = {
 export class PackageReservationSelectionFlowComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly notice = injectNotice();
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly packageProvider = inject(PackageProvider);
@@ -243,7 +244,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     if (this.isReserving()) return;
     const [seats, number] = [this.seats().toArray(), this.people()];
     if (seats.length < number) {
-      const subHeader = String(this.translate.instant('seatplan.toast.package.toolittle', { number }));
+      const subHeader = this.text('seatplan.toast.package.toolittle', { number });
       return this.notice({ subHeader });
     }
     const [packageId, packageItemId] = [this.packageId(), this.packageItemId()];

@@ -6,9 +6,10 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonText } from '@ionic/angular/ion-text';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cardOutline, checkmarkCircle, close, ellipseOutline } from 'ionicons/icons';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { CreditCard } from '@app/core/records';
 import { PAYMENTINFOSTATE } from '@app/core/records';
 import { DateDisplayPipe } from '@app/shared/pipes/date-display.pipe';
@@ -54,7 +55,7 @@ import { AlertActions } from '@app/store/overlays/alert.actions';
 })
 export class CreditCardItemComponent {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
 
   readonly cardInfo = input.required<CreditCard>();
   readonly showDeleteButton = input(false, { transform: booleanAttribute });
@@ -79,13 +80,12 @@ export class CreditCardItemComponent {
   }
 
   protected confirmDeletion(): void {
-    const text = (key: string) => String(this.translate.instant(key));
     const options = {
       message: 'payment.options.creditcard.delete',
       buttons: [
-        { text: text('button.no'), role: 'cancel' },
+        { text: this.text('button.no'), role: 'cancel' },
         {
-          text: text('button.yes'),
+          text: this.text('button.yes'),
           role: 'destructive',
           handler: () => this.qzDeleteCard.emit(this.cardInfo()),
         },

@@ -27,6 +27,7 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, map, of, switchMap, timeout, timer } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { HostedCardFormPort } from '@app/core/platform/hosted-card-form.port';
 import { KeyboardPort } from '@app/core/platform/keyboard.port';
 import type { HostedForm, Payone } from '@app/core/platform/payone';
@@ -54,6 +55,7 @@ const MOVING_MS = 400;
 export class IosCreditCardFormComponent {
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly runtime = inject(RUNTIME);
   private readonly keyboard = inject(KeyboardPort);
   private readonly alerts = inject(AlertService);
@@ -155,7 +157,7 @@ export class IosCreditCardFormComponent {
   }
 
   private failure$(text: string): Observable<CreditCardCheckResponse> {
-    return of({ status: PayoneCheckStatus.ERROR, customerrormessage: String(this.translate.instant(text)) });
+    return of({ status: PayoneCheckStatus.ERROR, customerrormessage: this.text(text) });
   }
 
   /** A frame keeps the focus, and with it the keyboard, until something else has had it. */

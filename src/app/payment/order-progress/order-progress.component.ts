@@ -18,7 +18,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { Platform } from '@ionic/angular/platform';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { card, cart, cash, mail, pricetags } from 'ionicons/icons';
 import type { Observable } from 'rxjs';
@@ -43,6 +43,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { AppShellPort } from '@app/core/platform/app-shell.port';
@@ -113,7 +114,7 @@ const LABELS: Record<ProgressButton, string> = {
 export class OrderProgressComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
-  private readonly translate = inject(TranslateService);
+  private readonly toText = injectText();
   private readonly rollbar = inject(rollbar);
   private readonly errorProvider = inject(ErrorProvider);
   private readonly loadingProvider = inject(LoadingProvider);
@@ -374,7 +375,7 @@ export class OrderProgressComponent implements OnInit {
   }
 
   private findText(key: string): string | undefined {
-    const text = this.translate.instant(key) as string;
+    const text = this.toText(key);
     return text === key ? undefined : text;
   }
 }

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { pointer, select } from 'd3-selection';
 import 'd3-transition';
 import { zoomTransform } from 'd3-zoom';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import type {
   Seat,
   SeatDrawOptions,
@@ -64,7 +64,7 @@ const DIMMED_GAP_SEAT_COLOR = 'lightgrey';
  */
 @Injectable({ providedIn: 'root' })
 export class SvgHelper {
-  private readonly texts = inject(TranslateService);
+  private readonly text = injectText();
   private readonly edition = inject(SALESCHANNEL_CONFIG)().APP_CONFIG;
   private readonly look = this.edition.pages.seatplan ?? {};
   /** Where the buttons are just zooming to. Quick taps on them add up. */
@@ -285,7 +285,7 @@ export class SvgHelper {
       : [...plan.querySelectorAll('tspan')].filter(
           ({ textContent }) => textContent.trim().toUpperCase() === 'BÜHNE',
         );
-    for (const label of labels) label.textContent = this.texts.instant('seatplan.stage') as string;
+    for (const label of labels) label.textContent = this.text('seatplan.stage');
   }
 
   /** Zooms in around a tap on seats that are too small to be told apart. Says whether it does. */

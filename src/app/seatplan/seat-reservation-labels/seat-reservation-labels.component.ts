@@ -1,5 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { Component, computed, input } from '@angular/core';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { Seat, SeatReservation } from '@app/core/records';
 import { placeOfSeat, seatLabels } from './seat-labels';
 
@@ -19,7 +19,7 @@ import { placeOfSeat, seatLabels } from './seat-labels';
   `,
 })
 export class SeatReservationLabelsComponent {
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
 
   readonly seatReservation = input<SeatReservation>();
   /** A seat of a plan or a package, where there is no `seatReservation`. */
@@ -31,8 +31,7 @@ export class SeatReservationLabelsComponent {
     return this.seatReservation() ?? (seat && placeOfSeat(seat));
   });
   protected readonly labels = computed(() => {
-    const text = (key: string) => String(this.translate.instant(key));
     // In a narrow list no line begins with the bar.
-    return seatLabels(this.place() ?? {}, this.freeSeating(), text).join('\u00a0| ');
+    return seatLabels(this.place() ?? {}, this.freeSeating(), this.text).join('\u00a0| ');
   });
 }

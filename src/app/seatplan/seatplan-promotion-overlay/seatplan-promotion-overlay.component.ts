@@ -7,10 +7,11 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import type { AlertButton } from '@ionic/angular';
 import type { Selector } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { PackageId, PerformanceId, PriceGroup, Promotion, PromotionId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { injectOpenPromotionLink } from '@app/event/open-promotion-link';
@@ -47,7 +48,7 @@ import { NumberOfTicketsComponent } from '../number-of-tickets/number-of-tickets
 export class SeatplanPromotionOverlayComponent {
   private readonly store = inject(Store);
   private readonly select = injectSelect();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly alerts = inject(AlertService);
   private readonly openPromotionLink = injectOpenPromotionLink();
 
@@ -118,7 +119,7 @@ export class SeatplanPromotionOverlayComponent {
   }
 
   private closeButton() {
-    return { text: this.translate.instant('button.close') as string, role: 'cancel' };
+    return { text: this.text('button.close'), role: 'cancel' };
   }
 
   private read<T>(selector: (performanceId: PerformanceId) => Selector<object, T>) {

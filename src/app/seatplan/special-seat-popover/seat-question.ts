@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type { SpecialSeatType } from '@app/core/records';
 import type { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
@@ -12,7 +12,7 @@ type SpecialSeatTap = ReturnType<typeof SeatplanActions.confirmSpecialSeatType>;
 /** Asks beside a tapped seat how it will be used. Undefined when the user would rather not have it. */
 export function injectSeatQuestion(): (tap: SpecialSeatTap) => Promise<SpecialSeatType | undefined> {
   const popoverController = inject(PopoverController);
-  const translate = inject(TranslateService);
+  const text = injectText();
   const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   return async ({ seatId, performanceId, specialSeatType, clickEvent }) => {
@@ -21,7 +21,7 @@ export function injectSeatQuestion(): (tap: SpecialSeatTap) => Promise<SpecialSe
       componentProps: { seatId, performanceId, specialSeatType },
       htmlAttributes: {
         role: 'dialog',
-        'aria-label': translate.instant('seatplan.seat-popover.select-button') as string,
+        'aria-label': text('seatplan.seat-popover.select-button'),
       },
       event: clickEvent,
       reference: 'event',

@@ -11,12 +11,13 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { List } from 'immutable';
 import { addIcons } from 'ionicons';
 import { chevronUp } from 'ionicons/icons';
 import { fromEvent } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import type {
   EventId,
   PackageId,
@@ -50,7 +51,7 @@ import { getSelectionInfoLabels } from './selection-info-labels';
 export class TicketContainerComponent {
   private readonly store = inject(Store);
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly eventId = input<EventId>();
@@ -153,7 +154,7 @@ export class TicketContainerComponent {
     void this.alerts.show({
       header: title,
       message: subTitle,
-      buttons: [String(this.translate.instant('button.close'))],
+      buttons: [this.text('button.close')],
     });
   }
 

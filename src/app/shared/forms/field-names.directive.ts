@@ -1,5 +1,5 @@
 import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { injectText } from '@app/core/overlays/inject-text';
 
 /**
  * Names what Ionic calls "search text" and "reset" in every language: the field of an `ion-searchbar`, and the button that
@@ -13,7 +13,7 @@ import { TranslateService } from '@ngx-translate/core';
 export class FieldNamesDirective {
   private readonly field =
     inject<ElementRef<HTMLIonInputElement | HTMLIonSearchbarElement>>(ElementRef).nativeElement;
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
 
   constructor() {
     afterNextRender(() => void this.translateNames());
@@ -24,6 +24,6 @@ export class FieldNamesDirective {
     if (this.field.matches('ion-searchbar')) input.setAttribute('aria-label', input.placeholder);
     this.field
       .querySelector('.input-clear-icon, .searchbar-clear-button')
-      ?.setAttribute('aria-label', String(this.translate.instant('button.clear')));
+      ?.setAttribute('aria-label', this.text('button.clear'));
   }
 }

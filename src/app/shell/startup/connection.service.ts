@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { ToastController } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
@@ -14,7 +14,7 @@ type Toast = Awaited<ReturnType<ToastController['create']>>;
 @Injectable({ providedIn: 'root' })
 export class ConnectionService {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly network = inject(NetworkPort);
   private readonly router = inject(Router);
   private readonly webView = inject(WebViewPort);
@@ -49,7 +49,7 @@ export class ConnectionService {
   }
 
   private async presentOfflineToast(): Promise<Toast> {
-    const message = this.translate.instant('toast.offline') as string;
+    const message = this.text('toast.offline');
     const toast = await (await this.toastController()).create(toastOptions(message, { duration: 4000 }));
     await toast.present();
     return toast;

@@ -4,10 +4,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationError, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { delay, exhaustMap, filter, fromEvent, merge, tap, throttleTime } from 'rxjs';
 import { isVisible } from '@app/core/device/is-visible';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
@@ -35,7 +35,7 @@ export class DownloadFailureService {
   private readonly router = inject(Router);
   private readonly runtime = inject(RUNTIME);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly webView = inject(WebViewPort);
   /** What has been asked for since the start. A script that broke off halfway can't be told from the others. */
   private readonly scripts = new Set<string>();
@@ -123,7 +123,7 @@ export class DownloadFailureService {
       this.alerts
         .confirm({ message, no: 'button.cancel', yes: 'loading.reload.yes' })
         // The code of alerts may be what got lost.
-        .catch(() => confirm(this.translate.instant(message) as string))
+        .catch(() => confirm(this.text(message)))
     );
   }
 }

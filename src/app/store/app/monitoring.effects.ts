@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, forkJoin, map, switchMap, tap } from 'rxjs';
 import { MonitoringService } from '@app/core/monitoring/monitoring.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import type { PartnerStatusRecord } from '@app/core/records';
 import { PartnerStatus } from '@app/core/records';
@@ -15,7 +15,7 @@ import { MonitoringActions } from './monitoring.actions';
 export class MonitoringEffects {
   private readonly actions$ = inject(Actions);
   private readonly monitoring = inject(MonitoringService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly toastController = injectToastController();
   private readonly runAlone = createRunAlone();
 
@@ -51,7 +51,7 @@ export class MonitoringEffects {
   private showWarning({ status }: PartnerStatusRecord): Promise<void> {
     return this.runAlone(async () => {
       const controller = await this.toastController();
-      const message = this.translate.instant(`monitoring.partner.status.${status}`) as string;
+      const message = this.text(`monitoring.partner.status.${status}`);
       const toast = await controller.create(toastOptions(message, { duration: 0, buttons: ['Ok'] }));
       const dismissed = toast.onDidDismiss();
       await toast.present();

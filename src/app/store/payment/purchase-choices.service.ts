@@ -3,8 +3,8 @@ import { DEFAULT_CURRENCY_CODE, inject, Injectable, LOCALE_ID } from '@angular/c
 import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { createReducer, on, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { asapScheduler, distinctUntilChanged, map, skip } from 'rxjs';
+import { injectText } from '@app/core/overlays/inject-text';
 import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
 import { isSameCustomer, isSpendable, purposeOf } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
@@ -67,7 +67,7 @@ const choose = createReducer(
 export class PurchaseChoicesService {
   private readonly store = inject(Store);
   private readonly read = injectRead();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly currencyPipe = new CurrencyPipe(inject(LOCALE_ID), inject(DEFAULT_CURRENCY_CODE));
   private readonly purchases = new Map<string, Choices>();
   /** The latest list. The store forgets it with each payment page that ends. */
@@ -162,7 +162,7 @@ export class PurchaseChoicesService {
     if (!credits.length) return;
     const reasons = credits.map(({ label, minimumPayment, currency }) => {
       const amount = this.currencyPipe.transform(minimumPayment, currency, 'symbol');
-      return `${label}: ${this.translate.instant('specialcode.credits.minimum', { amount })}`;
+      return `${label}: ${this.text('specialcode.credits.minimum', { amount })}`;
     });
     const toast = showToast(reasons.join('<br>'), { duration: 4000 });
     asapScheduler.schedule(() => this.store.dispatch(toast));

@@ -4,8 +4,9 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { TokenState } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
@@ -35,7 +36,7 @@ import { AuthProvider } from '../../auth.provider';
 })
 export class UserAccountOverviewComponent {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly authProvider = inject(AuthProvider);
   private readonly whileLoading = injectWhileLoading();
   private readonly whileHere = injectWhileHere();
@@ -64,7 +65,7 @@ export class UserAccountOverviewComponent {
 
   private showConfirm(): void {
     const texts = 'auth.logout.popup.confirm.';
-    const text = (key: string) => String(this.translate.instant(texts + key));
+    const text = (key: string) => this.text(texts + key);
     const options = {
       header: `${texts}title`,
       message: `${texts}message`,

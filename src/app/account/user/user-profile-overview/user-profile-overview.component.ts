@@ -5,11 +5,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { camera, person } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
@@ -42,7 +43,7 @@ import { ProfilePicturePopoverComponent } from '../../profile-picture-popover/pr
 })
 export class UserProfileOverviewComponent {
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
@@ -109,7 +110,7 @@ export class UserProfileOverviewComponent {
     const modal = await this.modalController.create({
       component: ProfilePictureModalComponent,
       componentProps: { imageUrl },
-      htmlAttributes: { 'aria-label': this.translate.instant('user.profile.picture.change') as string },
+      htmlAttributes: { 'aria-label': this.text('user.profile.picture.change') },
     });
     await modal.present();
   }

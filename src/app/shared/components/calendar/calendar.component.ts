@@ -19,10 +19,11 @@ import { GestureController } from '@ionic/angular/gesture-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowBack, arrowForward, chevronDown, chevronUp } from 'ionicons/icons';
 import type { CalendarHighlightConfig } from '@app/core/config/saleschannel-config';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import { DateTime } from '@app/core/records/date-time';
 import { toastOptions } from '@app/store/overlays/toast.actions';
@@ -66,7 +67,7 @@ const YEARS_PER_PAGE = 28;
 export class CalendarComponent {
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly toastController = injectToastController();
 
   private readonly today = DateTime.now();
@@ -337,7 +338,7 @@ export class CalendarComponent {
 
   private async presentNoMoreDates(): Promise<void> {
     const toastController = await this.toastController();
-    const message = this.translate.instant('calendar.no-more-dates-available') as string;
+    const message = this.text('calendar.no-more-dates-available');
     const toast = await toastController.create(toastOptions(message, { duration: 2000 }));
     await toast.present();
   }

@@ -5,8 +5,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { injectText } from '@app/core/overlays/inject-text';
 import { injectAsk } from '@app/store/inject-ask';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -34,7 +35,7 @@ import { embedAddress } from '../youtube';
 export class VideoPageComponent implements OnInit {
   private readonly store = inject(Store);
   private readonly ask = injectAsk();
-  private readonly translate = inject(TranslateService);
+  private readonly text = injectText();
   private readonly navController = inject(NavController);
   private readonly alerts = inject(AlertService);
   private readonly queryItemId = Number(inject(ActivatedRoute).snapshot.paramMap.get('queryItemId'));
@@ -75,7 +76,7 @@ export class VideoPageComponent implements OnInit {
   }
 
   private async showAlert(): Promise<void> {
-    const text = (key: string) => this.translate.instant(`video-page.alert.${key}`) as string;
+    const text = (key: string) => this.text(`video-page.alert.${key}`);
     await this.alerts.show({
       header: text('header'),
       message: text('message'),
