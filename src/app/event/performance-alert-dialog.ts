@@ -5,6 +5,7 @@ import { EventService } from '@app/catalogue/event.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
@@ -75,8 +76,7 @@ export class PerformanceAlertDialog {
       component: PerformanceAlertPrivacyModalComponent,
       cssClass: 'full-screen-modal',
     });
-    await modal.present();
-    const { data } = await modal.onDidDismiss<{ canContinue: boolean }>();
+    const { data } = await answerOf<{ canContinue: boolean }>(modal);
     return data?.canContinue ?? false;
   }
 

@@ -1,3 +1,4 @@
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import { PaymentProcessingType } from '@app/core/records';
@@ -23,8 +24,6 @@ export function injectOpenCardForm() {
     const [component, controller] = await whileLoading(Promise.all([load(type), modalController()]));
     if (!isStillHere()) return undefined;
     const modal = await controller.create({ component, componentProps, backdropDismiss: false });
-    const closing = modal.onDidDismiss<Result>();
-    await modal.present();
-    return (await closing).data;
+    return (await answerOf<Result>(modal)).data;
   };
 }

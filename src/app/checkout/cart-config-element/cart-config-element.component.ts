@@ -8,6 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { createOutline } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type {
@@ -144,9 +145,7 @@ export class CartConfigElementComponent {
       cssClass: 'cart-config-popover',
       mode: this.popoverMode,
     });
-    const dismissed = popover.onDidDismiss<TicketChange | undefined>();
-    await popover.present();
-    const { data } = await dismissed;
+    const { data } = await answerOf<TicketChange>(popover);
     this.isMenuOpen = false;
     if (data?.edit) this.editPromotion();
     if (data?.remove) this.qzRemoveTicket.emit(this.seatReservation().externalId);

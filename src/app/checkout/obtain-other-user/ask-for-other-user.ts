@@ -1,3 +1,4 @@
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { injectStillHere } from '@app/core/routing/still-here';
 import type { ObtainedUser } from './obtain-other-user.component';
@@ -17,8 +18,6 @@ export function injectAskForOtherUser() {
     ]);
     if (!isStillHere()) return undefined;
     const modal = await controller.create({ component: ObtainOtherUserComponent, componentProps: options });
-    const dismissal = modal.onDidDismiss<ObtainedUser | undefined>();
-    await modal.present();
-    return (await dismissal).data;
+    return (await answerOf<ObtainedUser>(modal)).data;
   };
 }

@@ -30,6 +30,7 @@ import { catchError, EMPTY, filter, from, pipe, switchMap, takeUntil, tap } from
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -419,8 +420,7 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
       component: SubscriptionSignUpFormComponent,
       componentProps: { documentType },
     });
-    await modal.present();
-    const { data } = await modal.onDidDismiss<{ model?: Record<string, unknown> } | undefined>();
+    const { data } = await answerOf<{ model?: Record<string, unknown> }>(modal);
     return data?.model && this.idDocumentProvider.createIDDocumentsFromForm(documentType, data.model);
   }
 

@@ -14,6 +14,7 @@ import { ellipsisVertical } from 'ionicons/icons';
 import { catchError, of, throwError } from 'rxjs';
 import { BranchProvider } from '@app/community/branch.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
@@ -169,9 +170,7 @@ export class TicketDetailsPage implements ViewDidEnter {
       cssClass: 'ticket-menu',
       mode: this.saleschannelConfig().APP_CONFIG.mode?.popoverMode,
     });
-    const dismissed = popover.onDidDismiss<TicketMenuChoice | undefined>();
-    await popover.present();
-    return (await dismissed).data;
+    return (await answerOf<TicketMenuChoice>(popover)).data;
   }
 
   private goToEvent(id: EventId): void {

@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendar, close, logoEuro, people, sync } from 'ionicons/icons';
 import { injectChoosePriceCategory } from '@app/catalogue/choose-price-category';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventItem, PackageId, PackageItem, PackageItemId, PackageReservation } from '@app/core/records';
@@ -155,9 +156,7 @@ export class PackageSelectSlotsComponent {
         { text: text('cancel'), icon: 'close', role: 'cancel' },
       ],
     });
-    const dismissal = sheet.onDidDismiss<FlowPage | undefined>();
-    await sheet.present();
-    return (await dismissal).data;
+    return (await answerOf<FlowPage>(sheet)).data;
   }
 
   private followReservation(reservation: PackageReservation): void {

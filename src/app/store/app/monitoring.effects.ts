@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, EMPTY, forkJoin, map, switchMap, tap } from 'rxjs';
 import { MonitoringService } from '@app/core/monitoring/monitoring.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { injectToastController } from '@app/core/overlays/overlay-controllers';
 import type { PartnerStatusRecord } from '@app/core/records';
@@ -53,9 +54,7 @@ export class MonitoringEffects {
       const controller = await this.toastController();
       const message = this.text(`monitoring.partner.status.${status}`);
       const toast = await controller.create(toastOptions(message, { duration: 0, buttons: ['Ok'] }));
-      const dismissed = toast.onDidDismiss();
-      await toast.present();
-      await dismissed;
+      await answerOf(toast);
     });
   }
 }

@@ -3,6 +3,7 @@ import type { ModalOptions, ToastOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { tap } from 'rxjs';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectModalController, injectToastController } from '@app/core/overlays/overlay-controllers';
 import { injectOverlayTexts } from '@app/core/overlays/overlay-texts';
 import { AlertActions } from './alert.actions';
@@ -69,9 +70,7 @@ export class UiEffects {
           : { ...button, text: this.texts.toText(button.text) },
       ),
     });
-    const dismissed = toast.onDidDismiss();
-    await toast.present();
-    const { role = '' } = await dismissed;
+    const { role = '' } = await answerOf(toast);
     onDidDismiss[role]?.();
   }
 
