@@ -35,7 +35,7 @@ export const FILES = [
   '{event/event,payment/payment}-pages.ts',
 
   // What every start does: session, links, push messages, the customer's own records.
-  'account/{after-login,decide-push-setup,deactivation-question}.ts',
+  'account/{after-login,decide-push-setup,deactivation-question,sign-in-actions}.ts',
   'account/{auth,notifications,profile}.provider.ts',
   'community/{branch,clever-tap,deep-link}.provider.ts',
   'community/{link-actions,link-fields,login-link}.ts',

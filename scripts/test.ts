@@ -1,6 +1,6 @@
 /**
  * The whole check, or the steps named on the command line: `node scripts/test.ts lint unit`. A spec file among them
- * takes the place of all specs.
+ * takes the place of all specs, and `--watch` runs it again after each change.
  */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
@@ -11,8 +11,10 @@ import { findChromium } from './chromium.ts';
 const args = process.argv.slice(2).map((arg) => posix.normalize(arg.replaceAll('\\', '/')));
 const spec = args.find((arg) => arg.endsWith('.spec.ts'));
 
-const appSpecs = `ng test --watch=false --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
-const sandboxSpecs = `node --test "${spec ?? 'sandbox/**/*.spec.ts'}"`;
+const watch = args.includes('--watch');
+
+const appSpecs = `ng test --watch=${watch} --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
+const sandboxSpecs = `node --test ${watch ? '--watch ' : ''}"${spec ?? 'sandbox/**/*.spec.ts'}"`;
 
 const STEPS = {
   lint: ['prettier --check .', 'eslint .', 'node scripts/check-translations.ts', 'knip --no-config-hints'],
@@ -32,7 +34,7 @@ type Step = keyof typeof STEPS;
 /** One after the other. The commands of one stage run side by side. */
 const STAGES: Step[][] = [['lint', 'types', 'release'], ['unit'], ['build'], ['e2e']];
 
-const named = args.filter((arg) => arg !== spec);
+const named = args.filter((arg) => arg !== spec && arg !== '--watch');
 const asked = named.length ? named : Object.keys(STEPS);
 const unknown = asked.find((step) => !Object.hasOwn(STEPS, step));
 if (unknown) throw new Error(`There is no step ${unknown}.`);

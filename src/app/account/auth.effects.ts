@@ -39,14 +39,13 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { keepLink } from '@app/store/deep-link/kept-link';
-import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { ErrorActions } from '@app/store/overlays/error.actions';
-import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { injectSettleRegion } from '@app/store/regions/settle-region';
 import { parseStored } from '@app/store/stored-json';
 import { afterLogin } from './after-login';
 import { AuthProvider } from './auth.provider';
+import { signInActions } from './sign-in-actions';
 
 /** A notification that the app has scheduled on the phone. */
 interface ScheduledNotification {
@@ -89,14 +88,11 @@ export class AuthEffects {
       ofType(AuthActions.tokenLogin),
       exhaustMap(({ secureToken, clientToken, userEmail }) =>
         this.whileSigningIn(this.authProvider.tokenLogin$(secureToken, clientToken, userEmail)).pipe(
-          mergeMap((user) => [
-            AuthActions.persistLogin({ user }),
-            AuthActions.resetAfterAuth(),
-            AuthActions.loginExistingUserSuccess({ user }),
-            AuthActions.removeTokenData(),
-            MessagesActions.restartPolling(),
-            RecommendationsActions.restartPolling(),
-          ]),
+          mergeMap((user) =>
+            signInActions(user, {
+              afterReset: [AuthActions.loginExistingUserSuccess({ user }), AuthActions.removeTokenData()],
+            }),
+          ),
           catchError((error: unknown) =>
             of(ErrorActions.presentErrorAlert({ error, context: ErrorContext.LOGIN })),
           ),

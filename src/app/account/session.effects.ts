@@ -48,6 +48,7 @@ import { MessagesActions } from '@app/store/messages/messages.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { parseStored } from '@app/store/stored-json';
 import { AuthProvider } from './auth.provider';
+import { signInActions } from './sign-in-actions';
 
 /** How long a session that has just been asked for is taken to last. */
 const SESSION_TRUST_MS = 300_000;
@@ -217,17 +218,16 @@ export class SessionEffects {
       keepLink({ deeplinkUrl: this.location.path() });
       return [AuthActions.resetAndReloadApp()];
     }
-    const hasSignedIn = this.userInitialized() && !this.authenticated() && customer;
+    const hasSignedIn = this.userInitialized() && !this.authenticated();
     return [
       AuthActions.requestCookiesSuccess(session),
-      AuthActions.persistLogin({ user: session.user }),
-      ...(hasSignedIn
-        ? [
-            AuthActions.resetAfterAuth(),
-            MessagesActions.restartPolling(),
-            RecommendationsActions.restartPolling(),
-          ]
-        : [MessagesActions.startPolling(), RecommendationsActions.startPolling()]),
+      ...(hasSignedIn && customer
+        ? signInActions(customer)
+        : [
+            AuthActions.persistLogin({ user: session.user }),
+            MessagesActions.startPolling(),
+            RecommendationsActions.startPolling(),
+          ]),
     ];
   }
 }

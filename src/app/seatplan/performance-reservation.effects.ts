@@ -41,7 +41,9 @@ import type { ReservationProvider } from './reservation.provider';
 const actions = PerformanceReservationActions;
 
 /** Changes that follow each other within this time are sent once. */
-const WAIT_MS = 1000;
+const CHANGE_PAUSE_MS = 1000;
+/** The loading overlay covers the button by then. */
+const OVERLAY_MS = 1000;
 
 interface Change {
   performanceId: PerformanceId;
@@ -101,7 +103,7 @@ export class PerformanceReservationEffects {
           from(hooks.run(start)).pipe(
             mergeMap((next) =>
               next.length && isStillHere()
-                ? concat(next, timer(WAIT_MS).pipe(ignoreElements()))
+                ? concat(next, timer(OVERLAY_MS).pipe(ignoreElements()))
                 : this.freeScreen(),
             ),
           ),
@@ -378,7 +380,7 @@ export class PerformanceReservationEffects {
       const reservation = this.reservation(performanceId);
       return reservation?.uuid === uuid ? reservation : undefined;
     };
-    return timer(WAIT_MS).pipe(
+    return timer(CHANGE_PAUSE_MS).pipe(
       map(latest),
       filterNotNull(),
       switchMap((performanceReservation) =>

@@ -11,10 +11,9 @@ import type { TokenState, User } from '@app/core/records';
 import { TokenStates } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { MessagesActions } from '@app/store/messages/messages.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
-import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { AuthProvider } from '../auth.provider';
+import { signInActions } from '../sign-in-actions';
 
 interface LoginState {
   errorResponse: HttpErrorResponse | undefined;
@@ -79,16 +78,9 @@ export const LoginStore = signalStore(
           .subscribe();
       };
 
-    const enterAccount = (user: User, ...successes: Action[]) => {
+    const enterAccount = (user: User, success: Action) => {
       patchState(store, { hasSignedIn: true });
-      const actions = [
-        AuthActions.persistLogin({ user }),
-        ...successes,
-        AuthActions.resetAfterAuth(),
-        MessagesActions.restartPolling(),
-        RecommendationsActions.restartPolling(),
-      ];
-      actions.forEach((action) => appStore.dispatch(action));
+      signInActions(user, { beforeReset: [success] }).forEach((action) => appStore.dispatch(action));
     };
 
     const enterNewAccount = (user: User) => enterAccount(user, AuthActions.registerSuccess());
