@@ -1,6 +1,7 @@
 // @ts-check
 import eslint from '@eslint/js';
 import angular from 'angular-eslint';
+import perfectionist from 'eslint-plugin-perfectionist';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import globals from 'globals';
 import tseslint from 'typescript-eslint';
@@ -22,7 +23,17 @@ export default defineConfig(
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommendedTypeChecked, tseslint.configs.stylisticTypeChecked],
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    plugins: { perfectionist },
     rules: {
+      // Packages, the app's rooms, then what lies near. A module's types come before its values.
+      'perfectionist/sort-imports': [
+        'error',
+        {
+          groups: ['builtin', 'external', 'internal', 'parent', 'sibling'],
+          internalPattern: ['^@app/', '^@testing/'],
+          newlinesBetween: 'ignore',
+        },
+      ],
       '@typescript-eslint/consistent-type-imports': 'error',
       // Handlers that wait for nothing are welcome wherever a promise may be ignored on purpose.
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],

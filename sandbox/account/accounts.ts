@@ -1,4 +1,3 @@
-import type { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { SubscriptionMembershipState, UserRole } from '../../src/app/core/records/enums.ts';
 import type {
   Contact,
@@ -17,10 +16,11 @@ import type {
   User,
   UserId,
 } from '../../src/app/core/records/index.ts';
+import type { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import type { Booking } from '../booking/bookings.ts';
 import type { Cart } from '../booking/cart.ts';
 import type { OwnCredit } from '../booking/credits.ts';
 import type { Selection } from '../booking/reservation-input.ts';
-import type { Booking } from '../booking/bookings.ts';
 import type { DeliveredLetter } from '../community/inbox.ts';
 import type { LotteryEntry } from '../lottery/entries.ts';
 import type { MembershipRequest } from '../memberships/membership-requests.ts';

@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
 import { Salutation } from '../../src/app/core/records/enums.ts';
 import type { ContactForm, Image, User } from '../../src/app/core/records/index.ts';
-import { regions } from '../season/regions.ts';
 import { partnerStatus } from '../season/partners.ts';
+import { regions } from '../season/regions.ts';
 import { emailInUse, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import {

@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
 import { Salutation } from '../../src/app/core/records/enums.ts';
-import { TokenStates } from '../../src/app/core/records/user.ts';
 import type { PrivacySettings, TokenState } from '../../src/app/core/records/index.ts';
+import { TokenStates } from '../../src/app/core/records/user.ts';
 import { deliver } from '../community/inbox.ts';
 import { welcome } from '../season/letters.ts';
 import { emailInUse, invalid } from '../server/errors.ts';

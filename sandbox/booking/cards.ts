@@ -1,8 +1,8 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import { DateTime } from 'luxon';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type { CreditCard, CreditCardSetup, PayoneRequestInfo } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
 import { isRunning } from '../lottery/entries.ts';
 import { Fault, notFound } from '../server/errors.ts';

@@ -1,10 +1,6 @@
 import type { Context } from 'hono';
 import { CartType } from '../../src/app/core/records/checkout.ts';
 import { PaymentPlatform } from '../../src/app/core/records/enums.ts';
-import { PackageReservationState } from '../../src/app/core/records/package.ts';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
-import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { isSpendable } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   ContributionRequest,
@@ -14,6 +10,10 @@ import type {
   SeatReservation,
   VoucherReservationItem,
 } from '../../src/app/core/records/index.ts';
+import { PackageReservationState } from '../../src/app/core/records/package.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';

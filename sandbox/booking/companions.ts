@@ -1,5 +1,5 @@
-import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships, membershipsOf } from '../account/accounts.ts';
 import { mayBookFor } from '../community/friendship.ts';

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { amountToPayWithCredits } from '../../src/app/core/records/helpers/credits.ts';
 import type { CreditCard, PaymentInfo } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type { Account } from '../account/accounts.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';

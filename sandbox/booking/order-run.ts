@@ -8,8 +8,8 @@ import type {
   PaymentProcessingType,
   PerformanceId,
 } from '../../src/app/core/records/index.ts';
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import { ProcessStep, ProcessStepStatus } from '../../src/app/core/records/payment.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
 import { deliver } from '../community/inbox.ts';
 import { addYear } from '../memberships/add-year.ts';

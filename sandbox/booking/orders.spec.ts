@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { amountToPayWithCredits } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   Contribution,
@@ -14,6 +13,7 @@ import type {
   Seatplan,
   StartOrderResponse,
 } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import type { State } from '../server/state.ts';

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   BluecodeCancellation,
   Contribution,
@@ -11,6 +10,7 @@ import type {
   QueryResult,
   StartOrderResponse,
 } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { inLanguage } from '../season/language.ts';
 import { Fault, notFound } from '../server/errors.ts';
 import { languageOf, readBody, readQuery, text, wholeNumber } from '../server/input.ts';

@@ -1,4 +1,3 @@
-import { SpecialSeatType } from '../../src/app/core/records/seatplan.ts';
 import type {
   Contact,
   PerformanceId,
@@ -6,6 +5,7 @@ import type {
   QuotaId,
   SeatReservation,
 } from '../../src/app/core/records/index.ts';
+import { SpecialSeatType } from '../../src/app/core/records/seatplan.ts';
 import { MOST_TICKETS } from '../season/partners.ts';
 import { Fault, invalid } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';

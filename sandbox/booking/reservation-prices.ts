@@ -1,6 +1,3 @@
-import { PriceGroupType } from '../../src/app/core/records/price.ts';
-import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
-import { NotBookableReason } from '../../src/app/core/records/refusals.ts';
 import { roundToCents } from '../../src/app/core/records/helpers/credits.ts';
 import type {
   CartLineItem,
@@ -11,6 +8,9 @@ import type {
   SubscriptionId,
   TicketCategoryId,
 } from '../../src/app/core/records/index.ts';
+import { PriceGroupType } from '../../src/app/core/records/price.ts';
+import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
+import { NotBookableReason } from '../../src/app/core/records/refusals.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { contactForm } from '../account/contacts.ts';
 import { customerValuesForm } from '../account/customer-values.ts';

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import { SeatplanType, SeatStatus } from '../../src/app/core/records/seatplan.ts';
 import type { Seatplan, SeatplanLevel } from '../../src/app/core/records/index.ts';
+import { SeatplanType, SeatStatus } from '../../src/app/core/records/seatplan.ts';
 import { findDate } from '../catalogue/events.ts';
 import { RADIUS } from '../season/halls/bow.ts';
 import { drawLevel } from '../season/halls/drawing.ts';

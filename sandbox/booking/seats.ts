@@ -1,6 +1,5 @@
 import type { Context } from 'hono';
 import type { SeatState } from '../../src/app/core/records/enums.ts';
-import { SeatStatus } from '../../src/app/core/records/seatplan.ts';
 import type {
   Performance,
   QuotaId,
@@ -9,6 +8,7 @@ import type {
   TicketCategoryId,
   UserId,
 } from '../../src/app/core/records/index.ts';
+import { SeatStatus } from '../../src/app/core/records/seatplan.ts';
 import type { Account } from '../account/accounts.ts';
 import { activeMemberships } from '../account/accounts.ts';
 import { loseSeats } from '../packages/bookings.ts';

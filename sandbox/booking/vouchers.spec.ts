@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   Credit,
   CreditCodeRedemption,
   OrderRequest,
   PaymentInfo,
 } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { demoLogin } from '../account/members.ts';
 import { api } from '../server/api.ts';
 import type { Mail } from '../server/mail.ts';

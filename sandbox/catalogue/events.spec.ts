@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { EventItem, QueryResult } from '../../src/app/core/records/index.ts';
-import { tagsOf } from '../season/tags.ts';
-import type { ShowDate } from '../season/production.ts';
 import { demoLogin } from '../account/members.ts';
+import type { ShowDate } from '../season/production.ts';
+import { tagsOf } from '../season/tags.ts';
 import { api } from '../server/api.ts';
 import { createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';

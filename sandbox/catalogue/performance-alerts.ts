@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import { PerformanceAlertType } from '../../src/app/core/records/performance-alert.ts';
 import type { PerformanceAlert, PerformanceAlertCustomerItem } from '../../src/app/core/records/index.ts';
+import { PerformanceAlertType } from '../../src/app/core/records/performance-alert.ts';
 import { flag, listOf, numericId, oneOf, optional, readBody, text, wholeNumber } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { accountOf, customerOf } from '../server/state.ts';

@@ -2,8 +2,8 @@ import { Hono } from 'hono';
 import type { QueryResult, SearchResultItem } from '../../src/app/core/records/index.ts';
 import type { Localized } from '../season/language.ts';
 import { inLanguage } from '../season/language.ts';
-import { allTags } from '../season/tags.ts';
 import { findDates, mentions } from '../season/programme.ts';
+import { allTags } from '../season/tags.ts';
 import { languageOf, optional, readQuery, text } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 

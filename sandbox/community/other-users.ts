@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { FriendRelation, Salutation } from '../../src/app/core/records/enums.ts';
-import { TokenStates } from '../../src/app/core/records/user.ts';
 import type { OtherUserTypeInfo, User } from '../../src/app/core/records/index.ts';
+import { TokenStates } from '../../src/app/core/records/user.ts';
 import type { Account } from '../account/accounts.ts';
 import { newCustomer, newVisitor } from '../account/accounts.ts';
 import { aboutBookings } from '../account/registrations.ts';

@@ -1,5 +1,5 @@
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { SeatId } from '../../src/app/core/records/index.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
 import { outcomeOf } from '../booking/card-outcomes.ts';
 import { ordersOf } from '../booking/order-run.ts';

@@ -1,5 +1,5 @@
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { OrderId, PerformanceId } from '../../src/app/core/records/index.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
 import { findDate } from '../catalogue/events.ts';
 import { usualTerms } from '../season/lotteries.ts';

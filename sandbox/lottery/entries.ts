@@ -1,4 +1,3 @@
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type {
   AccessibilityRequest,
   CreditCard,
@@ -8,6 +7,7 @@ import type {
   PreOrderId,
   SeatId,
 } from '../../src/app/core/records/index.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
 import type { ShowDate } from '../season/production.ts';
 

@@ -1,16 +1,16 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
-import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type {
   AccessibilityRequest,
   CreditCard,
   PreOrder,
   PreOrderListResponse,
 } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
+import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
-import { findDate } from '../catalogue/events.ts';
 import { checkCustomerValues } from '../booking/check-out.ts';
+import { findDate } from '../catalogue/events.ts';
 import { canBeEntered, rareTerms, toPreOrderType, usualTerms } from '../season/lotteries.ts';
 import { toPerformance } from '../season/records/performances.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';

@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict';
 import { beforeEach, mock, test } from 'node:test';
 import { DateTime } from 'luxon';
-import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import type {
   EventItem,
   OrderRequest,
@@ -9,6 +8,7 @@ import type {
   QueryResult,
   UserSubscription,
 } from '../../src/app/core/records/index.ts';
+import { PaymentProcessingType } from '../../src/app/core/records/payment.ts';
 import { demoLogin } from '../account/members.ts';
 import { openApp } from '../testing/open-app.ts';
 

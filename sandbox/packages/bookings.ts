@@ -1,5 +1,3 @@
-import { PackageItemType } from '../../src/app/core/records/package.ts';
-import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type {
   PackageId,
   PackageItemId,
@@ -7,6 +5,8 @@ import type {
   PriceGroupId,
   SeatId,
 } from '../../src/app/core/records/index.ts';
+import { PackageItemType } from '../../src/app/core/records/package.ts';
+import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type { Account } from '../account/accounts.ts';
 import type { PackageItemOffer, PackageOffer, PriceCategory } from '../season/packages.ts';
 import { packages } from '../season/packages.ts';

@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
 import { SubscriptionMembershipState } from '../../src/app/core/records/enums.ts';
-import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
-import { TicketAssignmentRejectReason } from '../../src/app/core/records/refusals.ts';
 import type { AssignedUser } from '../../src/app/core/records/index.ts';
+import { TicketAssignmentRejectReason } from '../../src/app/core/records/refusals.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { describeHolder } from '../booking/companions.ts';
 import type { Language } from '../season/language.ts';
 import type { PackageOffer } from '../season/packages.ts';

@@ -1,5 +1,4 @@
 import type { Context } from 'hono';
-import { PackageItemStatus, PackageRestriction } from '../../src/app/core/records/package.ts';
 import type {
   EventItem,
   Package,
@@ -7,6 +6,7 @@ import type {
   PackageReservation,
   PackageReservationItem,
 } from '../../src/app/core/records/index.ts';
+import { PackageItemStatus, PackageRestriction } from '../../src/app/core/records/package.ts';
 import { customerValuesForm } from '../account/customer-values.ts';
 import { findDate } from '../catalogue/events.ts';
 import { personalItems } from '../catalogue/personal-events.ts';

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { Hono } from 'hono';
-import { PackageItemType, PackageReservationState } from '../../src/app/core/records/package.ts';
 import type { PackageReservation } from '../../src/app/core/records/index.ts';
+import { PackageItemType, PackageReservationState } from '../../src/app/core/records/package.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
 import { email, listOf, optional, readBody, readQuery, record, text, wholeNumber } from '../server/input.ts';

@@ -1,11 +1,11 @@
 import { PartnerStatus } from '../../src/app/core/records/enums.ts';
-import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import type {
   PackageItemId,
   PerformanceId,
   SeatId,
   SeatReservation,
 } from '../../src/app/core/records/index.ts';
+import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
 import { isLeftToUs } from '../booking/reservation-prices.ts';
 import { bestSeats, freeSeats, holdSeats, seatsOf } from '../booking/seats.ts';
 import { findDate } from '../catalogue/events.ts';

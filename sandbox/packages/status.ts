@@ -1,7 +1,7 @@
 import { PartnerStatus } from '../../src/app/core/records/enums.ts';
 import { PackageReservationState } from '../../src/app/core/records/package.ts';
-import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { ReservationErrorCode } from '../../src/app/core/records/refusals.ts';
+import { TicketAssignmentStatus } from '../../src/app/core/records/reservation.ts';
 import { freeSeats } from '../booking/seats.ts';
 import { findDate } from '../catalogue/events.ts';
 import { partnerOf, partnerStatus } from '../season/partners.ts';

@@ -2,9 +2,9 @@ import { DateTime } from 'luxon';
 import type { EventId, HostId, RegionId } from '../../src/app/core/records/index.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
-import { tagsOf } from './tags.ts';
-import { timeZone } from './regions.ts';
 import type { Production, ShowDate } from './production.ts';
+import { timeZone } from './regions.ts';
+import { tagsOf } from './tags.ts';
 
 /** What somebody is looking for. What is missing or empty leaves the choice open. */
 export interface ProgrammeSearch {

@@ -1,5 +1,5 @@
-import { EPromotionInfoPosition, PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { ApplicabilityFailReason, PromotionId, QuotaId } from '../../src/app/core/records/index.ts';
+import { EPromotionInfoPosition, PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { Localized } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';
 import { friendsMembership, membership, under27 } from './memberships.ts';

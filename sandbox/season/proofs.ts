@@ -1,5 +1,5 @@
-import { VerificationMode } from '../../src/app/core/records/subscription.ts';
 import type { IdDocumentType } from '../../src/app/core/records/index.ts';
+import { VerificationMode } from '../../src/app/core/records/subscription.ts';
 import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
 

@@ -4,6 +4,7 @@ import type { Lottery } from './lotteries.ts';
 import { rareTerms } from './lotteries.ts';
 import { supportingMembership, friendsMembership, membership, nightOwls, under27 } from './memberships.ts';
 import { diceEnsemble, migrantDancers, touringCompany, waterTheatre } from './partners.ts';
+import type { Production, ShowDate } from './production.ts';
 import {
   amongMembers,
   byName,
@@ -15,7 +16,6 @@ import {
   promotions,
   seatsFor,
 } from './promotions.ts';
-import type { Production, ShowDate } from './production.ts';
 import { signLanguageTag, talkTag } from './tags.ts';
 import type { Genre, Work } from './works/index.ts';
 

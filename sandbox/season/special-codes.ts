@@ -1,5 +1,5 @@
-import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { Credit } from '../../src/app/core/records/index.ts';
+import { PromotionPosition } from '../../src/app/core/records/promotion.ts';
 import type { Localized } from './language.ts';
 import type { PromotionOffer } from './promotions.ts';
 

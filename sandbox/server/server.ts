@@ -21,8 +21,8 @@ import { prepareRecords } from '../season/records/events.ts';
 import { writeAnswers } from './answers.ts';
 import { api } from './api.ts';
 import { compress } from './compress.ts';
-import { startPage } from './start-page.ts';
 import type { SendMail } from './mail.ts';
+import { startPage } from './start-page.ts';
 import type { State } from './state.ts';
 import { createState } from './state.ts';
 

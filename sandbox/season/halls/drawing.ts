@@ -1,5 +1,5 @@
-import { loadTypeface } from '../../images/typeface.ts';
 import { trace } from '../../images/shapes.ts';
+import { loadTypeface } from '../../images/typeface.ts';
 import type { Point } from './bow.ts';
 import { bowOf, SEAT_WIDTH } from './bow.ts';
 import type { LevelLayout, Place } from './layout.ts';

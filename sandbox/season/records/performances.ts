@@ -1,5 +1,5 @@
-import { SeatplanType } from '../../../src/app/core/records/seatplan.ts';
 import type { Performance, Person, Tag } from '../../../src/app/core/records/index.ts';
+import { SeatplanType } from '../../../src/app/core/records/seatplan.ts';
 import type { Language } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { toPreOrderType } from '../lotteries.ts';

@@ -1,11 +1,11 @@
-import { PriceGroupType } from '../../../src/app/core/records/price.ts';
+import { roundToCents } from '../../../src/app/core/records/helpers/credits.ts';
 import type {
   PriceGroup,
   QuotaId,
   SubscriptionId,
   TicketPrice,
 } from '../../../src/app/core/records/index.ts';
-import { roundToCents } from '../../../src/app/core/records/helpers/credits.ts';
+import { PriceGroupType } from '../../../src/app/core/records/price.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { promotionsOf, quotasOf, seatsLeft } from '../on-offer.ts';

@@ -1,5 +1,5 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Location } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
@@ -35,8 +35,8 @@ import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { atMoment$ } from '@app/core/streams/at-moment';
 import { pauseAfter$ } from '@app/core/streams/pause-after';
-import { QueueItService } from '@app/seatplan/queue-it.service';
 import { isLetIn } from '@app/seatplan/queue-it-state';
+import { QueueItService } from '@app/seatplan/queue-it.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';

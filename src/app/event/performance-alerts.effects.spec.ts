@@ -16,9 +16,9 @@ import type {
 } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
-import { EventsActions } from '@app/store/event-items/events.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';

@@ -3,8 +3,8 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, filter, map, of, switchMap, takeUntil } from 'rxjs';
 import { forEachKey } from '@app/core/streams';
 import { injectOnDemand } from '@app/store/inject-on-demand';
-import { PricesActions } from '@app/store/prices/prices.actions';
 import { pricesKey } from '@app/store/prices/prices-query';
+import { PricesActions } from '@app/store/prices/prices.actions';
 
 @Injectable()
 export class PricesEffects {

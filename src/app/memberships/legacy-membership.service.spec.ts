@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { beforeEach, expect, it, vi } from 'vitest';
 import type { Observable } from 'rxjs';
 import { defer, of, throwError } from 'rxjs';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { WebViewPort } from '@app/core/platform/web-view.port';

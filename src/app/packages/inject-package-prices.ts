@@ -1,9 +1,9 @@
 import type { PackageId, PerformanceId, PriceGroup } from '@app/core/records';
 import { injectAsk } from '@app/store/inject-ask';
 import { injectRead } from '@app/store/inject-read';
-import { PricesActions } from '@app/store/prices/prices.actions';
 import type { PricesQuery } from '@app/store/prices/prices-query';
 import { pricesKey } from '@app/store/prices/prices-query';
+import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
 
 /** Has the store fetch what a date costs inside a package, and waits for it. Undefined after a failure. */

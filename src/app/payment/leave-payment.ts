@@ -3,13 +3,13 @@ import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { filter, take, takeUntil } from 'rxjs';
-import { RouterService } from '@app/core/routing/router.service';
 import type { EventId, PerformanceId } from '@app/core/records';
 import { isMembership } from '@app/core/records';
+import { RouterService } from '@app/core/routing/router.service';
 import { filterNotNull } from '@app/core/streams';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
-import { injectRead } from '@app/store/inject-read';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectRead } from '@app/store/inject-read';
 
 interface Booking {
   eventId?: EventId;

@@ -37,8 +37,8 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import type { OrderAttempt } from './order-memory';
 import { forget, giveUp, hasUnheardConsent, noteConsent, remember, turnAway } from './order-memory';
 import { OrderMemoryService } from './order-memory.service';
-import { injectIsRefused, injectRetryUnlessRefused } from './payment-refusal';
 import { hasButton } from './payment-page/logo-buttons';
+import { injectIsRefused, injectRetryUnlessRefused } from './payment-refusal';
 import { shownMethods } from './payment-selection/shown-methods';
 import { PurchaseService, WALLETS } from './purchase.service';
 

@@ -1,5 +1,5 @@
-import { appReducer } from './app/app.reducer';
 import { appUpdateReducer } from './app-update/app-update.reducer';
+import { appReducer } from './app/app.reducer';
 import { authReducer } from './auth/auth.reducer';
 import { cartReducer } from './cart/cart.reducer';
 import { cookiesReducer } from './cookies/cookies.reducer';
@@ -11,8 +11,8 @@ import { friendsReducer } from './friends/friends.reducer';
 import { hostItemsReducer } from './host-items/host-items.reducer';
 import { messagesReducer } from './messages/messages.reducer';
 import { ordersReducer } from './orders/orders.reducer';
-import { packageReducer } from './package/package.reducer';
 import { packageReservationReducer } from './package-reservation/package-reservation.reducer';
+import { packageReducer } from './package/package.reducer';
 import { paymentReducer } from './payment/payment.reducer';
 import { payoneReducer } from './payone/payone.reducer';
 import { performanceAlertReducer } from './performance-alert/performance-alert.reducer';

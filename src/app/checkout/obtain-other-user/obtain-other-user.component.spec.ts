@@ -4,12 +4,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { describe, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { TestConfig } from '@testing/saleschannel-config';
-import { provideTestApp } from '@testing/app';
-import { pressBack } from '@testing/page-life';
-import { waitFor } from '@testing/wait';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { OtherUserTypeInfo } from '@app/core/records';
+import { provideTestApp } from '@testing/app';
+import { pressBack } from '@testing/page-life';
+import type { TestConfig } from '@testing/saleschannel-config';
+import { waitFor } from '@testing/wait';
 import type { ObtainedUser } from './obtain-other-user.component';
 import { ObtainOtherUserComponent } from './obtain-other-user.component';
 

@@ -1,8 +1,8 @@
 import type { Package, PackageReservation } from '@app/core/records';
 import { PackageReservationState } from '@app/core/records';
 import { DateTime } from '@app/core/records/date-time';
-import { PackageActions } from '@app/store/package/package.actions';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { PackageActions } from '@app/store/package/package.actions';
 import type { TrackingParameters } from './tracking-events';
 import { toBoth, toCleverTap, toFacebook } from './tracking-events';
 import { packageTrackingInfo } from './tracking-records';

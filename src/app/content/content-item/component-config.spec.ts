@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import type { DynamicContentPageConfig } from '@app/core/config/saleschannel-config';
 import type { AppearanceInApp, EventItem, Host, QueryItem } from '@app/core/records';
 import lk from '../../../assets/config/config.lk.json';
-import type { DynamicContentPageConfig } from '@app/core/config/saleschannel-config';
 import { getCardSize, getComponentConfig } from './component-config';
 
 const page = lk.APP_CONFIG.pages.dynamicContentPage as DynamicContentPageConfig;

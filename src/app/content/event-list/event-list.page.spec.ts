@@ -15,8 +15,8 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
-import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';

@@ -1,6 +1,6 @@
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { fromEvent, merge } from 'rxjs';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 export const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 const ENDS = ['Alert', 'ActionSheet', 'Loading', 'Modal', 'Popover'].map((name) => `ion${name}DidDismiss`);

@@ -1,5 +1,5 @@
-import type { DateTime } from './date-time';
 import type { Extensible, Html, Image, IsoDate } from './common';
+import type { DateTime } from './date-time';
 import type { EEventProgramType, LinkType, PerformanceComponents, SeatState } from './enums';
 import type { EventId, HostId, PartnerId, PerformanceId } from './ids';
 import type { Package } from './package';

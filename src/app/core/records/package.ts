@@ -1,9 +1,9 @@
 import type { Map } from 'immutable';
 import type { Html, Image, IsoDate } from './common';
-import type { ReservationErrorCode } from './refusals';
 import type { EventItem } from './event';
 import type { PackageId, PackageItemId, PriceGroupId, RegionId, SeatId, UserId } from './ids';
 import type { QueryItem } from './query-item';
+import type { ReservationErrorCode } from './refusals';
 import type { AssignedUser, ContactForm, SeatReservation } from './reservation';
 import type { Seat } from './seatplan';
 import type { Subscription } from './subscription';

@@ -1,7 +1,6 @@
 import type { List } from 'immutable';
 import type { CartLineItem } from './checkout';
 import type { Extensible, FormDefinition } from './common';
-import type { NotBookableReason, PromotionErrorCode, TicketAssignmentRejectReason } from './refusals';
 import type {
   EventId,
   PriceGroupId,
@@ -14,6 +13,7 @@ import type {
 } from './ids';
 import type { PriceGroup } from './price';
 import type { EPromotionInfoPosition, PromotionPosition } from './promotion';
+import type { NotBookableReason, PromotionErrorCode, TicketAssignmentRejectReason } from './refusals';
 import type { RowTicketLabelType, SpecialSeatType } from './seatplan';
 import type { SubscriptionOption, UserSubscription } from './subscription';
 import type { User } from './user';

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { RatingActions } from '@app/store/ratings/rating.actions';
-import { Store } from '@ngrx/store';
 import { provideTestApp, recordActions } from '@testing/app';
 import { RatingPage } from '../rating/rating.page';
 import { EventRatingComponent } from './event-rating.component';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import type { BasicEventInfo, EventItem, EventVideo } from '@app/core/records';
 import { largePicture } from '@app/core/records';
-import { ImageComponent } from '@app/shared/media/image/image.component';
 import { ImageSliderComponent } from '@app/shared/media/image-slider/image-slider.component';
+import { ImageComponent } from '@app/shared/media/image/image.component';
 import { EventStore } from '../event.store';
 
 /**

@@ -22,8 +22,8 @@ import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { EntryPageBase } from '../entry-page-base';
 import { isNear } from '../is-near';
-import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
 import { LotteryCartHeaderComponent } from '../lottery-cart-header/lottery-cart-header.component';
+import { LotteryCartComponent } from '../lottery-cart/lottery-cart.component';
 import { LotteryCountdownComponent } from '../lottery-countdown/lottery-countdown.component';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
 

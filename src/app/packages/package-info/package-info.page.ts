@@ -32,10 +32,10 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
 import { eventsOf } from '../events-on-offer';
+import { injectReservePackage } from '../inject-reserve-package';
 import { PackageOverviewComponent } from '../package-overview/package-overview.component';
 import { PackagePricelistComponent } from '../package-pricelist/package-pricelist.component';
 import { PackageProvider } from '../package.provider';
-import { injectReservePackage } from '../inject-reserve-package';
 
 const HOUR_MS = 3_600_000;
 

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import type { Package, QueryItem } from '@app/core/records';
-import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { PackageActions } from '@app/store/package/package.actions';
+import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { setUpContent, show, startContent, tile } from '@testing/content';
 import { PackageListPage } from './package-list.page';
 

@@ -37,8 +37,8 @@ import { ProgressIndicatorComponent } from '@app/shared/progress/progress-indica
 import { ProgressProvider } from '@app/shared/progress/progress.provider';
 import { ModalActions } from '@app/store/overlays/modal.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
-import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { injectHasRoom } from '../inject-has-room';

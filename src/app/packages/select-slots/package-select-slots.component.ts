@@ -14,9 +14,9 @@ import { PackageItemType, ReservationErrorCode, toPlainText, uniqueBy } from '@a
 import { createRunAlone } from '@app/core/streams';
 import { TitleComponent } from '@app/shared/components/title/title.component';
 import { injectSelect } from '@app/store/inject-select';
+import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PackageActions } from '@app/store/package/package.actions';
 import { PackageSelectors } from '@app/store/package/package.selectors';
-import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { BookingStep } from '../package-reservation-container/booking-steps';
 import { PackageReservationProvider } from '../package-reservation.provider';

@@ -35,8 +35,8 @@ import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.compone
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { injectSelect } from '@app/store/inject-select';
 import { showToast } from '@app/store/overlays/toast.actions';
-import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
+import { PackageSelectors } from '@app/store/package/package.selectors';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { BestSeatPackageComponent } from '../best-seat-package/best-seat-package.component';
 import { filterEvents, hasSeveralDates } from '../events-on-offer';

@@ -28,8 +28,8 @@ import { CheckoutFooterComponent } from '../checkout-footer/checkout-footer.comp
 import { injectContinueWithReservation } from '../continue-with-reservation';
 import { injectRefuseTicket } from '../inject-refuse-ticket';
 import { keepSeats } from '../kept-seats';
-import type { QuotaChoice } from '../quota-choice';
 import { areSameSeats, queriedSeats } from '../queried-id';
+import type { QuotaChoice } from '../quota-choice';
 import { hasOtherSeats } from '../quota-options';
 import { QuotaSwitcherComponent } from '../quota-switcher/quota-switcher.component';
 import { ReservationContextMenuComponent } from '../reservation-context-menu/reservation-context-menu.component';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { AlertButton } from '@ionic/angular';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import type { AlertButton } from '@ionic/angular';
 import type { Selector } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -28,9 +28,9 @@ import type {
 import { contrastColor } from '@app/shared/components/category-tag/contrast-color';
 import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
-import { SeatReservationLabelsComponent } from '../seat-reservation-labels/seat-reservation-labels.component';
 import type { DiscountOption, Discounts } from '../discounts';
 import { discountLabel, discountOptions, keyOfChoice, regularPrice } from '../discounts';
+import { SeatReservationLabelsComponent } from '../seat-reservation-labels/seat-reservation-labels.component';
 
 /** One chosen ticket, with its price. A tap on it offers the discounts that it may have. */
 @Component({

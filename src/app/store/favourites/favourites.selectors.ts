@@ -1,6 +1,6 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
-import { eventsAtDates } from '../event-items/events-at-dates';
 import { EventItemsSelectors } from '../event-items/event-items.selectors';
+import { eventsAtDates } from '../event-items/events-at-dates';
 import type { FavouritesState } from './favourites.reducer';
 
 const selectFavouritesState = createFeatureSelector<FavouritesState>('favourites');

@@ -1,5 +1,5 @@
-import { createAction, props } from '@ngrx/store';
 import type { ModalOptions } from '@ionic/angular';
+import { createAction, props } from '@ngrx/store';
 
 export const ModalActions = {
   create: createAction('[Modal] Create', props<{ options: ModalOptions }>()),

@@ -1,5 +1,5 @@
-import { createAction, props } from '@ngrx/store';
 import type { ToastOptions } from '@ionic/angular';
+import { createAction, props } from '@ngrx/store';
 
 export const ToastActions = {
   /** `onDidDismiss` names a callback for each role the toast may close with: "cancel", "timeout" or a button's. */

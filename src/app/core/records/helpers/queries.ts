@@ -1,5 +1,5 @@
-import { DateTime } from '../date-time';
 import { EVENTLOADLIMIT } from '../constants';
+import { DateTime } from '../date-time';
 import type { EventId, PerformanceId } from '../ids';
 import type { PerformanceQuery } from '../performance';
 import type { EventFilter, EventQuery, HostFilter, HostQuery } from '../query';
