@@ -18,7 +18,7 @@ const texts = Array.from(document.querySelectorAll('link[hreflang]'));
 const language = (texts.find(({ hreflang }) => hreflang === deviceLanguage) || texts[0]).hreflang;
 for (const link of texts) if (link.hreflang === language) link.rel = 'preload';
 
-/** Also for main.ts, which has no texts of its own when it fails. */
+/** Says that the app can't start. main.ts calls it, too, as it has no texts when it fails. */
 window.showStartFailure = () => {
   const notice = document.getElementById('start-failed');
   document.documentElement.lang = navigator.language;

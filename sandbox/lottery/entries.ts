@@ -23,7 +23,7 @@ export interface LotteryEntry {
   drawnAt: number;
   /** From the draw on, if the entry has won. */
   seats?: SeatId[];
-  /** Until when it has to be paid. */
+  /** Until when a won entry has to be paid. */
   dueAt?: number;
   orderId?: OrderId;
 }

@@ -46,7 +46,7 @@ export interface PackageOffer extends Pick<
   aboutEvents?: { title: Localized; comment: Localized };
   aboutPersons?: { title: Localized; comment: Localized };
   isSoldOut?: boolean;
-  /** Its sale begins a while after the start of the sandbox. */
+  /** The sale begins a while after the start of the sandbox. */
   isYetToCome?: boolean;
 }
 

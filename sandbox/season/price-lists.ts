@@ -21,7 +21,7 @@ export interface PriceList {
   prices: Pricing;
   /** What the ticket reminds its holder of. */
   reminder?: Localized;
-  /** Others don't get to see it. */
+  /** The membership whose members alone see these prices. */
   onlyFor?: SubscriptionId;
 }
 

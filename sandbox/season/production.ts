@@ -30,7 +30,7 @@ export interface Production {
   /** How many have a ticket. */
   guests: number;
   dates: ShowDate[];
-  /** Where it isn't the house itself. */
+  /** The organiser, if it isn't the house itself. */
   partner?: Partner;
   /** Another ticket shop sells it. */
   outsideShop?: { link: string; label?: Localized };
@@ -81,7 +81,7 @@ export interface ShowDate {
   asksForContact?: 'buyer' | 'everybody';
   /** Parties keep a seat free between them. */
   seatGapConfiguration?: SeatGapConfiguration;
-  /** Their tickets are gone, but people can wait for new ones. */
+  /** Promotions whose tickets are gone, but for which people can wait. */
   awaitedPromotions?: PromotionOffer[];
   /** Only in a package, though the event is also sold by itself. */
   packageOnly?: boolean;
@@ -92,6 +92,6 @@ export interface ShowDate {
   /** What is special about this evening, in a word or two. */
   note?: Localized;
   tags?: LabelledTag[];
-  /** Where it isn't the usual one. */
+  /** The cast of this evening, if it isn't the usual one. */
   cast?: CastMember[];
 }

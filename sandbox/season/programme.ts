@@ -10,7 +10,7 @@ import { tagsOf } from './tags.ts';
 export interface ProgrammeSearch {
   /** The language in which `promotionTags` name the promotions. */
   language: Language;
-  /** To the second; now by default. */
+  /** The earliest moment at which an evening may begin. By default now. */
   from?: DateTime;
   /** How many days after the first one to go on. The last one counts in full. */
   days?: number;

@@ -86,7 +86,7 @@ export const quotas = [membersQuota, friendsQuota, under27Quota];
 const onlyForTwo: PromotionOffer['refusal'] = (tickets) =>
   (tickets < 2 && 'TOO_FEW_TICKETS') || (tickets > 2 && 'TOO_MANY_TICKETS');
 
-/** They mark dates, and people can look for them. */
+/** The promotions on offer. They mark dates, and people can search for them. */
 export const promotions = {
   under27: {
     id: 61,

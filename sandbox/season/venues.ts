@@ -34,7 +34,7 @@ export interface Venue {
   freeSeating?: boolean;
   /** How it hands out tickets; to phones and as PDFs by default. */
   delivery?: Delivery;
-  /** Its tickets are good for buses and trams. */
+  /** The house's tickets are valid on buses and trams. */
   includesTransport?: boolean;
   /** The app shows a programme booklet below its tickets. */
   hasBooklets?: boolean;

@@ -68,11 +68,11 @@ const isEmptyList = (record: unknown) =>
   (Array.isArray(record) ? record : (record as { items?: unknown[] }).items)?.length === 0;
 
 /**
- * Writes answers as some other back ends do. They leave out empty lists, what is false and the tokens of cards.
- * Every moment is in UTC, and ids are numbers. A cart's lines come in any order and with new ids each time, the prices of quotas before
- * the regular ones. Linked events look like any other event, and records have fields that nobody has heard of. A
- * refused promotion is gone from the ticket at once. Refusals name no further codes, and free carts no way to pay. An
- * organiser without a limit of tickets has one of 0, and a lottery tells from the start until when its winners can pay.
+ * Writes answers as some other back ends do. They leave out empty lists, what is false and the tokens of cards. Every
+ * moment is in UTC, and ids are numbers. A cart's lines come in any order and with new ids each time, the prices of
+ * quotas before the regular ones. Linked events look like any other event, and records have fields that nobody has heard
+ * of. A refused promotion is gone from the ticket at once. Refusals name no further codes, and free carts no way to pay.
+ * An organiser without a limit of tickets has one of 0, and a lottery tells from the start until when its winners can pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (name === 'maxTicketsPerOrder') return 0;

@@ -17,7 +17,7 @@ export interface AdvanceSales {
 
 const known = new WeakMap<ShowDate, AdvanceSales>();
 
-/** The same on each day for the same date: it follows from the date's id. */
+/** Seats that are gone or kept for a quota. They follow from the date's id, so they are the same on each day. */
 export function advanceSalesOf(date: ShowDate): AdvanceSales {
   const sales = known.get(date) ?? sellInAdvance(date);
   known.set(date, sales);

@@ -14,7 +14,7 @@ import { renewOn } from '@app/core/streams';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 
 export interface FileEntry {
-  /** Its address on the device. */
+  /** The file's address on the device. */
   nativeURL: string;
 }
 

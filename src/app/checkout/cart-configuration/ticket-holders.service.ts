@@ -112,7 +112,7 @@ export class TicketHoldersService {
     await assigned;
   }
 
-  /** Of somebody who has been asked to agree, only the address is known. */
+  /** Names the holder of a ticket. Only the e-mail address is known of somebody who has yet to agree. */
   private async assign(seatId: SeatId, person?: Partial<User>): Promise<void> {
     const email = person?.email;
     if (!email || this.isAlreadyAdded(email)) return;

@@ -121,7 +121,7 @@ export interface PerformanceReservation<Seats extends Iterable<SeatReservation> 
   executedPriceBrutto?: number;
   currency?: string;
   freeSeating?: boolean;
-  /** Its presence switches the gap rule on. */
+  /** Present where parties have to keep seats free between them. */
   seatGapConfiguration?: SeatGapConfiguration;
   requiredPromotions?: RequiredPromotion[];
   promotionId?: PromotionId | null;

@@ -46,7 +46,7 @@ export interface User {
   address?: UserAddress;
 }
 
-/** Its fields are those of the form that asks for it. */
+/** A postal address with the fields of the form that asks for it. */
 export interface UserAddress {
   stateCode?: string;
   [field: string]: unknown;

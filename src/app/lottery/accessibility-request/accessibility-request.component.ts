@@ -44,7 +44,7 @@ export class AccessibilityRequestComponent {
     { text: 'people-remain-in-seat', count: this.draft().numberOfWheelchairSeats },
     { text: 'people-transfer', count: this.draft().numberOfADANonWheelchairSeats },
   ]);
-  /** There is a place for everybody who has a ticket. */
+  /** Whether there are fewer people in wheelchairs than tickets. */
   protected readonly canAdd = computed(
     () => this.counters().reduce((sum, { count }) => sum + count(), 0) < (this.cart()?.items.length ?? 0),
   );

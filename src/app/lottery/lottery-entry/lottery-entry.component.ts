@@ -39,7 +39,7 @@ export class LotteryEntryComponent {
   protected readonly event = computed(() => this.preOrder().event.basicEventInfo);
   protected readonly picture = computed(() => (this.event().largeFull ?? this.event().full)?.src);
   protected readonly name = computed(() => toPlainText(this.event().name));
-  /** Until when it has to be paid. */
+  /** Until when a won entry has to be paid. */
   protected readonly dueDate = computed(() => {
     const { status, paymentDueDate } = this.preOrder();
     return status === WaitingForUser ? paymentDueDate : undefined;

@@ -80,7 +80,7 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
     }
   }
 
-  /** There may be more wheelchairs than tickets now, so what the party needs is asked anew. */
+  /** Discards the request for wheelchairs as well: it may name more than there are tickets now. */
   protected removeTicket(price: PreOrderPrice): void {
     const { performanceId } = this.date;
     this.store.dispatch(PreOrdersActions.removeTicketFromCart({ performanceId, price }));

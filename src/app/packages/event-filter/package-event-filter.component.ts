@@ -43,7 +43,7 @@ export class PackageEventFilterComponent {
   readonly packageItemId = input.required<PackageItemId>();
   readonly package = input.required<Package>();
 
-  /** There is nothing to look for any more. */
+  /** The user has cleared the search. */
   readonly qzReset = output();
   /** A search has begun. */
   readonly qzSearched = output();

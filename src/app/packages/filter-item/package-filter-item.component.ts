@@ -31,7 +31,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 export class PackageFilterItemComponent {
   /** Missing while the list is still loading. */
   readonly queryItem = input<QueryItem>();
-  /** Its events are on their way. */
+  /** Whether this item's events are being fetched. */
   readonly fetching = input(false, { transform: booleanAttribute });
   readonly qzSelect = output<QueryItem>();
 

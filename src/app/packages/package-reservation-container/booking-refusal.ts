@@ -5,7 +5,7 @@ import { PackageReservationState, TicketAssignmentStatus } from '@app/core/recor
 export interface BookingRefusal {
   header: string;
   message?: string;
-  /** There is something left to do for the people. */
+  /** Whether to go back to the choice of people, as one of them doesn't qualify yet. */
   leadsToPeople?: boolean;
 }
 

@@ -69,7 +69,7 @@ export class SvgHelper {
   private readonly look = this.edition.pages.seatplan ?? {};
   /** Where the buttons are just zooming to. Quick taps on them add up. */
   private goal = { scale: 1, reachedAt: 0 };
-  /** Until then a tap takes no seat. */
+  /** The end of the time in which taps choose no seat, as the plan is still coming closer. */
   private comingCloserUntil = 0;
 
   /**

@@ -20,7 +20,7 @@ const initialPackageReservationState: PackageReservationState = {
   reservations: Map(),
 };
 
-/** Where every package begins. */
+/** The state of a package that nobody has begun to fill. */
 export const newPackageReservationEntry: PackageReservationEntry = {
   reservation: null,
   seatReservations: Map(),
