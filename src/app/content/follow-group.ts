@@ -2,6 +2,7 @@ import { computed, effect, inject, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
+import { injectSelect } from '@app/store/inject-select';
 import { FETCH_GROUP_OF_TAB, QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
@@ -9,7 +10,8 @@ import { injectRequest } from './fetching';
 
 /** The tiles of a tab in the selected region. They are fetched for as long as the calling page lives. */
 export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
-  const store = inject<Store>(Store);
+  const store = inject(Store);
+  const select = injectSelect();
   const saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   const request = injectRequest();
 
@@ -30,9 +32,7 @@ export function followGroup(tab: keyof typeof FETCH_GROUP_OF_TAB) {
   effect(() => fetchTiles());
 
   return {
-    categories: store.selectSignal((state) =>
-      QueryItemsSelectors.selectQueryItemsByGroupId(groupId())(state),
-    ),
+    categories: select(() => QueryItemsSelectors.selectQueryItemsByGroupId(groupId())),
     /** Why there are no tiles, as long as there are none. */
     state: computed((): ContentState => {
       if (!groupId()) return 'empty';

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Store } from '@ngrx/store';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -8,6 +7,7 @@ import type { QueryItem } from '@app/core/records';
 import { holdsEventItems, isEventItem } from '@app/core/records';
 import { FilterCategoryGroupPipe } from '@app/shared/pipes/filter-category-group.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { injectSelect } from '@app/store/inject-select';
 import type { ContentItem } from '../content-item/component-config';
 import { ContentItemComponent } from '../content-item/content-item.component';
 import { injectOpenTile } from '../open-tile';
@@ -32,9 +32,7 @@ export class CategoryGroupComponent {
   protected readonly styles = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles ?? {},
   );
-  private readonly categories = inject<Store>(Store).selectSignal((state) =>
-    selectEntries(this.categoryGroup())(state),
-  );
+  private readonly categories = injectSelect()(() => selectEntries(this.categoryGroup()));
   protected readonly entries = computed(() => [...this.categories().values()].filter((entry) => !!entry));
   protected readonly showsCount = computed(
     () => holdsEventItems(this.categoryGroup()) && !this.styles().hideEventsTotalCount,

@@ -11,6 +11,7 @@ import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subsc
 import { WordsOnCardPipe } from '@app/memberships/subscription-visualisation-loader/words-on-card.pipe';
 import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
+import { injectSelect } from '@app/store/inject-select';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { CategoryGroupComponent } from '../category-group/category-group.component';
 import { DrawingQueue } from '../drawing-queue';
@@ -76,7 +77,8 @@ import { OwnFriendsComponent } from './own-friends.component';
   host: { '[style.--gap.px]': 'gap()' },
 })
 export class InAppComponentLoaderComponent {
-  private readonly store = inject<Store>(Store);
+  private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
   readonly categories = input.required<OrderedMap<QueryItemId, QueryItem>>();
@@ -104,8 +106,8 @@ export class InAppComponentLoaderComponent {
   private readonly subscriptionIds = computed(() =>
     this.tiles().flatMap(({ validSubscriptionIds }) => validSubscriptionIds ?? []),
   );
-  private readonly namedSubscriptions = this.store.selectSignal((state) =>
-    SubscriptionsSelectors.selectMyFilteredSubscriptions(this.subscriptionIds())(state),
+  private readonly namedSubscriptions = this.select(() =>
+    SubscriptionsSelectors.selectMyFilteredSubscriptions(this.subscriptionIds()),
   );
   /** Only members have a card. The back end also lists memberships that have ended, and those on offer. */
   protected readonly subscriptions = computed(() =>

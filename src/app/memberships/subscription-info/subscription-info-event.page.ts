@@ -22,6 +22,7 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { injectSelect } from '@app/store/inject-select';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { buyMembership } from '../buy-membership';
@@ -51,7 +52,8 @@ import { labelOf, nextStep } from './next-step';
   styleUrl: './subscription-info-event.page.css',
 })
 export class SubscriptionInfoEventPage extends OnEnterPageBase {
-  private readonly store = inject<Store>(Store);
+  private readonly store = inject(Store);
+  private readonly select = injectSelect();
   private readonly navController = inject(NavController);
   private readonly reporting = inject(rollbar);
   private readonly subscriptionProvider = inject(SubscriptionProvider);
@@ -64,9 +66,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   private readonly userId = this.store.selectSignal(AuthSelectors.selectUserId);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
-  protected readonly event = this.store.selectSignal((root) =>
-    EventItemsSelectors.selectEventAtDate(this.eventId())(root),
-  );
+  protected readonly event = this.select(() => EventItemsSelectors.selectEventAtDate(this.eventId()));
   private readonly hasFailed = signal(false);
   /** Why there is no event, as long as there is none. */
   protected readonly lack = computed((): ContentState => {
