@@ -18,7 +18,7 @@ type Steps = Action[] | void;
 
 /**
  * The stations of an order, from its start to the thank-you page. What happens at each of them stands in
- * `OrderRunService`, which loads with the payment page.
+ * `OrderStartService` and `OrderRunService`, which load with the payment page.
  */
 @Injectable()
 export class PaymentEffects {
@@ -37,7 +37,7 @@ export class PaymentEffects {
       mergeMap((request) => {
         const paymentInfo = this.paymentInfo();
         if (paymentInfo) void this.loadingProvider.present();
-        const steps$ = paymentInfo ? this.run$((run) => run.start(request, paymentInfo)) : EMPTY;
+        const steps$ = paymentInfo ? this.run$((run) => run.orderStart.start(request, paymentInfo)) : EMPTY;
         return steps$.pipe(finalize(() => request.resolve?.()));
       }),
     ),
