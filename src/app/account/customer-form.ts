@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { filter, firstValueFrom, from, takeUntil, timeout } from 'rxjs';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import type { Contact, ContactForm, PerformanceId, SeatReservation, User } from '@app/core/records';
@@ -60,10 +61,7 @@ export function injectCustomerForm() {
         component: PersonalInformationFormPage,
         componentProps: { contactForm, ...ticket },
       });
-      // The form may be closed while it is still sliding in.
-      const dismissal = modal.onWillDismiss<CustomerFormResult>();
-      await modal.present();
-      return (await dismissal).data;
+      return (await answerOf<CustomerFormResult>(modal, 'onWillDismiss')).data;
     } finally {
       await loadingProvider.dismiss();
     }

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import type { OperatorFunction } from 'rxjs';
 import { filter, from, map, of, switchMap } from 'rxjs';
 import { rollbar } from '@app/core/errors/rollbar';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectModalController } from '@app/core/overlays/overlay-controllers';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -56,10 +57,7 @@ export class LoginService {
       backdropDismiss: false,
       cssClass: 'login-modal',
     });
-    // The modal closes as soon as it is open when the user has signed in meanwhile.
-    const dismissal = modal.onWillDismiss<{ authenticated: boolean }>();
-    await modal.present();
-    const { data } = await dismissal;
+    const { data } = await answerOf<{ authenticated: boolean }>(modal, 'onWillDismiss');
     return data?.authenticated ?? false;
   }
 }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, PerformanceId, Quota, QuotaId } from '@app/core/records';
 import { PerformanceSelectors } from '@app/store/event-items/performance.selectors';
@@ -39,9 +40,7 @@ export class QuotaService {
       // The sheet has a fixed height, so the list has to end above the lower edge of the screen.
       expandToScroll: false,
     });
-    const dismissal = sheet.onWillDismiss<{ quotaId: QuotaId | null }>();
-    await sheet.present();
-    const { data } = await dismissal;
+    const { data } = await answerOf<{ quotaId: QuotaId | null }>(sheet, 'onWillDismiss');
     return data ? data.quotaId : quotaWithoutChoice(nonQuotaSeatState);
   }
 }

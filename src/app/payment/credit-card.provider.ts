@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { defer, map, tap } from 'rxjs';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { Api } from '@app/core/http/api';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { CreditCard, CreditCardCheckResponse, PayoneRequestInfo } from '@app/core/records';
@@ -121,9 +122,7 @@ export class CreditCardProvider {
         { text: this.text('button.cancel'), role: 'cancel' },
       ],
     });
-    const closing = picker.onWillDismiss<PickedCreditCard>();
-    await picker.present();
-    return closing;
+    return answerOf(picker, 'onWillDismiss');
   }
 
   /** A change shows at once, even if the list can't be fetched again. */

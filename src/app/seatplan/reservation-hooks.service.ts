@@ -3,6 +3,7 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
@@ -122,9 +123,7 @@ export class ReservationHooksService {
       component: EntryRegulationsModalComponent,
       componentProps: { partnerInformation },
     });
-    const dismissal = modal.onWillDismiss<{ canContinue: boolean }>();
-    await modal.present();
-    const { data } = await dismissal;
+    const { data } = await answerOf<{ canContinue: boolean }>(modal, 'onWillDismiss');
     return data?.canContinue ?? false;
   }
 }

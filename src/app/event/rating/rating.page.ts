@@ -14,6 +14,7 @@ import { chatbubblesOutline } from 'ionicons/icons';
 import { take } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { EventId, Rating } from '@app/core/records';
@@ -179,8 +180,6 @@ export class RatingPage implements OnInit {
 
   private async openModal<Result>(options: ModalOptions): Promise<Result | undefined> {
     const modal = await this.modalController.create(options);
-    const dismissal = modal.onWillDismiss<Result>();
-    await modal.present();
-    return (await dismissal).data;
+    return (await answerOf<Result>(modal, 'onWillDismiss')).data;
   }
 }

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { PopoverController } from '@app/core/overlays/popover-controller';
 import type { SpecialSeatType } from '@app/core/records';
@@ -28,8 +29,7 @@ export function injectSeatQuestion(): (tap: SpecialSeatTap) => Promise<SpecialSe
       cssClass: 'seat-popover',
       mode: saleschannelConfig().APP_CONFIG.mode?.popoverMode,
     });
-    await popover.present();
-    const { data } = await popover.onWillDismiss<SpecialSeatAnswer>();
+    const { data } = await answerOf<SpecialSeatAnswer>(popover, 'onWillDismiss');
     return data?.selectSpecialSeatType ?? (data?.acceptSpecialSeatType ? specialSeatType : undefined);
   };
 }

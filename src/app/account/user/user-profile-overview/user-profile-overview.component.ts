@@ -10,6 +10,7 @@ import { addIcons } from 'ionicons';
 import { camera, person } from 'ionicons/icons';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
+import { answerOf } from '@app/core/overlays/answer-of';
 import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import { PopoverController } from '@app/core/overlays/popover-controller';
@@ -87,8 +88,7 @@ export class UserProfileOverviewComponent {
       cssClass: 'profile-picture-popover',
       mode: this.saleschannelConfig().APP_CONFIG.mode?.popoverMode,
     });
-    await popover.present();
-    const { data } = await popover.onWillDismiss<ProfilePictureChoice>();
+    const { data } = await answerOf<ProfilePictureChoice>(popover, 'onWillDismiss');
     return data ?? {};
   }
 
