@@ -45,7 +45,7 @@ export interface Account {
   artists?: string[];
   /** Friends, and people with whom a request is still open. */
   friends?: Friend[];
-  /** Their ratings are no longer shown. */
+  /** People whose ratings the customer no longer wants to see. */
   blockedUsers?: UserId[];
   /** The author's name is added when they are read. */
   ratings?: Rating[];

@@ -28,7 +28,7 @@ const { PP, Sofort, StripeSofort, PayoneBluecode, PaypalImmediateCapture, Stripe
 
 /** Buys what lies in the cart. */
 export function orderCalls(state: State): Hono {
-  /** By its own id, or by the one that a provider has for the payment. */
+  /** Finds an order by its own id, or by the one that a provider has for the payment. */
   function findOrder(c: Context, id: string): Order {
     const order = ordersOf(state, customerOf(state, c)).find(
       (each) => String(each.id) === id || each.transactionId === id,

@@ -46,7 +46,7 @@ export function reservationCalls(state: State): Hono {
     } satisfies PerformanceReservationResponse;
   }
 
-  /** Holds nothing while something stands in the way. */
+  /** Holds the wanted seats, unless something stands in the way of booking them. */
   function reserve(c: Context, date: ShowDate, wanted: Selection, previous?: Reservation) {
     const account = customerOf(state, c);
     if (!account.user.emailAddressConfirmed) {

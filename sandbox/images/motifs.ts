@@ -27,7 +27,7 @@ export type PaletteName = keyof typeof palettes;
 export interface Stage {
   width: number;
   height: number;
-  /** How far down the motif may begin: the words stand above it. */
+  /** Where the part for the motif begins, measured from the top. The words stand above it. */
   top: number;
   palette: Palette;
   random: Random;

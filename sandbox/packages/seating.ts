@@ -101,7 +101,7 @@ export function generateSeats(sale: PackageSale): void {
   }
 }
 
-/** In the best category that has room for everybody. */
+/** Finds seats in the best category that has room for everybody. */
 function seatsForAll({ state, account, booking: { persons } }: PackageSale, date: ShowDate): SeatId[] {
   const viewer = { language: 'de', account } as const;
   const free = freeSeats(state, date, viewer).filter(({ specialSeatType }) => !specialSeatType);

@@ -33,7 +33,7 @@ const toPage = (label: Localized, parameter: string): LetterButton => ({
 
 const myTickets = toPage({ de: 'Zu meinen Tickets', en: 'My tickets' }, 'app/my-events');
 
-/** Without words. */
+/** An event's picture without words. */
 const pictureOf = (production: Production) => poster(production, 'de', 'plain').src;
 
 export const welcome: Letter = {

@@ -46,7 +46,7 @@ const seller = { id: 192, name: 'Mitgliederbüro am Muschelkai' };
 
 const dateIdOf = ({ eventId }: MembershipSale): PerformanceId => `${eventId}01`;
 
-/** By the event, or by its only date. */
+/** Finds the sale of a membership by its event, or by the only date of that. */
 export const findMembershipSale = (id: EventId | PerformanceId): MembershipSale | undefined =>
   sales.find((sale) => sale.eventId === id || dateIdOf(sale) === id);
 

@@ -175,7 +175,10 @@ const offers = [
 export const membershipsOnOffer = (language: Language): Subscription[] =>
   offers.map((offer) => toSubscription(offer, language));
 
-/** Adds the memberships that follow from others. Each has the state of the one that ends first, or has ended. */
+/**
+ * Adds the memberships that follow from others. Each has the state of a required one that isn't active or, if all are,
+ * of the one that ends first.
+ */
 export function withFollowing(
   memberships: Record<SubscriptionId, SubscriptionMembership> = {},
 ): Record<SubscriptionId, SubscriptionMembership> {

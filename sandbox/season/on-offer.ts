@@ -37,7 +37,7 @@ export function seatsLeft({ seats, regularSeats = seats, soldOutQuotas }: ShowDa
   return soldOutQuotas?.includes(quotaId) ? SeatState.FULL : seats;
 }
 
-/** Each once, however many promotions lead there. */
+/** The quotas of a date, each once, however many promotions lead there. */
 export const quotasOf = (date: ShowDate): QuotaOffer[] => [
   ...new Set(promotionsOf(date).flatMap(({ quotas = [] }) => quotas)),
 ];

@@ -14,7 +14,7 @@ export interface Partner {
   wantsAddress?: boolean;
 }
 
-/** In one order, whoever the organiser is. */
+/** How many tickets one order can hold, whoever the organiser is. */
 export const MOST_TICKETS = 6;
 
 export const partnerOf = ({ partner, venue }: Production): Partner =>

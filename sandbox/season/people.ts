@@ -7,7 +7,7 @@ const firstNames =
   'Ilva Tadeo Marit Janusch Cosima Leander Oda Ruben Mirea Jonna Yuna Emil Selma Aurel Nike Bela Thea Levin Amira Korbinian Zoë Lasse Edda Noam'.split(
     ' ',
   );
-/** Names that nobody bears, so that no cast list names a real person. */
+/** Family names that nobody bears, so that no cast list names a real person. */
 const familyNames =
   'Amselgrund Birnenzweig Distelrain Eulenspring Farnhügel Federmohn Ginsterloh Haselwind Lerchentau Nebelsang Quittenhain Rabensilber Schilfgard Sorvendal Taubenflug Tessarelko Ulmenklang Vantorini Veilchenau Wolkenried Okandeyo Zimtblüh'.split(
     ' ',

@@ -80,7 +80,7 @@ function drawStage({ level, origin: [x, y], width }: LevelLayout): string {
   );
 }
 
-/** In the gangway at the row's left end, and at the right end of the last block. */
+/** Writes a row's name in the gangway at its left end, and at the right end of the last block. */
 function labelRow(run: Place[], index: number, runs: Place[][]): string {
   const [first, second] = run;
   if (first.sector.rowTicketLabelType === 'BOX') return '';

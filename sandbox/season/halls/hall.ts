@@ -27,7 +27,7 @@ export interface Stage {
   depth: number;
   /** How many rows there would be room for before the first one. */
   ahead?: number;
-  /** People also sit behind it. */
+  /** People also sit behind the stage. */
   isSurrounded?: boolean;
 }
 

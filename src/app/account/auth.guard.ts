@@ -30,7 +30,7 @@ export class AuthGuard implements CanActivate {
     );
   }
 
-  /** Lets open alerts be read first, as about a broken login link. The user may also sign in in another window. */
+  /** Lets open alerts be read first, as about a broken login link. A sign-in in another window counts, too. */
   private async askToSignIn(): Promise<boolean> {
     await this.alerts.allClosed();
     return (await this.loginService.loginWithModal()) || this.authenticated() === true;

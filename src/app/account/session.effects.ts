@@ -118,7 +118,10 @@ export class SessionEffects {
     ),
   );
 
-  /** Asks again when the app or the network is back. Refused calls wait for a request that hangs in the old network. */
+  /**
+   * Asks for the session again when the app or the network is back. Refused calls wait for a request that hangs in the
+   * old network.
+   */
   readonly requestCookiesAgain$ = createEffect(() =>
     merge(
       this.actions$.pipe(

@@ -4,7 +4,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { MessagesActions } from '@app/store/messages/messages.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 
-/** Makes a customer of the visitor. The reset has what was fetched for the visitor fetched again. */
+/** Makes a customer of the visitor. The reset drops what was fetched for the visitor, and it is fetched anew. */
 export const signInActions = (
   user: User,
   { beforeReset = [], afterReset = [] }: { beforeReset?: Action[]; afterReset?: Action[] } = {},

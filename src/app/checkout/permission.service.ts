@@ -55,7 +55,9 @@ export class PermissionService {
     return this.api.post<{ user: User }>('/register/otheruser', registration, { type: 'user' });
   }
 
-  /** `settled` says what a lost answer would have told, as far as the list shows that it has been carried out. */
+  /**
+   * Approves or rejects a request. If the answer gets lost, `settled` tells from the list whether the change was made.
+   */
   private answer$(
     id: Permission['id'],
     answer: 'approve' | 'reject',

@@ -27,7 +27,10 @@ export class AutomaticPaymentService {
   private readonly rememberPage = injectStillHere();
   private readonly read = injectRead();
 
-  /** Finds a card for a cart or for an entry that takes part already. Another action begins the dialogue anew. */
+  /**
+   * Finds a card for a cart, or for an entry that takes part already. The action that it gives may begin the dialogue
+   * anew.
+   */
   async switchOn(request: ReturnType<typeof PreOrdersActions.handleAutomaticPayment>): Promise<Action[]> {
     const { preOrder, addNewCreditCard } = request;
     const isStillHere = this.rememberPage();

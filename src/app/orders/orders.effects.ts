@@ -30,7 +30,7 @@ import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { OrderProvider } from './order.provider';
 
-/** Pages ask for their list whenever they are entered. */
+/** Pages ask for their list whenever they are entered. Within this time, only the first request is sent. */
 const THROTTLE_MS = 5000;
 
 @Injectable()

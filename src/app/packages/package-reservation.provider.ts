@@ -112,7 +112,7 @@ export class PackageReservationProvider {
     return this.change$(packageId, this.get$(packageId, '/ticketCategory/update', { priceRuleGroupId }));
   }
 
-  /** Its answer tells in `status` whether everything is there that the package needs. */
+  /** Asks whether the package can be booked. The `status` of the answer says whether anything is missing. */
   isBookable$(packageId: PackageId): Answer {
     return this.change$(packageId, this.get$(packageId, '/isBookable'));
   }
@@ -122,7 +122,7 @@ export class PackageReservationProvider {
     return this.exchange$(packageId, this.get$(packageId, '/isBookable'));
   }
 
-  /** Fetched unless it has been asked for already. */
+  /** Fetches the reservation, unless it has been asked for already. */
   getReservation$(packageId: PackageId): Observable<PackageReservation | null | undefined> {
     if (!this.isReservationLoaded(packageId)) this.fetchReservation(packageId);
     return this.store.select(PackageReservationSelectors.selectPackageReservation(packageId));

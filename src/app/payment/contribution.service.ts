@@ -18,7 +18,10 @@ export class ContributionService {
 
   private readonly contributionOptionCache = new Map<ContributionOptionId, Observable<ContributionOption>>();
 
-  /** Asked for once in the app's life, unless a caller wants it fresh. A request that fails is made again. */
+  /**
+   * Fetches a donation on offer once in the app's life, unless a caller wants it fresh. A request that fails is made
+   * again.
+   */
   getContributionOption$({
     contributionOptionId,
     forceRefresh = false,
@@ -41,7 +44,7 @@ export class ContributionService {
     return this.api.get(`/contributions/options/${contributionOptionId}`, { withChannel: true });
   }
 
-  /** The customer's last ten. */
+  /** The customer's last ten donations. */
   fetchContributions$(): Observable<Contribution[]> {
     return this.api
       .getList<Contribution>('/order/contributions', {

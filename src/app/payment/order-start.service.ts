@@ -62,8 +62,8 @@ export class OrderStartService {
   }
 
   /**
-   * Starts one order at a time. What is asked for while another one is on its way is not sent, and the customer is told.
-   * Whoever has left a payment before its order was sent has thought better of it.
+   * Starts one order at a time. While one that was sent waits for its answer, another one is refused. One that has yet
+   * to be sent gives way to the order of another cart: the customer has left its payment.
    */
   async start(request: OrderStart, paymentInfo: PaymentInfo): Promise<Action[]> {
     const { starting } = this;
@@ -161,9 +161,9 @@ export class OrderStartService {
   }
 
   /**
-   * The app may have lost sight of an order for the same cart. Another one would be refused, or paid as well. One that
-   * waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked the
-   * same. Fails when nobody can tell.
+   * Finds an order for the same cart that the app has lost sight of: another one would be refused, or paid as well. One
+   * that waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked
+   * the same. Fails when nobody can tell.
    */
   private async findRunningOrder(
     cart: PaymentInfo,
@@ -180,7 +180,7 @@ export class OrderStartService {
     return isOver ? undefined : reminder;
   }
 
-  /** An attempt whose answer got lost has probably bought what was in the cart. */
+  /** Says why the cart is gone. An earlier attempt whose answer got lost has probably bought it. */
   private explainMissingCart(error: unknown, cart: PaymentInfo, earlier?: OrderReminder): Action {
     const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
     if (wasLost) return actions.handleError({ error: isLost(error) ? error : ANSWER_LOST });
@@ -211,11 +211,11 @@ export class OrderStartService {
   }
 }
 
-/** What was won in a lottery has to be paid by a certain moment. */
+/** Whether the time is over in which something that was won in a lottery can be paid. */
 const isTooLate = ({ preOrder }: PaymentInfo): boolean =>
   Date.parse(preOrder?.paymentDueDate ?? '') <= Date.now();
 
-/** For a back end that refuses an order in its answer. */
+/** The error of a failed call, for a back end that refuses an order in a successful answer. */
 const refusalFor = (errorStatusLabel: string) =>
   Object.assign(new Error(errorStatusLabel), { error: { errorStatusLabel } satisfies ApiError });
 
@@ -227,7 +227,7 @@ interface StartingOrder {
   isSent: boolean;
 }
 
-/** The next order with the same card doesn't store it again. */
+/** Marks a new card as known, so that the next order with it doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>
   creditCardInfo?.pseudocardpan
     ? [

@@ -209,7 +209,10 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     if (this.holdsCart()) this.paymentService.clearPaymentInfo();
   }
 
-  /** After a reload, and on the browser's way forward. Tickets are found on the page of their event. */
+  /**
+   * Looks for the cart after a reload, and after the browser's forward button. Tickets are found on the page of their
+   * event.
+   */
   protected findCart(): void {
     this.lack.set('loading');
     if (this.store.eventId()) {
@@ -314,7 +317,7 @@ export abstract class PaymentPageBase implements ViewWillEnter, ViewDidLeave, On
     return this.read(PaymentSelectors.selectPaymentInfo) === this.store.paymentInfo();
   }
 
-  /** The page's own, or that of the page around it. */
+  /** The `ion-content` of this page, or else of the page around it. */
   private get content(): HTMLIonContentElement | null {
     const { nativeElement } = this.element;
     return nativeElement.querySelector('ion-content') ?? nativeElement.closest('ion-content');

@@ -142,7 +142,7 @@ export class PaymentService {
     return this.confirmPayment$({ id: response!.orderId!, paymentIntent: consent });
   }
 
-  /** By the order's id, or by PayPal's. */
+  /** Cancels a payment, by the order's id or by PayPal's. */
   cancelPayment$(id: OrderId | string): Observable<PaymentCancellation | null> {
     return this.api
       .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, {

@@ -42,7 +42,7 @@ const actions = PerformanceReservationActions;
 
 /** Changes that follow each other within this time are sent once. */
 const CHANGE_PAUSE_MS = 1000;
-/** The loading overlay covers the button by then. */
+/** How long a second tap is ignored. The loading overlay covers the button by then. */
 const OVERLAY_MS = 1000;
 
 interface Change {

@@ -31,7 +31,7 @@ const APOLOGY = AlertActions.create({
   options: { message: 'contact.error.reservationnotfound', buttons: ['Ok'] },
 });
 
-/** Without a reservation such an edit is lost, and the user is told. */
+/** Whether an edit is about a contact. Without a reservation it is lost, and the user is told. */
 const isAboutContact = ({ type }: Edit) => type === addContact.type || type === removeContact.type;
 
 function editSeats(seats: List<SeatReservation>, edit: Edit): List<SeatReservation> | undefined {

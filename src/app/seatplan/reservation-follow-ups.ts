@@ -139,7 +139,7 @@ function giveWay(
   ];
 }
 
-/** For the same price, and for the same person. */
+/** Whether both are for the same price and for the same person. */
 const isSameTicket = (seat: SeatReservation, other?: SeatReservation) =>
   !!other &&
   keyOfChoice(seat) === keyOfChoice(other) &&

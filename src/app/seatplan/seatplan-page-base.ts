@@ -100,10 +100,10 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
     this.store.dispatch(SeatplanActions.closeSeatplanPage());
   }
 
-  /** The plan could not be had, or may not be booked. */
+  /** Called when the plan could not be had, or may not be booked. */
   protected abstract cancelInitSeatplan(): void;
 
-  /** A plan that is there already stays. */
+  /** Loads the plan, unless it is there already. */
   protected load(): void {
     this.store.dispatch(
       SeatplanActions.initialize({
@@ -119,7 +119,7 @@ export abstract class SeatplanPageBase implements OnInit, OnDestroy {
     );
   }
 
-  /** For an address that has changed while the page was there. */
+  /** Follows an address that has changed while the page was there. */
   protected showOtherSeats(queried: QueriedSeats): void {
     this.queried = queried;
     this.initializeSeatplan();

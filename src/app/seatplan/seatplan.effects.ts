@@ -343,7 +343,10 @@ export class SeatplanEffects implements OnRunEffects {
     ),
   );
 
-  /** These effects run only between `enableEffects` and `disableEffects`. */
+  /**
+   * These effects run only between `enableEffects` and `disableEffects`, so that nothing is left of a plan when another
+   * one opens.
+   */
   ngrxOnRunEffects(effects$: Observable<EffectNotification>): Observable<EffectNotification> {
     return this.actions$.pipe(
       ofType(SeatplanActions.enableEffects),

@@ -48,7 +48,7 @@ export class TicketHoldersService {
   /** One thing after another: a second tap would open a second dialog. */
   private readonly runAlone = createRunAlone();
 
-  /** Gives a ticket to somebody whom the customer may book for already, or to somebody else. */
+  /** Asks whom a ticket is for: somebody whom the customer may book for already, or somebody new. */
   addUser({ externalId: seatId }: SeatReservation): Promise<void> {
     return this.once(async () => {
       const people = this.read(PermissionSelectors.selectPermittedUsers);

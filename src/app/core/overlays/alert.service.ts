@@ -54,7 +54,7 @@ export class AlertService {
     return (await this.ask({ ...texts, buttons })) === 'confirm';
   }
 
-  /** Waits until the user has closed every alert: a modal that opened earlier would cover them. */
+  /** Waits until the user has closed every alert. A modal that opened before that would cover them. */
   async allClosed(): Promise<void> {
     await Promise.allSettled([...this.shown.values()].map(async (alert) => (await alert).onDidDismiss()));
   }

@@ -44,7 +44,7 @@ export class AccessibilityRequestComponent {
     { text: 'people-remain-in-seat', count: this.draft().numberOfWheelchairSeats },
     { text: 'people-transfer', count: this.draft().numberOfADANonWheelchairSeats },
   ]);
-  /** Whether there are fewer people in wheelchairs than tickets. */
+  /** Whether there are more tickets than people who are counted here. */
   protected readonly canAdd = computed(
     () => this.counters().reduce((sum, { count }) => sum + count(), 0) < (this.cart()?.items.length ?? 0),
   );

@@ -80,7 +80,7 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
     }
   }
 
-  /** Discards the request for wheelchairs as well: it may name more than there are tickets now. */
+  /** Discards the accessibility request as well: it may name more people than there are tickets now. */
   protected removeTicket(price: PreOrderPrice): void {
     const { performanceId } = this.date;
     this.store.dispatch(PreOrdersActions.removeTicketFromCart({ performanceId, price }));

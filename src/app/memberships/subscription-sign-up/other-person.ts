@@ -5,7 +5,9 @@ import { injectText } from '@app/core/overlays/inject-text';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
 
-/** Lets the customer name somebody else to sign up. The answer is undefined for a person who has to agree first. */
+/**
+ * Lets the customer name somebody else to sign up. Undefined if nobody is named, or if that person has to agree first.
+ */
 export function injectOtherPerson() {
   const modalController = inject(ModalController);
   const alerts = inject(AlertService);

@@ -53,7 +53,7 @@ export class AddCreditCardModalComponent implements OnInit {
   readonly paymentInfo = input<PaymentInfo>();
   /** Keeps the card in the account, outside a purchase. */
   readonly remember = input(false);
-  /** For Stripe's modal, which the same callers open. */
+  /** Has no effect here. The same callers open Stripe's modal, which needs it. */
   readonly saveWithoutPayment = input(false);
   readonly isModal = input(true);
 

@@ -152,7 +152,7 @@ export class SvgHelper {
     plan.getElementById(ZOOM_LAYER)?.append(group);
   }
 
-  /** Seats, crosses and markers. */
+  /** Removes seats, crosses and markers. */
   removeAllSeats(): void {
     const drawn = `[id^=${SEAT_GROUP}], [id^=${MARKER}]`;
     for (const element of this.plan?.parentElement?.querySelectorAll(drawn) ?? []) element.remove();

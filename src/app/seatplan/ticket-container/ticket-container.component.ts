@@ -71,7 +71,7 @@ export class TicketContainerComponent {
       freeSeating: this.store.selectSignal(selectedItem(packageId, itemId))()?.freeSeating,
     };
   });
-  /** Only a performance that is booked by itself has one. */
+  /** Undefined in a package: only a performance that is booked by itself has a reservation of its own. */
   protected readonly reservation = computed(() => {
     const performanceId = this.performanceId();
     if (this.packageId() || !this.eventId() || !performanceId) return undefined;
@@ -88,7 +88,7 @@ export class TicketContainerComponent {
   protected readonly seats = computed(
     () => (this.reservation() ?? this.packageItem())?.seatReservations ?? List<SeatReservation>(),
   );
-  /** Seats that stay free beside them are none. */
+  /** The chosen seats, without those that only stay free beside them. */
   protected readonly tickets = computed(() => this.seats().filter(({ gapSeat }) => !gapSeat));
   protected readonly freeSeating = computed(
     () => (this.reservation() ?? this.packageItem())?.freeSeating ?? false,

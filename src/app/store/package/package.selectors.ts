@@ -30,7 +30,7 @@ export const PackageSelectors = {
   hasQueryItemId: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(selectPackageState, ({ packagesQueryItemMap }) => packagesQueryItemMap.has(queryItemId)),
   ),
-  /** In the order in which the back end lists them. */
+  /** The packages behind a tile, in the order in which the back end lists them. */
   selectPackageForQueryItem: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(
       selectPackages,

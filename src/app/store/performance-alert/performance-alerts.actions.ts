@@ -38,7 +38,7 @@ export const PerformanceAlertsActions = {
     '[Performance Alerts] Set Performance Alert',
     props<{ eventId: EventId; performanceAlert: PerformanceAlertRequest }>(),
   ),
-  /** `performanceAlert` is missing when the event's last alert was switched off. */
+  /** `performanceAlert` is null when the event's last alert was switched off. */
   setPerformanceAlertSuccess: createAction(
     '[Performance Alerts] Set Performance Alert Success',
     props<{ performanceAlert?: PerformanceAlert | null }>(),

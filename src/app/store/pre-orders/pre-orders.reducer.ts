@@ -113,7 +113,7 @@ export const preOrdersReducer = createReducer(
   ),
 );
 
-/** Begins no cart: that is what the first ticket does. */
+/** Changes a cart that has been begun. Only the first ticket begins one. */
 function changeCart(
   state: PreOrdersState,
   performanceId: PerformanceId,
