@@ -7,6 +7,12 @@ const OVERLAYS = ['action-sheet', 'alert', 'loading', 'modal', 'popover', 'toast
   .map((kind) => `ion-${kind}`)
   .join();
 
+/* What the theme does for every button of the app. The specs run without it. */
+document.head.insertAdjacentHTML(
+  'afterbegin',
+  '<style>button { padding: 0; border: 0; font: inherit }</style>',
+);
+
 /* The specs share one page: what one of them sets or opens would meet the next. */
 beforeEach(() => document.body.replaceChildren());
 

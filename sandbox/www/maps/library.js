@@ -10,6 +10,7 @@
         .map { overflow: clip; touch-action: none; user-select: none; background: #e9ece2 var(--streets);
           --streets: url("data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='420' height='420'><path fill='%23d3e4c4' d='M60 90h130v110H60zM300 310h120v110H300z'/><path fill='none' stroke='%23bcd9e8' stroke-width='22' stroke-linecap='square' d='M0 255q105-50 210 0t210 0'/><path stroke='white' stroke-width='5' d='M60 0v420M300 0v420M0 200h420M0 310h420M190 30h230M125 310v110M365 90v110'/><path stroke='%23fbf3d9' stroke-width='10' d='M190 0v420M0 90h420'/></svg>"); }
         .map > * { position: absolute; }
+        .map button { line-height: 1; }
         .map-marker { padding: 0; translate: -50% -100%; background: center / contain no-repeat; }
         .map-marker span { position: absolute; translate: -50% -50%; white-space: nowrap; }
         .map-zoom { z-index: 1; right: 22px; bottom: 96px; display: grid; border-radius: 22px; }

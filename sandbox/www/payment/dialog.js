@@ -25,7 +25,8 @@ export function askProvider({ title, text, buttons }) {
     for (const [name, label] of Object.entries(buttons)) {
       const button = document.createElement('button');
       button.textContent = label;
-      button.style.cssText = 'display: block; width: 100%; min-height: 44px; margin-top: 8px; font: inherit';
+      button.style.cssText =
+        'display: block; width: 100%; min-height: 44px; margin-top: 8px; background: #eee';
       button.onclick = () => {
         dialog.remove();
         resolve(name);

@@ -57,8 +57,6 @@ describe('InAppComponentLoaderComponent', () => {
 
   it.each([FRIENDS, ARTISTS])('keeps the place of $part free', async ({ inAppComponentName, part }) => {
     const { block, element } = await show(inAppComponentName);
-    // As everywhere in the app.
-    element.insertAdjacentHTML('beforeend', '<style>button { border: 0 }</style>');
     const { height } = element.getBoundingClientRect();
     await block.render(DeferBlockState.Complete);
     expect(element.querySelector(part)).not.toBeNull();

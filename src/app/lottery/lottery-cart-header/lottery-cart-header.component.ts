@@ -36,7 +36,6 @@ import type { PreOrder } from '@app/core/records';
 
     button {
       min-height: 44px;
-      font-weight: 500;
     }
   `,
   styleUrl: '../../shared/text-link.css',

@@ -27,8 +27,8 @@ import { ImageComponent } from '../image/image.component';
       width: min(100%, 480px);
       margin: auto;
       padding: 12px 8px;
-      border: 0;
       background: #fff;
+      outline-offset: -2px;
       cursor: inherit;
       forced-color-adjust: none;
     }
