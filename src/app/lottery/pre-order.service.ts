@@ -4,7 +4,7 @@ import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, finalize, map } from 'rxjs';
 import { isRejected } from '@app/core/errors/error.provider';
-import { Api, BOX_OFFICE_TIMEOUT_MS } from '@app/core/http/api';
+import { Api, BOX_OFFICE_TIMEOUT_MS, refuseWithout } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
 import type {
@@ -99,7 +99,9 @@ export class PreOrderService {
   }): Observable<PaymentInfo> {
     const { performanceId, reservationId } = reservation;
     const path = `${this.uri}/${performanceId}/isbookable/${reservationId}`;
-    return this.api.get(path, { ...RESERVATION, withChannel: true });
+    return this.api
+      .get<PaymentInfo>(path, { ...RESERVATION, withChannel: true })
+      .pipe(refuseWithout('reservation'));
   }
 
   /**

@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { EMPTY, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import type { OrderItem, OrderReminder, PaymentInfo } from '@app/core/records';
 import { PaymentService } from '@app/payment/payment.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -63,12 +64,14 @@ describe('InterruptedOrderService', () => {
   /** What the back end holds. */
   let booked: { current: OrderItem[]; archive: OrderItem[] };
   let states: string[];
+  let isFollowed: boolean;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
     alerts = [];
     booked = { current: [], archive: [] };
     states = ['COMPLETED/COMPLETED'];
+    isFollowed = false;
     const answer$ = () => {
       const [currentProcessStep, currentProcessStepStatus] = (
         states.length > 1 ? states.shift()! : states[0]
@@ -100,6 +103,7 @@ describe('InterruptedOrderService', () => {
         },
         { provide: PaymentService, useValue: payment },
         { provide: OrderProvider, useValue: { fetchOrderList$ } },
+        { provide: OtherWindowsPort, useValue: { isOrderFollowed: () => Promise.resolve(isFollowed) } },
       ],
     });
     TestBed.inject<Store>(Store).dispatch(
@@ -148,6 +152,18 @@ describe('InterruptedOrderService', () => {
     { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['UNKNOWN'] },
     { what: 'one that is over and forgotten', progress: ['UNKNOWN'], archive: orders(1, 77), told: SUCCESS },
     { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
+    {
+      what: 'one that has left nothing behind',
+      reminder: { daysAgo: 0.1 },
+      progress: ['UNKNOWN'],
+      told: FAILURE,
+    },
+    {
+      what: "one that was lost while the customer's bank asked",
+      reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS'],
+      told: FAILURE,
+    },
     {
       what: 'one for vouchers',
       reminder: { bookingType: 'VOUCHER' },
@@ -208,9 +224,9 @@ describe('InterruptedOrderService', () => {
       state: 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED',
     },
     {
-      what: "the customer's bank asks",
+      what: "the customer's bank may still ask on a page of its own",
       state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
-      response: { orderId: '77', stripeStatus: 'requires_action' },
+      response: { orderId: '77', stripeStatus: 'requires_action', redirectUrl: 'https://bank.example.org' },
     },
     {
       what: 'nobody hears that vouchers are to be paid',
@@ -221,21 +237,27 @@ describe('InterruptedOrderService', () => {
     { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
+    { what: 'the tickets may still come', state: 'UNKNOWN' },
     { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
-  ])('says nothing yet while $what', async ({ state, isOpen, openStations = 0, ...given }) => {
-    reminder = reminderOf(given);
-    states = [state];
-    TestBed.inject(PaymentService).openStations = openStations;
-    if (isOpen) {
-      const paymentInfo = { ...reminder.paymentInfo, existingCredits: [] } as PaymentInfo;
-      const navigation = { redirectUrl: null } as never;
-      TestBed.inject<Store>(Store).dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation }));
-    }
+    { what: 'another window follows it', state: 'ORDERMV/FAILED', isElsewhere: true },
+  ])(
+    'says nothing yet while $what',
+    async ({ state, isOpen, openStations = 0, isElsewhere = false, ...given }) => {
+      isFollowed = isElsewhere;
+      reminder = reminderOf(given);
+      states = [state];
+      TestBed.inject(PaymentService).openStations = openStations;
+      if (isOpen) {
+        const paymentInfo = { ...reminder.paymentInfo, existingCredits: [] } as PaymentInfo;
+        const navigation = { redirectUrl: null } as never;
+        TestBed.inject<Store>(Store).dispatch(PaymentActions.isBookableSuccess({ paymentInfo, navigation }));
+      }
 
-    await check();
-    expect(alerts).toEqual([]);
-    expect(reminder).toBeDefined();
-  });
+      await check();
+      expect(alerts).toEqual([]);
+      expect(reminder).toBeDefined();
+    },
+  );
 
   it('says nothing over the progress that the customer has opened again meanwhile', async () => {
     reminder = reminderOf({});

@@ -7,6 +7,7 @@ import { ReferralProvider } from '@app/community/referral.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { WebViewPort } from '@app/core/platform/web-view.port';
 import type {
   EventItem,
@@ -20,6 +21,7 @@ import { CartType, isMembership } from '@app/core/records';
 import {
   hasStarted,
   hasUnheardConsent,
+  isAskedByApp,
   isFailureNews,
   isUnanswered,
   mayBeNews,
@@ -37,10 +39,12 @@ import { OrderProvider } from './order.provider';
 
 const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
+/** The list of tickets may be some minutes behind. */
+const LISTING_MS = 300_000;
 
 /**
- * "open" as long as the customer may still pay at a provider. What becomes of vouchers, only the e-mail tells, and so it
- * is with an order that has been "lost" before the back end had named it.
+ * "open" as long as the customer may still pay at a provider, or the tickets may still come. What becomes of vouchers, only
+ * the e-mail tells, and so it is with an order that has been "lost" before the back end had named it.
  */
 type Outcome = 'booked' | 'failed' | 'open' | 'vouchers' | 'lost';
 
@@ -53,6 +57,7 @@ export class InterruptedOrderService {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly alerts = inject(AlertService);
   private readonly webView = inject(WebViewPort);
+  private readonly otherWindows = inject(OtherWindowsPort);
   private readonly orderProvider = inject(OrderProvider);
   private readonly paymentService = inject(PaymentService);
   private readonly referralProvider = inject(ReferralProvider);
@@ -65,12 +70,12 @@ export class InterruptedOrderService {
     // A message on the screen may be telling it just now.
     await this.alerts.allClosed();
     const reminder = await this.paymentService.getOrderReminder();
-    if (!reminder || this.isBeingPaid(reminder)) return [];
+    if (!reminder || (await this.isBeingPaid(reminder))) return [];
 
     const isNews = mayBeNews(reminder, this.read(AuthSelectors.selectUser));
     const outcome = isNews ? await this.findOutcome(reminder) : undefined;
     // By now the customer may follow it themselves.
-    if (outcome === 'open' || this.isBeingPaid(reminder)) return [];
+    if (outcome === 'open' || (await this.isBeingPaid(reminder))) return [];
     // A newer attempt may have taken its place meanwhile.
     if ((await this.paymentService.getOrderReminder())?.date !== reminder.date) return [];
 
@@ -87,8 +92,9 @@ export class InterruptedOrderService {
   }
 
   /** The payment page, or the order's progress, is still open and tells the customer what becomes of it. */
-  private isBeingPaid({ paymentInfo }: OrderReminder): boolean {
+  private async isBeingPaid({ paymentInfo }: OrderReminder): Promise<boolean> {
     return (
+      (await this.otherWindows.isOrderFollowed()) ||
       this.paymentService.openStations > 0 ||
       this.read(PaymentSelectors.selectPaymentInfo)?.reservationKey === paymentInfo.reservationKey
     );
@@ -111,12 +117,15 @@ export class InterruptedOrderService {
     const latest = await this.repeatConsent(reminder);
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     const state = await this.followToEnd(orderId, isOpen);
-    if (state && isOpen(state)) return 'open';
+    // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
+    if (state && isOpen(state) && !isAskedByApp(latest)) return 'open';
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
     const isFound = (await this.isOnSomePage(orderId)) || (await this.isInLatestArchive(orderId));
-    return isFound ? 'booked' : 'failed';
+    if (isFound) return 'booked';
+    const isRecent = Date.now() - Date.parse(reminder.date) < LISTING_MS;
+    return !state && isRecent ? 'open' : 'failed';
   }
 
   private isListed({ response }: OrderReminder): boolean {

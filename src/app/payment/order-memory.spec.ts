@@ -61,6 +61,13 @@ describe('the order before', () => {
   });
 });
 
+it('takes an order for one that waits if it has never said so and its customer has turned away', () => {
+  const reminder = after(attempt('sent'), attempt('started', 1));
+  const state = { currentProcessStep: 'RESERVATIONPARTNER', currentProcessStepStatus: 'COMPLETED' } as const;
+  const waits = [false, true].map((mayWait) => waitsFor(turnAway(reminder, 1, { mayWait })!, state));
+  expect(waits).toEqual([undefined, 'customer']);
+});
+
 it('hears of a consent until the back end has', () => {
   const consent = 'tx 1';
   let reminder = after(attempt('sent'), attempt('asked', 1));
@@ -86,16 +93,16 @@ describe.each<{
   status: OrderStatus;
   isNews?: boolean;
   isUnknown?: boolean;
-  /** While the order is being paid, and while its customer is on the page of a provider. */
+  /** Before the order is paid, while its customer is on the page of a provider, and afterwards. */
   waits?: ReturnType<typeof waitsFor>[];
 }>([
   { status: 'sent', isNews: true, isUnknown: true },
   { status: 'lost', isUnknown: true },
   { status: 'refused', isNews: true },
-  { status: 'started', isNews: true, waits: [undefined, 'customer'] },
-  { status: 'asked', isNews: true, waits: ['customer', 'customer'] },
-  { status: 'agreed', isNews: true, waits: ['consent', 'consent'] },
-  { status: 'heard', isNews: true, waits: [undefined, undefined] },
+  { status: 'started', isNews: true, waits: [undefined, 'customer', undefined] },
+  { status: 'asked', isNews: true, waits: ['customer', 'customer', undefined] },
+  { status: 'agreed', isNews: true, waits: ['consent', 'consent', undefined] },
+  { status: 'heard', isNews: true, waits: [undefined, undefined, undefined] },
 ])('an order that is $status', ({ status, isNews = false, isUnknown = false, waits }) => {
   it.each([
     { version: 'this', given: { status } },
@@ -108,7 +115,7 @@ describe.each<{
       ...reminders[status],
       ...given,
     };
-    const states = ['INPROGRESS', 'WAITINGEXTERNAL_REDIRECTED'].map(
+    const states = ['INPROGRESS', 'WAITINGEXTERNAL_REDIRECTED', 'COMPLETED'].map(
       (currentProcessStepStatus) =>
         ({ currentProcessStep: 'PREAUTHORIZEPAYMENT', currentProcessStepStatus }) as OrderProcessState,
     );

@@ -46,9 +46,19 @@ export function remember(last: OrderReminder | undefined, attempt: OrderAttempt)
   return isBack ? earlier : { ...reminder, earlier };
 }
 
-/** The customer has turned away from paying. They may have paid just before, so the order stays remembered. */
-export const turnAway = (last: OrderReminder | undefined, id: OrderId | string): OrderReminder | undefined =>
-  last && isOf(last, id) ? { ...last, hasTurnedAway: true } : last;
+/**
+ * The customer has turned away from paying. They may have paid just before, so the order stays remembered. `mayWait` is for
+ * one that doesn't say whether it waits for them. It is taken to do so, or it would keep them from any other way to pay.
+ */
+export function turnAway(
+  last: OrderReminder | undefined,
+  id: OrderId | string,
+  { mayWait = false } = {},
+): OrderReminder | undefined {
+  if (!last || !isOf(last, id)) return last;
+  const status = mayWait && statusOf(last) === 'started' ? 'asked' : last.status;
+  return { ...last, status, hasTurnedAway: true };
+}
 
 /**
  * An order has come to nothing: the one before is remembered again. A later one stays. `id` is the order's own or the
@@ -82,6 +92,10 @@ export const isUnanswered = (reminder: OrderReminder): boolean =>
 /** Whether an order was for this cart. The key alone doesn't tell: it stays the same for other seats of a performance. */
 export const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder): boolean =>
   paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
+
+/** The app has asked the customer to pay, and the order can't go on without its word. */
+export const isAskedByApp = (reminder: OrderReminder): boolean =>
+  statusOf(reminder) === 'asked' && !reminder.response?.redirectUrl;
 
 /** The customer has agreed to pay, and the back end doesn't know yet. */
 export const hasUnheardConsent = (reminder: OrderReminder): boolean => statusOf(reminder) === 'agreed';

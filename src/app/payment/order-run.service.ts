@@ -8,6 +8,7 @@ import { ErrorProvider } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
 import { inTime } from '@app/core/platform/patience';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Wallet } from '@app/core/platform/wallet.port';
@@ -60,6 +61,7 @@ export class OrderRunService {
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly systemBrowser = inject(SystemBrowserPort);
   private readonly wallets = inject(WalletPort);
+  private readonly otherWindows = inject(OtherWindowsPort);
   private readonly paymentService = inject(PaymentService);
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly stripeProvider = inject(StripeProvider);
@@ -70,11 +72,13 @@ export class OrderRunService {
   private readonly whileHere = injectWhileHere();
   private readonly openCardForm = injectOpenCardForm();
 
-  /** Runs a station of an order. `InterruptedOrderService` stays quiet meanwhile. */
+  /** Runs a station of an order. `InterruptedOrderService` stays quiet meanwhile, in other windows too. */
   async pass<Steps>(station: () => Steps | Promise<Steps>): Promise<Steps> {
     this.paymentService.openStations++;
+    const passage = (async () => station())();
+    this.otherWindows.followOrder(passage);
     try {
-      return await station();
+      return await passage;
     } finally {
       this.paymentService.openStations--;
     }

@@ -6,7 +6,14 @@ import { apiErrorOf, isLost } from '@app/core/errors/error.provider';
 import { rollbar } from '@app/core/errors/rollbar';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { NetworkPort } from '@app/core/platform/network.port';
-import type { ApiError, OrderReminder, OrderRequest, PaymentInfo } from '@app/core/records';
+import type {
+  ApiError,
+  OrderProcessState,
+  OrderReminder,
+  OrderRequest,
+  PaymentInfo,
+} from '@app/core/records';
+import { isMembership } from '@app/core/records';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -16,7 +23,7 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { CartCheckService, TAKEN_OUT } from './cart-check.service';
 import { injectInsist } from './insist';
-import type { StartedOrderReminder } from './order-memory';
+import type { OrderAttempt, StartedOrderReminder } from './order-memory';
 import { hasStarted, isFor, isUnanswered, waitsFor } from './order-memory';
 import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
 import { injectIsRefused, isOverrun } from './payment-refusal';
@@ -29,7 +36,7 @@ const actions = PaymentActions;
 const CONCURRENT = 'ConcurrentBookingException';
 
 /** What an order is refused with when there is nothing to buy, maybe as it has been bought a moment ago. */
-const CART_IS_GONE = ['EMPTYCART', 'INVALIDITEM'];
+const CART_IS_GONE = ['EMPTYCART', 'INVALIDITEM', 'SEATNOTAVAILABLE'];
 
 const CART_HAS_CHANGED = AlertActions.create({
   options: { header: 'payment.cart.changed', message: 'payment.cart.check', buttons: ['OK'] },
@@ -75,6 +82,7 @@ export class OrderStartService {
     try {
       return await this.order(request, order);
     } finally {
+      if (order.isSent) this.lastCart = identityOf(paymentInfo);
       if (this.starting === order) this.starting = undefined;
     }
   }
@@ -88,10 +96,16 @@ export class OrderStartService {
     await Promise.all([import('./order-progress/order-progress.component'), loadThanks(paymentInfo)]);
 
     const earlier = await this.paymentService.getOrderReminder();
-    const running = await this.findRunningOrder(paymentInfo, earlier).catch(() => 'unknown' as const);
-    // No order has been sent, and the earlier one stays remembered.
-    if (running === 'unknown') return [actions.handleError({ error: ANSWER_LOST })];
-    if (running) return [actions.openOrderProgressModal(running)];
+    let mayBeBought = !!earlier && isUnanswered(earlier) && isFor(paymentInfo, earlier);
+    try {
+      const running = await this.findRunningOrder(paymentInfo, earlier);
+      if (running) return [actions.openOrderProgressModal(running)];
+    } catch {
+      // No order has been sent, and the earlier one stays remembered.
+      if (!earlier?.hasTurnedAway) return [actions.handleError({ error: ANSWER_LOST })];
+      // The customer wants to pay in another way. The back end is asked for the cart next.
+      mayBeBought = true;
+    }
 
     let cart: PaymentInfo | undefined;
     let doubt: unknown;
@@ -102,7 +116,9 @@ export class OrderStartService {
       const paid = await this.findRunningOrder(paymentInfo, earlier).catch(() => undefined);
       if (paid) return [actions.openOrderProgressModal(paid)];
       const isOffline = isLost(error) && !(await this.network.getStatus()).connected;
-      if (isOffline || error === TAKEN_OUT) return [this.explainMissingCart(error, paymentInfo, earlier)];
+      // A membership may still be on sale beside the cart that the answer speaks of.
+      const isTakenOut = error === TAKEN_OUT && !isMembership(paymentInfo.eventInfo);
+      if (isOffline || isTakenOut) return [this.explainMissingCart(error, paymentInfo, mayBeBought)];
       // The question was only a precaution. The order itself tells whether the cart can be had.
       doubt = error;
       cart = this.cartCheck.isOpen(paymentInfo) ? paymentInfo : undefined;
@@ -126,7 +142,6 @@ export class OrderStartService {
     const attempt = { paymentInfo, paymentProcessingType };
     void this.paymentService.rememberOrderAttempt({ ...attempt, status: 'sent' });
     try {
-      this.lastCart = identityOf(paymentInfo);
       const { reservationKey, currency = orderRequest.currency } = cart;
       const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
       const response = await firstValueFrom(order$);
@@ -138,76 +153,96 @@ export class OrderStartService {
         ...markCardAsUsed(orderRequest),
       ];
     } catch (error) {
-      const { errorStatusLabel = '' } = apiErrorOf(error);
-      // A browser sends an order again by itself when the connection breaks. The first one has then bought the cart.
-      const mayBeBought =
-        CART_IS_GONE.includes(errorStatusLabel) &&
-        !this.isRefused(doubt) &&
-        !isTooLate(paymentInfo) &&
-        !(await this.cartCheck.isStillThere(paymentInfo));
-      const isRefused = !mayBeBought && (this.isRefused(error) || isOverrun(error));
-      // The order that is running already may be this one, too.
-      const mayRun = errorStatusLabel === CONCURRENT && !earlier;
-      if (isRefused && !mayRun) await this.paymentService.giveUpOrder();
-      // The customer is told here. The tickets are looked for when they leave the payment.
-      else await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
-      if (!isRefused) return [actions.handleError({ error: ANSWER_LOST })];
-      return [
-        this.explainRefusal(error, orderRequest, paymentInfo, { earlier, isConfirmed: !doubt }),
-        // Another purchase may have spent them.
-        ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
-      ];
+      return this.explainFailure(error, { orderRequest, attempt, earlier, mayBeBought, doubt });
     }
   }
 
   /**
    * Finds an order for the same cart that the app has lost sight of: another one would be refused, or paid as well. One
-   * that waits for a provider whose page was closed doesn't count, nor one that has bought an earlier cart which looked
-   * the same. Fails when nobody can tell.
+   * that waits for a provider whose page was closed doesn't count. Fails when nobody can tell.
    */
   private async findRunningOrder(
     cart: PaymentInfo,
     reminder: OrderReminder | undefined,
   ): Promise<StartedOrderReminder | undefined> {
     if (!hasStarted(reminder) || !isFor(cart, reminder)) return undefined;
-    const state = await firstValueFrom(this.paymentService.findOrderState$(reminder.response.orderId!));
-    if (!state) return undefined;
-    const obstacle = waitsFor(reminder, state);
-    if (obstacle === 'customer') return undefined;
+    const state = await this.findOpenState(cart, reminder);
+    const obstacle = state && waitsFor(reminder, state);
     if (obstacle === 'consent') this.insist(this.paymentService.repeatConsent$(reminder));
-    // Its e-mail may have failed, but what is paid is not paid again.
-    const isOver = isPaid(state) ? this.lastCart !== identityOf(cart) : hasFailed(state);
-    return isOver ? undefined : reminder;
+    return state && obstacle !== 'customer' ? reminder : undefined;
   }
 
-  /** Says why the cart is gone. An earlier attempt whose answer got lost has probably bought it. */
-  private explainMissingCart(error: unknown, cart: PaymentInfo, earlier?: OrderReminder): Action {
-    const wasLost = !!earlier && isUnanswered(earlier) && isFor(cart, earlier);
-    if (wasLost) return actions.handleError({ error: isLost(error) ? error : ANSWER_LOST });
+  /** Where an order stands. Undefined when it is over: it has failed, or has bought an earlier cart that looked the same. */
+  private async findOpenState(
+    cart: PaymentInfo,
+    { response }: StartedOrderReminder,
+  ): Promise<OrderProcessState | undefined> {
+    const state = await firstValueFrom(this.paymentService.findOrderState$(response.orderId!));
+    // Its e-mail may have failed, but what is paid is not paid again.
+    const isOver = !state || (isPaid(state) ? this.lastCart !== identityOf(cart) : hasFailed(state));
+    return isOver ? undefined : state;
+  }
+
+  /** Says why an order has not been taken, or that nobody knows. */
+  private async explainFailure(error: unknown, order: SentOrder): Promise<Action[]> {
+    const { attempt, mayBeBought, doubt } = order;
+    const { paymentInfo } = attempt;
+    const { errorStatusLabel } = apiErrorOf(error);
+    if (errorStatusLabel === CONCURRENT) return [await this.explainConcurrence(error, order)];
+    if (await this.mayHaveGoneThrough(error, order)) {
+      // The customer is told here. The tickets are looked for when they leave the payment.
+      await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
+      return [actions.handleError({ error: ANSWER_LOST })];
+    }
+    await this.paymentService.giveUpOrder();
+    return [
+      doubt || isTooLate(paymentInfo)
+        ? this.explainMissingCart(error, paymentInfo, mayBeBought)
+        : actions.handleError({ error }),
+      // Another purchase may have spent them.
+      ...(this.read(CreditsSelectors.selectSelectedCredits).size ? [CreditsActions.fetch()] : []),
+    ];
+  }
+
+  /**
+   * Another order is running, the one before or this very one: when the connection breaks, a browser sends an order again
+   * by itself.
+   */
+  private async explainConcurrence(error: unknown, order: SentOrder): Promise<Action> {
+    const { attempt, earlier } = order;
+    const { paymentProcessingType, totalAmount, reservationKey } = order.orderRequest;
+    this.rollbar.error(CONCURRENT, { paymentProcessingType, totalAmount, reservationKey });
+    const { paymentInfo } = attempt;
+    const isEarlierOpen =
+      hasStarted(earlier) && (await this.findOpenState(paymentInfo, earlier).catch(() => undefined));
+    if (!isEarlierOpen) {
+      await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
+      return actions.handleError({ error });
+    }
+    await this.paymentService.giveUpOrder();
+    // The progress of another cart would lead away from this one, as if it had been bought.
+    return isFor(paymentInfo, earlier)
+      ? actions.openOrderProgressModal(earlier)
+      : actions.handleError({ error });
+  }
+
+  /** Whether an order may have gone through that nobody has answered, or whose cart has gone with it. */
+  private async mayHaveGoneThrough(error: unknown, { attempt, doubt }: SentOrder): Promise<boolean> {
+    const { errorStatusLabel = '' } = apiErrorOf(error);
+    const { paymentInfo } = attempt;
+    const wasThere = !this.isRefused(doubt) && !isTooLate(paymentInfo);
+    if (wasThere && CART_IS_GONE.includes(errorStatusLabel)) {
+      return !(await this.cartCheck.isStillThere(paymentInfo));
+    }
+    return !this.isRefused(error) && !isOverrun(error);
+  }
+
+  /** Says why the cart is gone. An earlier order of which nobody has heard since has probably bought it. */
+  private explainMissingCart(error: unknown, cart: PaymentInfo, mayBeBought: boolean): Action {
+    if (mayBeBought) return actions.handleError({ error: isLost(error) ? error : ANSWER_LOST });
     if (!isTooLate(cart)) return actions.handleError({ error });
     void this.loadingProvider.dismiss();
     return TOO_LATE_FOR_WINNER;
-  }
-
-  private explainRefusal(
-    error: unknown,
-    orderRequest: OrderRequest,
-    cart: PaymentInfo,
-    { earlier, isConfirmed }: { earlier?: OrderReminder; isConfirmed: boolean },
-  ): Action {
-    const { errorStatusLabel } = apiErrorOf(error);
-    const { paymentProcessingType, totalAmount, reservationKey } = orderRequest;
-    if (errorStatusLabel !== CONCURRENT) {
-      return isConfirmed && !isTooLate(cart)
-        ? actions.handleError({ error })
-        : this.explainMissingCart(error, cart, earlier);
-    }
-
-    this.rollbar.error(errorStatusLabel, { paymentProcessingType, totalAmount, reservationKey });
-    // The progress of another cart would lead away from this one, as if it had been bought.
-    return hasStarted(earlier) && isFor(cart, earlier)
-      ? actions.openOrderProgressModal(earlier)
-      : actions.handleError({ error });
   }
 }
 
@@ -225,6 +260,17 @@ type OrderStart = ReturnType<typeof actions.startOrderRequest>;
 interface StartingOrder {
   paymentInfo: PaymentInfo;
   isSent: boolean;
+}
+
+/** An order that the back end hasn't taken, as far as anybody knows. */
+interface SentOrder {
+  orderRequest: OrderRequest;
+  attempt: Omit<OrderAttempt, 'status'>;
+  earlier?: OrderReminder;
+  /** An earlier order for the same cart may have gone through. */
+  mayBeBought: boolean;
+  /** Why the back end hasn't confirmed the cart before. */
+  doubt: unknown;
 }
 
 /** Marks a new card as known, so that the next order with it doesn't store it again. */

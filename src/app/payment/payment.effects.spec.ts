@@ -142,6 +142,11 @@ describe('PaymentEffects', () => {
   };
   const answerStart = async (answer: StartOrderResponse) =>
     (await startCall()).flush({ orderId: 7, ...answer });
+  const tellState = async (orderId: number, state: string) => {
+    const [currentProcessStep, currentProcessStepStatus] = state.split('/');
+    const progress = { currentProcessState: { currentProcessStep, currentProcessStepStatus } };
+    (await call(`/booking/reservation/${orderId}`)).flush(progress);
+  };
   const has = ({ type }: { type: string }) => dispatched.some((action) => action.type === type);
   const progressIsShown = () =>
     waitFor(() => {
@@ -243,6 +248,27 @@ describe('PaymentEffects', () => {
     await errorIsShown('ANSWERLOST');
     backend.expectNone(({ url }) => url.includes('/startorder'));
     expect(device.has(StorageKey.KEY_ORDER_REMINDER)).toBe(true);
+  });
+
+  describe('when nobody can tell what became of an order that the customer has turned away from', () => {
+    beforeEach(async () => {
+      const earlier = { status: 'started', response: { orderId: 3 }, paymentInfo, hasTurnedAway: true };
+      device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
+      buy();
+      (await call('/booking/reservation/3')).flush(null, ACCIDENT);
+    });
+
+    it('lets them pay in another way', async () => {
+      await answerStart({});
+      await progressIsShown();
+    });
+
+    it('leaves open whether they have paid if the cart is gone', async () => {
+      (await call('/501/isbookable')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
+      (await call('/booking/reservation/3')).flush(null, ACCIDENT);
+      (await call('/startorder')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
+      await errorIsShown('ANSWERLOST');
+    });
   });
 
   it('sells nothing that the customer has not seen', async () => {
@@ -454,7 +480,7 @@ describe('PaymentEffects', () => {
     },
     {
       what: 'the second one is refused in its answer',
-      fail: (call: TestRequest) => call.flush({ errorCode: 'INVALIDITEM' }),
+      fail: (call: TestRequest) => call.flush({ errorCode: 'SEATNOTAVAILABLE' }),
       asksAgain: true,
     },
   ])('leaves open whether an order went through when $what', async ({ fail, asksAgain }) => {
@@ -486,13 +512,6 @@ describe('PaymentEffects', () => {
     (await startCall()).flush({ errorStatusLabel: 'INVALIDITEM' }, REFUSED);
     (await call('/501/isbookable')).flush(paymentInfo);
     await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
-  });
-
-  it('remembers an order that may be the one that is running', async () => {
-    buy();
-    (await startCall()).flush(CONCURRENT, REFUSED);
-    await errorIsShown(expect.objectContaining({ error: CONCURRENT }));
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ status: 'lost' });
   });
 
   it.each([
@@ -529,9 +548,13 @@ describe('PaymentEffects', () => {
     layOut(membership);
     device.clear();
     buy();
-    (await call('/payment')).flush({ ...saying('a donation', 25), eventInfo: null });
-    await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
-    backend.expectNone(({ url }) => /startorder|isbookable/.test(url));
+    // A voucher that was left unpaid may lie in a cart of its own.
+    (await call('/payment')).flush({ ...saying('a voucher', 25), eventInfo: null });
+    (await call('/startorder')).flush({ orderId: 8 });
+    await waitFor(() =>
+      expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({ status: 'started' }),
+    );
+    backend.expectNone(({ url }) => url.includes('isbookable'));
   });
 
   it("leaves it to the order whether a winner's seats can be had that have no id", async () => {
@@ -559,7 +582,7 @@ describe('PaymentEffects', () => {
   );
 
   it.each([
-    { how: 'with a status', refuse: (start: TestRequest) => start.flush(CONCURRENT, REFUSED) },
+    { how: 'with a status', refuse: (start: TestRequest) => start.flush(null, REFUSED) },
     {
       how: 'in its answer',
       refuse: (start: TestRequest) => start.flush({ orderId: 7, errorCode: 'card_declined' }),
@@ -596,44 +619,58 @@ describe('PaymentEffects', () => {
     await waitFor(() => expect(device.size).toBe(0));
   });
 
-  it('shows an order that the customer has just paid at a provider instead of a second one', async () => {
-    device.set(StorageKey.KEY_ORDER_REMINDER, {
-      response: { orderId: 3 },
-      paymentInfo,
-      paymentProcessingType: { type: 'SOFORT' },
-    });
-    buy();
-    const currentProcessState = {
-      currentProcessStep: 'PREAUTHORIZEPAYMENT',
-      currentProcessStepStatus: 'WAITINGEXTERNAL_REDIRECTED',
-    };
-    (await call('/booking/reservation/3')).flush({ currentProcessState });
-    (await startCall()).flush(CONCURRENT, REFUSED);
-    await progressIsShown();
-    expect(presentErrorAlert).not.toHaveBeenCalled();
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER), 'its failure would be news').not.toMatchObject({
-      hasTurnedAway: true,
-    });
-  });
-
-  it.each<{ what: string; other: Partial<PaymentInfo> }>([
-    { what: 'performance', other: { reservationKey: 'another cart' } },
-    {
-      what: 'seat of the performance',
-      other: { reservation: { ...paymentInfo.reservation, executedShoppingCartAmount: 55 } },
-    },
-  ])('never leads from a cart to the thanks for another $what that is being ordered', async ({ other }) => {
+  describe('when another order is running', () => {
+    const refuse = async () => (await startCall()).flush(CONCURRENT, REFUSED);
+    const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER);
     const earlier = {
       status: 'started',
       response: { orderId: 3 },
-      paymentInfo: { ...paymentInfo, ...other },
+      paymentInfo,
+      paymentProcessingType: { type: 'SOFORT' },
     };
-    device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
-    buy();
-    (await startCall()).flush(CONCURRENT, REFUSED);
-    await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
-    expect(has(actions.openOrderProgressModal)).toBe(false);
-    expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject(earlier);
+
+    it('shows one that the customer has just paid at a provider', async () => {
+      device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
+      buy();
+      await tellState(3, 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED');
+      await refuse();
+      await tellState(3, 'PREAUTHORIZEPAYMENT/INPROGRESS');
+      await progressIsShown();
+      expect(presentErrorAlert).not.toHaveBeenCalled();
+      expect(remembered(), 'its failure would be news').not.toMatchObject({ hasTurnedAway: true });
+    });
+
+    it.each<{ what: string; other: Partial<PaymentInfo> }>([
+      { what: 'performance', other: { reservationKey: 'another cart' } },
+      {
+        what: 'seat of the performance',
+        other: { reservation: { ...paymentInfo.reservation, executedShoppingCartAmount: 55 } },
+      },
+    ])('never leads from a cart to the thanks for another $what', async ({ other }) => {
+      const running = { ...earlier, paymentInfo: { ...paymentInfo, ...other } };
+      device.set(StorageKey.KEY_ORDER_REMINDER, running);
+      buy();
+      await refuse();
+      await tellState(3, 'ORDERMV/INPROGRESS');
+      await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+      expect(has(actions.openOrderProgressModal)).toBe(false);
+      expect(remembered()).toMatchObject(running);
+    });
+
+    /** A browser sends an order again by itself when the connection breaks. */
+    it.each([
+      { what: 'there is no other' },
+      { what: 'the one before has been cancelled', state: 'PREAUTHORIZEPAYMENT/CANCELLED' },
+    ])('takes it for the one that was just sent if $what', async ({ state }) => {
+      if (state) device.set(StorageKey.KEY_ORDER_REMINDER, { ...earlier, hasTurnedAway: true });
+      buy();
+      if (state) await tellState(3, 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED');
+      await refuse();
+      if (state) await tellState(3, state);
+      await errorIsShown(expect.objectContaining({ error: CONCURRENT }));
+      expect(has(actions.openOrderProgressModal)).toBe(false);
+      expect(remembered()).toMatchObject({ status: 'lost' });
+    });
   });
 
   describe('with a wallet', () => {
@@ -803,6 +840,18 @@ describe('PaymentEffects', () => {
       (await call('/payment/confirm')).flush({ errorCode: 'declined' });
       await errorIsShown('declined');
       await readMessage();
+    });
+
+    it.each([401, 409])('tells the back end of it again after a new sign-in: %s', async (status) => {
+      answerBank({ paymentIntent: { id: 'intent' } });
+      buy();
+      await answerStart(asked);
+      (await call('/payment/confirm')).flush(null, { status, statusText: 'Signed out' });
+      await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
+      expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({
+        status: 'agreed',
+        consent: 'intent',
+      });
     });
 
     it('takes the card off the list that was refused', async () => {

@@ -46,8 +46,10 @@ import { PurchaseService, WALLETS } from './purchase.service';
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
+/** The session has ended. */
+const SIGNED_OUT = [401, 409];
 /** These statuses say nothing about the order: the customer isn't let in, or the app has asked too often. */
-const NOT_ANSWERED = [401, 403, 429];
+const NOT_ANSWERED = [...SIGNED_OUT, 403, 429];
 
 /** Starting an order asks several systems in turn. */
 const START_TIMEOUT_MS = 60_000;
@@ -72,7 +74,9 @@ export class PaymentService {
 
   /** What is to be paid for a cart that belongs to no performance, such as vouchers. */
   fetchPaymentInfo$(): Observable<PaymentInfo> {
-    return this.api.get<PaymentInfo>('/payment', { withChannel: true, type: 'payment' });
+    return this.api
+      .get<PaymentInfo>('/payment', { withChannel: true, type: 'payment' })
+      .pipe(refuseWithout('reservation'));
   }
 
   /** The kinds of cards that can be kept in the customer's account. */
@@ -177,7 +181,7 @@ export class PaymentService {
 
   /**
    * Tells the back end what the customer has agreed to. The order waits for that, so it is noted in case the app is closed
-   * before. Once an answer has got lost, a refusal may only mean that the back end knows already.
+   * before, or has to ask for a sign-in. Once an answer has got lost, a refusal may only mean that the back end knows already.
    */
   private agree$(
     { id, consent }: { id: OrderId | string; consent: string },
@@ -198,7 +202,7 @@ export class PaymentService {
       catchError((error: unknown) => {
         if (!this.isRefused(error)) mayHaveArrived = true;
         else if (mayHaveArrived) return of(null);
-        else note('asked');
+        else if (!SIGNED_OUT.includes((error as HttpErrorResponse).status)) note('asked');
         throw error;
       }),
     );
@@ -229,8 +233,8 @@ export class PaymentService {
   }
 
   /** The customer doesn't want to pay any more. */
-  turnAway(id: OrderId | string): Promise<void> {
-    return this.memory.change((last) => turnAway(last, id));
+  turnAway(id: OrderId | string, order?: { mayWait: boolean }): Promise<void> {
+    return this.memory.change((last) => turnAway(last, id, order));
   }
 
   giveUpOrder(id?: OrderId | string): Promise<void> {

@@ -94,16 +94,20 @@ export class ReservationProvider {
   }
 
   isBookable$(performanceId: PerformanceId): Observable<PaymentInfo> {
-    return this.api.get(`${this.uri}/${performanceId}/isbookable`, { ...OPTIONS, withChannel: true });
+    return this.api
+      .get<PaymentInfo>(`${this.uri}/${performanceId}/isbookable`, { ...OPTIONS, withChannel: true })
+      .pipe(refuseWithout('reservation'));
   }
 
   /** Buys a performance that has no seats to choose. */
   simpleReservation$({ performanceId }: { performanceId: PerformanceId }): Observable<PaymentInfo> {
-    return this.api.get(`${this.uri}/simple/${performanceId}`, {
-      ...OPTIONS,
-      withChannel: true,
-      changes: true,
-    });
+    return this.api
+      .get<PaymentInfo>(`${this.uri}/simple/${performanceId}`, {
+        ...OPTIONS,
+        withChannel: true,
+        changes: true,
+      })
+      .pipe(refuseWithout('reservation'));
   }
 
   readonly userHasOneOfNeededSubscriptions = userHasOneOfNeededSubscriptions;

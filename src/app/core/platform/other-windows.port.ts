@@ -2,10 +2,15 @@ import { Injectable } from '@angular/core';
 import { fromEvent, map, NEVER } from 'rxjs';
 import type { Customer, UserId } from '@app/core/records';
 
+/** Held by each window that follows an order. It ends with the window, also when the browser throws that away. */
+const ORDER_LOCK = 'order';
+
 /** The app's other windows in the same browser. They share the device's storage, and with it the session. */
 @Injectable({ providedIn: 'root' })
 export class OtherWindowsPort {
   private readonly channel = 'BroadcastChannel' in globalThis ? new BroadcastChannel('session') : undefined;
+  /** Missing where the app comes over plain HTTP. */
+  private readonly locks = 'locks' in navigator ? navigator.locks : undefined;
 
   /** Whom another window has just signed in, or undefined after it has signed out. */
   readonly customer$ = this.channel
@@ -17,5 +22,16 @@ export class OtherWindowsPort {
 
   tellCustomer(customer?: Customer): void {
     this.channel?.postMessage(customer);
+  }
+
+  /** Lets the other windows know that the customer sees here what becomes of an order, until `end`. */
+  followOrder(end: Promise<unknown>): void {
+    this.locks?.request(ORDER_LOCK, { mode: 'shared' }, () => end).catch(() => undefined);
+  }
+
+  /** Whether some window follows an order, this one included. */
+  async isOrderFollowed(): Promise<boolean> {
+    const locks = await this.locks?.query().catch(() => undefined);
+    return !!locks?.held?.some(({ name }) => name === ORDER_LOCK);
   }
 }

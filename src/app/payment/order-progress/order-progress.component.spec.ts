@@ -235,7 +235,7 @@ describe('OrderProgressComponent', () => {
       page.leave(redirectUrl);
       await answer(state);
       expect(dismiss.mock.calls).toEqual(closes);
-      expect(turnAway.mock.calls).toEqual(closes.map(() => [7]));
+      expect(turnAway.mock.calls).toEqual(closes.map(() => [7, { mayWait: false }]));
       const aborted = PaymentActions.aborted({ orderProcessState: toState(state), url: redirectUrl });
       expect(actions).toEqual(closes.map(() => expect.objectContaining(aborted) as object));
     });
@@ -324,8 +324,8 @@ describe('OrderProgressComponent', () => {
 
   it('lets customers turn away from a provider though the order never says that it waits', async () => {
     const page = createPage();
-    const { texts, press, answer, giveUpOrder, dismiss } = open({ page, redirectUrl });
-    const state = 'PREAUTHORIZEPAYMENT/INPROGRESS';
+    const { texts, press, answer, turnAway, dismiss } = open({ page, redirectUrl });
+    const state = 'RESERVATIONPARTNER/COMPLETED';
     await answer(state);
     expect(texts('ion-button')).toEqual([]);
     page.leave(redirectUrl);
@@ -333,7 +333,7 @@ describe('OrderProgressComponent', () => {
     expect(texts('ion-button')).toEqual(['payment.progress.button.open', 'button.cancel']);
     press('button.cancel');
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true })));
-    expect(giveUpOrder).toHaveBeenCalledExactlyOnceWith(7);
+    expect(turnAway).toHaveBeenCalledExactlyOnceWith(7, { mayWait: true });
   });
 
   it('leads out when nobody can tell any more what becomes of the order', async () => {

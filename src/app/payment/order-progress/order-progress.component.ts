@@ -347,10 +347,7 @@ export class OrderProgressComponent implements OnInit {
   /** The customer has turned away from the provider. */
   private abort(url: string, retry = true): void {
     const { orderId } = this.startOrderResponse();
-    // An order that doesn't say whether it waits would keep the customer from any other way to pay.
-    void (retry && this.mayBeLeft()
-      ? this.paymentService.giveUpOrder(orderId)
-      : this.paymentService.turnAway(orderId!));
+    void this.paymentService.turnAway(orderId!, { mayWait: this.mayBeLeft() });
     this.store.dispatch(
       PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
     );

@@ -110,16 +110,15 @@ export const isAtProvider = (state: OrderProcessState): boolean =>
   statusOf(state) === ProcessStepStatus.WaitingExternalRedirected;
 
 /** Whether the customer may be busy at a provider, though the order doesn't say so. */
-export const isBeingPaid = ({
-  currentProcessStep,
-  currentProcessStepStatus: status,
-}: OrderProcessState): boolean =>
-  currentProcessStep === ProcessStep.PreAuthorizePayment &&
-  (status === ProcessStepStatus.New || status === ProcessStepStatus.InProgress);
+export const isBeingPaid = (state: OrderProcessState): boolean => !isDecided(state) && !isAtProvider(state);
 
 /** The order has got past the question whether the customer pays, or has been given up. */
-export const isDecided = (state: OrderProcessState): boolean =>
-  hasFailed(state) || (BEGINNINGS[state.currentProcessStep] ?? 0) >= BEGINNINGS[ProcessStep.OrderMV]!;
+export function isDecided(state: OrderProcessState): boolean {
+  const { currentProcessStep: step } = state;
+  const isPreAuthorized =
+    step === ProcessStep.PreAuthorizePayment && statusOf(state) === ProcessStepStatus.Completed;
+  return isPreAuthorized || hasFailed(state) || (BEGINNINGS[step] ?? 0) >= BEGINNINGS[ProcessStep.OrderMV]!;
+}
 
 /** The order stands, whatever becomes of its e-mail. */
 export const isPaid = ({ currentProcessStep: step }: OrderProcessState): boolean =>
