@@ -264,6 +264,26 @@ test('an order goes on after a restart once its customer has agreed to pay', asy
   troubles.length = 0;
 });
 
+test("an order has failed if it was lost with the bank's question, but not while another window asks it", async ({
+  page,
+}) => {
+  await chooseAndSignIn(page);
+  await addCard(page, '3155');
+  await buy(page);
+  await expect(page.getByRole('button', { name: 'Bestätigen' })).toBeVisible();
+
+  const other = await page.context().newPage();
+  const tickets = other.waitForResponse(/mytickets/);
+  await other.goto('/app/home');
+  await tickets;
+  await other.waitForFunction(hasRested);
+  await page.close();
+  await other.reload();
+  await expect(
+    other.locator('ion-alert', { hasText: 'Deine Buchung hat leider nicht geklappt.' }),
+  ).toBeVisible();
+});
+
 test('a donation goes into the cart and out of it, or is given alone', async ({ page }) => {
   await choose(page, '10109', '901/90101');
   await signIn(page);

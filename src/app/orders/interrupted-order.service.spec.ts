@@ -65,13 +65,14 @@ describe('InterruptedOrderService', () => {
   let booked: { current: OrderItem[]; archive: OrderItem[] };
   let states: string[];
   let isFollowed: boolean;
+  let isTooLate: boolean;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
     alerts = [];
     booked = { current: [], archive: [] };
     states = ['COMPLETED/COMPLETED'];
-    isFollowed = false;
+    isFollowed = isTooLate = false;
     const answer$ = () => {
       const [currentProcessStep, currentProcessStepStatus] = (
         states.length > 1 ? states.shift()! : states[0]
@@ -84,6 +85,8 @@ describe('InterruptedOrderService', () => {
     const payment = {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
+      giveUpOrder: () => Promise.resolve((reminder = reminder?.earlier)),
+      withdraw$: () => of({ errorCode: isTooLate ? 'TOOLATE' : undefined }),
       repeatConsent$: ({ consent }: OrderReminder) => (consent ? answer$() : EMPTY),
       findOrderState$: answer$,
     };
@@ -237,13 +240,19 @@ describe('InterruptedOrderService', () => {
     { what: 'the order runs on and on', state: 'ORDERMV/INPROGRESS' },
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
+    {
+      what: 'the back end has heard of a payment by itself',
+      state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
+      response: { orderId: '77', stripeStatus: 'requires_action' },
+      isPaid: true,
+    },
     { what: 'the tickets may still come', state: 'UNKNOWN' },
     { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
     { what: 'another window follows it', state: 'ORDERMV/FAILED', isElsewhere: true },
   ])(
     'says nothing yet while $what',
-    async ({ state, isOpen, openStations = 0, isElsewhere = false, ...given }) => {
-      isFollowed = isElsewhere;
+    async ({ state, isOpen, openStations = 0, isElsewhere = false, isPaid = false, ...given }) => {
+      [isFollowed, isTooLate] = [isElsewhere, isPaid];
       reminder = reminderOf(given);
       states = [state];
       TestBed.inject(PaymentService).openStations = openStations;
@@ -258,6 +267,15 @@ describe('InterruptedOrderService', () => {
       expect(reminder).toBeDefined();
     },
   );
+
+  it('tells of the order before one that has failed, too', async () => {
+    const earlier = reminderOf({ response: { orderId: '76' }, hasTurnedAway: true });
+    reminder = { ...reminderOf({}), earlier };
+    states = ['ORDERMV/FAILED', 'COMPLETED/COMPLETED'];
+    await check();
+    await check();
+    expect(alerts.map(({ header }) => header)).toEqual([FAILURE, SUCCESS]);
+  });
 
   it('says nothing over the progress that the customer has opened again meanwhile', async () => {
     reminder = reminderOf({});

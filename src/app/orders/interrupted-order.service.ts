@@ -87,11 +87,14 @@ export class InterruptedOrderService {
       // It may earn a friend's credit, like any other order.
       this.referralProvider.reportFinishedOrder();
     }
-    await this.paymentService.removeOrderReminder(reminder.response?.orderId);
+    const { orderId } = reminder.response ?? {};
+    if (outcome === 'booked') await this.paymentService.removeOrderReminder(orderId);
+    // The order before may still be paid, and is looked for the next time.
+    else await this.paymentService.giveUpOrder(orderId);
     return outcome === 'booked' && !this.isListed(reminder) ? [OrdersActions.fetchCurrent(FIRST_PAGE)] : [];
   }
 
-  /** The payment page, or the order's progress, is still open and tells the customer what becomes of it. */
+  /** The payment page or the order's progress is still open, maybe in another window, and tells what becomes of it. */
   private async isBeingPaid({ paymentInfo }: OrderReminder): Promise<boolean> {
     return (
       (await this.otherWindows.isOrderFollowed()) ||
@@ -118,7 +121,7 @@ export class InterruptedOrderService {
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     const state = await this.followToEnd(orderId, isOpen);
     // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
-    if (state && isOpen(state) && !isAskedByApp(latest)) return 'open';
+    if (state && isOpen(state) && !(isAskedByApp(latest) && (await this.withdraw(orderId)))) return 'open';
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
@@ -152,6 +155,12 @@ export class InterruptedOrderService {
         timeout(LONGEST_RUN_MS),
       ),
     );
+  }
+
+  /** Ends an order that waits in vain. False when the back end has heard of the payment all the same. */
+  private async withdraw(orderId: OrderId): Promise<boolean> {
+    const answer = await firstValueFrom(this.paymentService.withdraw$(orderId)).catch(() => undefined);
+    return !answer?.errorCode;
   }
 
   private async isOnSomePage(orderId: OrderId): Promise<boolean> {

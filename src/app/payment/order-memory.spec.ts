@@ -61,11 +61,14 @@ describe('the order before', () => {
   });
 });
 
-it('takes an order for one that waits if it has never said so and its customer has turned away', () => {
-  const reminder = after(attempt('sent'), attempt('started', 1));
+it.each([
+  { status: 'started', mayWait: false },
+  { status: 'started', mayWait: true, waits: 'customer' },
+  { status: 'heard', mayWait: true },
+] as const)('takes an order for one that waits after its customer has turned away: %o', (row) => {
+  const reminder = turnAway(after(attempt('sent'), attempt(row.status, 1)), 1, row)!;
   const state = { currentProcessStep: 'RESERVATIONPARTNER', currentProcessStepStatus: 'COMPLETED' } as const;
-  const waits = [false, true].map((mayWait) => waitsFor(turnAway(reminder, 1, { mayWait })!, state));
-  expect(waits).toEqual([undefined, 'customer']);
+  expect(waitsFor(reminder, state)).toBe(row.waits);
 });
 
 it('hears of a consent until the back end has', () => {

@@ -8,7 +8,7 @@ import type {
   User,
 } from '@app/core/records';
 import { isSameCustomer, PaymentProcessingType } from '@app/core/records';
-import { isAtProvider, isBeingPaid } from './order-progress/progress-view';
+import { isAtProvider, isDecided } from './order-progress/progress-view';
 import { isSamePurchase } from './same-cart';
 import { withoutSecrets } from './without-secrets';
 
@@ -20,7 +20,8 @@ import { withoutSecrets } from './without-secrets';
  *         ├─ started
  *         └─ asked ── agreed ── heard
  *
- * A consent that the back end refuses leads from "agreed" back to "asked".
+ * A consent that the back end refuses leads from "agreed" back to "asked". So does a customer from "started" who turns away
+ * from an order that doesn't say whether it waits for them.
  */
 
 const THREE_DAYS_MS = 259_200_000;
@@ -93,9 +94,9 @@ export const isUnanswered = (reminder: OrderReminder): boolean =>
 export const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder): boolean =>
   paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
 
-/** The app has asked the customer to pay, and the order can't go on without its word. */
+/** The app itself asks the customer to pay, not the page of a provider, and the question ends with the app. */
 export const isAskedByApp = (reminder: OrderReminder): boolean =>
-  statusOf(reminder) === 'asked' && !reminder.response?.redirectUrl;
+  statusOf(reminder) === 'asked' && !reminder.hasTurnedAway && !reminder.response?.redirectUrl;
 
 /** The customer has agreed to pay, and the back end doesn't know yet. */
 export const hasUnheardConsent = (reminder: OrderReminder): boolean => statusOf(reminder) === 'agreed';
@@ -110,7 +111,7 @@ export function waitsFor(
 ): 'customer' | 'consent' | undefined {
   const status = statusOf(reminder);
   const isAskedHere = status === 'asked' || status === 'agreed';
-  if (status === 'heard' || !(isAtProvider(state) || (isAskedHere && isBeingPaid(state)))) return undefined;
+  if (status === 'heard' || !(isAtProvider(state) || (isAskedHere && !isDecided(state)))) return undefined;
   return status === 'agreed' ? 'consent' : 'customer';
 }
 

@@ -75,11 +75,11 @@ export class OrderRunService {
   /** Runs a station of an order. `InterruptedOrderService` stays quiet meanwhile, in other windows too. */
   async pass<Steps>(station: () => Steps | Promise<Steps>): Promise<Steps> {
     this.paymentService.openStations++;
-    const passage = (async () => station())();
-    this.otherWindows.followOrder(passage);
+    const letGo = this.otherWindows.followOrder();
     try {
-      return await passage;
+      return await station();
     } finally {
+      letGo();
       this.paymentService.openStations--;
     }
   }

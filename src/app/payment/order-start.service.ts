@@ -28,6 +28,7 @@ import { hasStarted, isFor, isUnanswered, waitsFor } from './order-memory';
 import { ANSWER_LOST, hasFailed, isPaid } from './order-progress/progress-view';
 import { injectIsRefused, isOverrun } from './payment-refusal';
 import { PaymentService } from './payment.service';
+import { WALLETS } from './purchase.service';
 import { identityOf } from './same-cart';
 import { loadThanks } from './steps-after-progress';
 
@@ -60,7 +61,7 @@ export class OrderStartService {
   private readonly isRefused = injectIsRefused();
 
   private starting?: StartingOrder;
-  /** The cart of the last order. */
+  /** The cart of the last order that has been answered. */
   private lastCart?: unknown;
 
   /** An order is on its way, and the back end hasn't answered yet. */
@@ -144,8 +145,9 @@ export class OrderStartService {
     try {
       const { reservationKey, currency = orderRequest.currency } = cart;
       const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
-      const response = await firstValueFrom(order$);
-      const { errorCode = '' } = response;
+      const answer = await firstValueFrom(order$);
+      const { errorCode = '' } = answer;
+      const response = needsPage(orderRequest) ? answer : { ...answer, redirectUrl: undefined };
       if (CART_IS_GONE.includes(errorCode)) throw refusalFor(errorCode);
       if (!errorCode) resolve?.(response.externalTransactionId);
       return [
@@ -213,9 +215,8 @@ export class OrderStartService {
     const { paymentProcessingType, totalAmount, reservationKey } = order.orderRequest;
     this.rollbar.error(CONCURRENT, { paymentProcessingType, totalAmount, reservationKey });
     const { paymentInfo } = attempt;
-    const isEarlierOpen =
-      hasStarted(earlier) && (await this.findOpenState(paymentInfo, earlier).catch(() => undefined));
-    if (!isEarlierOpen) {
+    const isBlocked = hasStarted(earlier) && (await this.isInTheWay(earlier, paymentInfo).catch(() => false));
+    if (!isBlocked) {
       await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
       return actions.handleError({ error });
     }
@@ -226,12 +227,18 @@ export class OrderStartService {
       : actions.handleError({ error });
   }
 
+  /** Whether the back end refuses an order because of the one before. While that one waits for the customer, the cart stays. */
+  private async isInTheWay(earlier: StartedOrderReminder, cart: PaymentInfo): Promise<boolean> {
+    const state = await this.findOpenState(cart, earlier);
+    return state && waitsFor(earlier, state) === 'customer' ? this.cartCheck.isStillThere(cart) : !!state;
+  }
+
   /** Whether an order may have gone through that nobody has answered, or whose cart has gone with it. */
   private async mayHaveGoneThrough(error: unknown, { attempt, doubt }: SentOrder): Promise<boolean> {
     const { errorStatusLabel = '' } = apiErrorOf(error);
     const { paymentInfo } = attempt;
-    const wasThere = !this.isRefused(doubt) && !isTooLate(paymentInfo);
-    if (wasThere && CART_IS_GONE.includes(errorStatusLabel)) {
+    const wasGoneBefore = this.isRefused(doubt) || isTooLate(paymentInfo);
+    if (CART_IS_GONE.includes(errorStatusLabel) && !wasGoneBefore) {
       return !(await this.cartCheck.isStillThere(paymentInfo));
     }
     return !this.isRefused(error) && !isOverrun(error);
@@ -272,6 +279,10 @@ interface SentOrder {
   /** Why the back end hasn't confirmed the cart before. */
   doubt: unknown;
 }
+
+/** Whether the customer may have to pay on the page of a provider. Credits or a wallet need none, even if there is one. */
+const needsPage = ({ totalAmount, paymentProcessingType }: OrderRequest): boolean =>
+  totalAmount > 0 && !WALLETS[paymentProcessingType];
 
 /** Marks a new card as known, so that the next order with it doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

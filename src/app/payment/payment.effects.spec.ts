@@ -45,6 +45,7 @@ import { StripeProvider } from './stripe.provider';
 const REFUSED = { status: 400, statusText: 'refused' };
 const ACCIDENT = { status: 500, statusText: 'Error' };
 const OVERRUN = { status: 503, statusText: 'Service Unavailable' };
+const AT_PROVIDER = 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED';
 const CONCURRENT = { errorStatusLabel: 'ConcurrentBookingException' };
 
 const creditCardInfo = {
@@ -514,6 +515,22 @@ describe('PaymentEffects', () => {
     await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
   });
 
+  it('says so when somebody else has taken the seats', async () => {
+    const error = { errorStatusLabel: 'SEATNOTAVAILABLE' };
+    buy();
+    (await startCall()).flush(error, REFUSED);
+    (await call('/501/isbookable')).flush(error, REFUSED);
+    await errorIsShown(expect.objectContaining({ error }));
+  });
+
+  it('orders no donation that another cart has replaced', async () => {
+    layOut({ eventInfo: undefined });
+    buy();
+    (await call('/payment')).flush(paymentInfo);
+    await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
+    backend.expectNone(({ url }) => url.includes('/startorder'));
+  });
+
   it.each([
     { status: 400, body: { errorClientDefaultMessage: 'Your card is not accepted here.' } },
     { status: 400, body: { errorStatusLabel: 'HEARDOFNOWHERE' } },
@@ -632,7 +649,7 @@ describe('PaymentEffects', () => {
     it('shows one that the customer has just paid at a provider', async () => {
       device.set(StorageKey.KEY_ORDER_REMINDER, earlier);
       buy();
-      await tellState(3, 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED');
+      await tellState(3, AT_PROVIDER);
       await refuse();
       await tellState(3, 'PREAUTHORIZEPAYMENT/INPROGRESS');
       await progressIsShown();
@@ -659,14 +676,24 @@ describe('PaymentEffects', () => {
 
     /** A browser sends an order again by itself when the connection breaks. */
     it.each([
-      { what: 'there is no other' },
-      { what: 'the one before has been cancelled', state: 'PREAUTHORIZEPAYMENT/CANCELLED' },
-    ])('takes it for the one that was just sent if $what', async ({ state }) => {
-      if (state) device.set(StorageKey.KEY_ORDER_REMINDER, { ...earlier, hasTurnedAway: true });
+      { what: 'there is no other', states: [] },
+      { what: 'the one before has been cancelled', states: [AT_PROVIDER, 'PREAUTHORIZEPAYMENT/CANCELLED'] },
+      {
+        what: 'the cart has gone, and the one before waits',
+        states: [AT_PROVIDER, AT_PROVIDER],
+        isGone: true,
+      },
+      {
+        what: 'the one before has bought an earlier cart',
+        states: ['COMPLETED/COMPLETED', 'COMPLETED/COMPLETED'],
+      },
+    ])('takes it for the one that was just sent if $what', async ({ states: [before, after], isGone }) => {
+      if (before) device.set(StorageKey.KEY_ORDER_REMINDER, { ...earlier, hasTurnedAway: true });
       buy();
-      if (state) await tellState(3, 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED');
+      if (before) await tellState(3, before);
       await refuse();
-      if (state) await tellState(3, state);
+      if (after) await tellState(3, after);
+      if (isGone) (await call('/501/isbookable')).flush({ errorStatusLabel: 'EMPTYCART' }, REFUSED);
       await errorIsShown(expect.objectContaining({ error: CONCURRENT }));
       expect(has(actions.openOrderProgressModal)).toBe(false);
       expect(remembered()).toMatchObject({ status: 'lost' });

@@ -46,10 +46,10 @@ import { PurchaseService, WALLETS } from './purchase.service';
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
-/** The session has ended. */
-const SIGNED_OUT = [401, 409];
-/** These statuses say nothing about the order: the customer isn't let in, or the app has asked too often. */
-const NOT_ANSWERED = [...SIGNED_OUT, 403, 429];
+/** The session has ended, which says nothing about an order or its payment. */
+const isSignedOut = (error: unknown): boolean => [401, 409].includes((error as HttpErrorResponse).status);
+/** Nor do these statuses: the customer isn't let in, or the app has asked too often. */
+const NOT_ANSWERED = [403, 429];
 
 /** Starting an order asks several systems in turn. */
 const START_TIMEOUT_MS = 60_000;
@@ -107,7 +107,8 @@ export class PaymentService {
       map(({ currentProcessState }) => currentProcessState),
       catchError((error: unknown) => {
         const { status } = error as HttpErrorResponse;
-        if (isTurnedDown(error) && !NOT_ANSWERED.includes(status)) return of(undefined);
+        if (isTurnedDown(error) && !isSignedOut(error) && !NOT_ANSWERED.includes(status))
+          return of(undefined);
         throw error;
       }),
     );
@@ -139,29 +140,36 @@ export class PaymentService {
   /** Tells the back end once more that the customer has agreed to pay. Sends nothing if it knows already. */
   repeatConsent$(reminder: OrderReminder): Observable<unknown> {
     if (!hasUnheardConsent(reminder)) return EMPTY;
-    const { response, paymentProcessingType, consent = '' } = reminder;
-    const { type } = paymentProcessingType;
-    if (type === PaymentProcessingType.PaypalImmediateCapture) return this.approvePaypal$(consent);
-    if (WALLETS[type]) return this.approvePayment$(consent);
-    return this.confirmPayment$({ id: response!.orderId!, paymentIntent: consent });
+    const { response, consent = '' } = reminder;
+    const change = { status: 'asked', consent } as const;
+    return this.tellConsent$(reminder).pipe(
+      tap({
+        error: (error) => {
+          // The session was fine a moment ago, so it is the payment that has been refused.
+          if (isSignedOut(error))
+            void this.memory.change((last) => noteConsent(last, response!.orderId!, change));
+        },
+      }),
+    );
   }
 
   /** Cancels a payment, by the order's id or by PayPal's. */
   cancelPayment$(id: OrderId | string): Observable<PaymentCancellation | null> {
+    return this.withdraw$(id).pipe(
+      tap({
+        subscribe: () => void this.turnAway(id),
+        next: (answer) => {
+          if (!answer?.errorCode) void this.giveUpOrder(id);
+        },
+      }),
+    );
+  }
+
+  /** Cancels a payment whose order stays remembered. */
+  withdraw$(id: OrderId | string): Observable<PaymentCancellation | null> {
     return this.api
-      .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, {
-        withChannel: true,
-        empty: null,
-      })
-      .pipe(
-        retry(CANCEL_RETRY),
-        tap({
-          subscribe: () => void this.turnAway(id),
-          next: (answer) => {
-            if (!answer?.errorCode) void this.giveUpOrder(id);
-          },
-        }),
-      );
+      .post<PaymentCancellation | null>(`/payment/cancel/${id}`, null, { withChannel: true, empty: null })
+      .pipe(retry(CANCEL_RETRY));
   }
 
   cancelBluecode$(orderId: OrderId): Observable<BluecodeCancellation> {
@@ -174,6 +182,17 @@ export class PaymentService {
       );
   }
 
+  private tellConsent$({
+    response,
+    paymentProcessingType,
+    consent = '',
+  }: OrderReminder): Observable<unknown> {
+    const { type } = paymentProcessingType;
+    if (type === PaymentProcessingType.PaypalImmediateCapture) return this.approvePaypal$(consent);
+    if (WALLETS[type]) return this.approvePayment$(consent);
+    return this.confirmPayment$({ id: response!.orderId!, paymentIntent: consent });
+  }
+
   private approve$(path: string, id: string): Observable<unknown> {
     const approval$ = this.api.post<null>(path, null, { withChannel: true, unread: true });
     return this.agree$({ id, consent: id }, approval$);
@@ -181,7 +200,7 @@ export class PaymentService {
 
   /**
    * Tells the back end what the customer has agreed to. The order waits for that, so it is noted in case the app is closed
-   * before, or has to ask for a sign-in. Once an answer has got lost, a refusal may only mean that the back end knows already.
+   * before, or the session has ended. Once an answer has got lost, a refusal may only mean that the back end knows already.
    */
   private agree$(
     { id, consent }: { id: OrderId | string; consent: string },
@@ -202,7 +221,7 @@ export class PaymentService {
       catchError((error: unknown) => {
         if (!this.isRefused(error)) mayHaveArrived = true;
         else if (mayHaveArrived) return of(null);
-        else if (!SIGNED_OUT.includes((error as HttpErrorResponse).status)) note('asked');
+        else if (!isSignedOut(error)) note('asked');
         throw error;
       }),
     );

@@ -446,9 +446,13 @@ describe('PerformanceReservationEffects', () => {
       await expect.poll(() => dispatched.at(-1)).toMatchObject({ partnerId: 5, continueAction: purchase });
     });
 
-    it('says so when there is no answer to pay by', async () => {
-      store.dispatch(PaymentActions.isBookable({ navigation }));
-      (await waitUntil(() => calls('/payment')[0])).flush(null);
+    it.each([
+      { path: '/payment', answer: null },
+      { path: '/payment', answer: {} },
+      { path: '/12/isbookable', cart: { eventId: 1, performanceId }, answer: {} },
+    ])('says so when there is nothing to pay by: $path, $answer', async ({ path, cart, answer }) => {
+      store.dispatch(PaymentActions.isBookable({ ...cart, navigation }));
+      (await waitUntil(() => calls(path)[0])).flush(answer);
       await expect.poll(() => count(actions.handleError)).toBe(1);
     });
 

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { fromEvent, map, NEVER } from 'rxjs';
 import type { Customer, UserId } from '@app/core/records';
 
-/** Held by each window that follows an order. It ends with the window, also when the browser throws that away. */
+/** Held by each window in which an order is under way. It ends with the window, also when the browser throws that away. */
 const ORDER_LOCK = 'order';
 
 /** The app's other windows in the same browser. They share the device's storage, and with it the session. */
@@ -24,9 +24,12 @@ export class OtherWindowsPort {
     this.channel?.postMessage(customer);
   }
 
-  /** Lets the other windows know that the customer sees here what becomes of an order, until `end`. */
-  followOrder(end: Promise<unknown>): void {
+  /** Lets the other windows know that the customer sees here what becomes of an order, until the answer is called. */
+  followOrder(): () => void {
+    let letGo = (): void => undefined;
+    const end = new Promise<void>((resolve) => (letGo = resolve));
     this.locks?.request(ORDER_LOCK, { mode: 'shared' }, () => end).catch(() => undefined);
+    return letGo;
   }
 
   /** Whether some window follows an order, this one included. */

@@ -65,15 +65,7 @@ import { PaymentActions } from '@app/store/payment/payment.actions';
 import { injectRetryUnlessRefused } from '../payment-refusal';
 import { PaymentService } from '../payment.service';
 import type { ProgressButton } from './progress-view';
-import {
-  ANSWER_LOST,
-  hasFailed,
-  isAtProvider,
-  isBeingPaid,
-  isDecided,
-  isPaid,
-  progressView,
-} from './progress-view';
+import { ANSWER_LOST, hasFailed, isAtProvider, isDecided, isPaid, progressView } from './progress-view';
 
 /** Above the payment page's own handler: a running order can't be left by the phone's back button. */
 const BACK_BUTTON_PRIORITY = 10;
@@ -150,9 +142,11 @@ export class OrderProgressComponent implements OnInit {
   private readonly leftPage = signal<string | undefined>(undefined);
   /** Whether the order has said that it waits for the customer at a provider. Not every one does. */
   private readonly hasWaited = signal(false);
-  private readonly mayBeLeft = computed(
-    () => !this.hasWaited() && isBeingPaid(this.state()) && (this.leftPage() !== undefined || this.isSlow()),
-  );
+  private readonly mayWait = computed(() => {
+    const state = this.state();
+    const isUndecided = !this.hasWaited() && !isAtProvider(state) && !isDecided(state);
+    return isUndecided && (!this.openPage() || this.isSlow());
+  });
   private readonly isBluecode = computed(
     () => this.paymentProcessingType().type === PaymentProcessingType.PayoneBluecode,
   );
@@ -163,7 +157,7 @@ export class OrderProgressComponent implements OnInit {
       isBluecode: this.isBluecode(),
       hasPage: !!this.startOrderResponse().redirectUrl,
       isPageOpen: !!this.openPage(),
-      mayBeLeft: this.mayBeLeft(),
+      mayWait: this.mayWait(),
       isSlow: this.isSlow(),
       isLost: this.isLost(),
     }),
@@ -222,8 +216,10 @@ export class OrderProgressComponent implements OnInit {
   }
 
   protected press(button: ProgressButton): void {
-    if (button === 'open') void this.systemBrowser.open(this.startOrderResponse().redirectUrl!);
-    else if (button !== 'cancel') void this.dismiss({ retry: button !== 'back' });
+    if (button === 'open') {
+      this.leftPage.set(undefined);
+      void this.systemBrowser.open(this.startOrderResponse().redirectUrl!);
+    } else if (button !== 'cancel') void this.dismiss({ retry: button !== 'back' });
     else if (this.isBluecode()) this.cancelBluecodePayment();
     else this.abort(this.startOrderResponse().redirectUrl!);
   }
@@ -280,9 +276,10 @@ export class OrderProgressComponent implements OnInit {
     );
   }
 
-  /** Closes the progress, as too many polls have got lost. While the customer pays at a provider, it goes on polling. */
+  /** Closes the progress, as too many polls have got lost. While the customer may pay at a provider, it goes on polling. */
   private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
-    if (this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
+    const canCancel = this.view().buttons.includes('cancel');
+    if (canCancel || this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
       tap(() => void this.stopWatching()),
       ignoreElements(),
@@ -347,7 +344,7 @@ export class OrderProgressComponent implements OnInit {
   /** The customer has turned away from the provider. */
   private abort(url: string, retry = true): void {
     const { orderId } = this.startOrderResponse();
-    void this.paymentService.turnAway(orderId!, { mayWait: this.mayBeLeft() });
+    void this.paymentService.turnAway(orderId!, { mayWait: this.mayWait() });
     this.store.dispatch(
       PaymentActions.aborted({ orderProcessState: this.currentState, url, ...this.booking() }),
     );

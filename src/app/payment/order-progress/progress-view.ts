@@ -25,8 +25,8 @@ export interface Circumstances {
   hasPage: boolean;
   /** The provider's page lies over the app, which will know when the page closes. */
   isPageOpen: boolean;
-  /** The customer may have left the provider's page without paying, and the order doesn't say that it waits. */
-  mayBeLeft?: boolean;
+  /** The order may wait for the customer at a provider, though it doesn't say so. */
+  mayWait?: boolean;
   /** The order has been in this state for long. */
   isSlow: boolean;
   /** The app can't tell any more how the order goes on. */
@@ -62,7 +62,7 @@ const PORTIONS: Partial<Record<ProcessStepStatus, number>> = {
 export function progressView(state: OrderProcessState, circumstances: Circumstances): ProgressView {
   const { currentProcessStep: step, failReason } = state;
   const status = statusOf(state);
-  const { bookingType, isBluecode, mayBeLeft, isSlow, isLost } = circumstances;
+  const { bookingType, isBluecode, mayWait, isSlow, isLost } = circumstances;
   const [beginning, portion] = [BEGINNINGS[step], PORTIONS[status]];
   const isKnown = beginning !== undefined && portion !== undefined;
   const progress = isKnown ? Math.min(beginning + portion, 100) : 0;
@@ -79,7 +79,7 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
   }
   if (isLost) return { progress, title: `payment.error.${ANSWER_LOST}`, buttons: ['retry'], hasEnded: true };
 
-  const buttons = isAtProvider(state) || mayBeLeft ? buttonsAtProvider(circumstances) : [];
+  const buttons = isAtProvider(state) || mayWait ? buttonsAtProvider(circumstances) : [];
   const view = {
     progress,
     title: isKnown ? `payment.progress.${step}.${status}.${bookingType}` : undefined,
@@ -108,9 +108,6 @@ const statusOf = (state: OrderProcessState): ProcessStepStatus =>
 /** The customer is busy on a page or in an app of the provider. */
 export const isAtProvider = (state: OrderProcessState): boolean =>
   statusOf(state) === ProcessStepStatus.WaitingExternalRedirected;
-
-/** Whether the customer may be busy at a provider, though the order doesn't say so. */
-export const isBeingPaid = (state: OrderProcessState): boolean => !isDecided(state) && !isAtProvider(state);
 
 /** The order has got past the question whether the customer pays, or has been given up. */
 export function isDecided(state: OrderProcessState): boolean {
