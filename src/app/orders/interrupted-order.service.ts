@@ -17,7 +17,7 @@ import type {
   PaymentInfo,
   RouteCommands,
 } from '@app/core/records';
-import { CartType, isMembership } from '@app/core/records';
+import { CartType, isMembership, PaymentProcessingType } from '@app/core/records';
 import {
   hasStarted,
   hasUnheardConsent,
@@ -121,7 +121,7 @@ export class InterruptedOrderService {
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     const state = await this.followToEnd(orderId, isOpen);
     // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
-    if (state && isOpen(state) && !(isAskedByApp(latest) && (await this.withdraw(orderId)))) return 'open';
+    if (state && isOpen(state) && !(isAskedByApp(latest) && (await this.withdraw(latest)))) return 'open';
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
@@ -157,9 +157,14 @@ export class InterruptedOrderService {
     );
   }
 
-  /** Ends an order that waits in vain. False when the back end has heard of the payment all the same. */
-  private async withdraw(orderId: OrderId): Promise<boolean> {
-    const answer = await firstValueFrom(this.paymentService.withdraw$(orderId)).catch(() => undefined);
+  /**
+   * Cancels an order that waits in vain. False when the back end says that it is too late, as it has heard of the payment all
+   * the same. A call that fails changes nothing: without the app's word, nobody has to pay.
+   */
+  private async withdraw({ response, paymentProcessingType: { type } }: OrderReminder): Promise<boolean> {
+    const { orderId, externalTransactionId } = response!;
+    const id = type === PaymentProcessingType.PaypalImmediateCapture ? externalTransactionId : orderId;
+    const answer = await firstValueFrom(this.paymentService.withdraw$(id!)).catch(() => undefined);
     return !answer?.errorCode;
   }
 

@@ -3,7 +3,6 @@ import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { firstValueFrom, map, switchMap, throwError } from 'rxjs';
-import { apiErrorOf } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { ApiError, CartReservation, PaymentInfo } from '@app/core/records';
@@ -40,8 +39,8 @@ export class CartCheckService {
 
   /**
    * The cart as the back end has it, if the customer sees just that. Otherwise undefined: they are shown the new one
-   * and told of it. Fails with `TAKEN_OUT` when the back end speaks of another cart, and in some other way when nobody can
-   * tell.
+   * and told of it. Fails with `TAKEN_OUT` when the back end has a cart for something else, and in some other way when
+   * nobody can tell.
    *
    * A back end may put each answer into other words. Whoever has been told of a change is not told of words alone at
    * the next tap: nobody could ever buy.
@@ -59,12 +58,11 @@ export class CartCheckService {
     return undefined;
   }
 
-  /** Whether the back end still has this cart. */
+  /** Whether the back end would still sell this cart. */
   isStillThere(shown: PaymentInfo): Promise<boolean> {
     return firstValueFrom(this.fetch$(shown)).then(
       (current) => isWorthTheSame(current, shown),
-      // Somebody else has taken its seats. Whoever has just bought them has no cart any more.
-      (error) => apiErrorOf(error).errorStatusLabel === 'SEATNOTAVAILABLE',
+      () => false,
     );
   }
 
@@ -160,8 +158,8 @@ export class CartCheckService {
 }
 
 /**
- * The back end has another cart than that of a voucher, a donation or a membership, which can't be laid out again. Only a
- * membership may still be on sale beside it.
+ * The back end has a cart for something else than the voucher, the donation or the membership on the screen, which can't be
+ * laid out again. Only a membership may still be on sale beside it.
  */
 export const TAKEN_OUT = Object.assign(new Error('Another cart has taken its place.'), {
   error: { errorStatusLabel: 'INVALIDITEM' } satisfies ApiError,

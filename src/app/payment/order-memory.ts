@@ -20,8 +20,8 @@ import { withoutSecrets } from './without-secrets';
  *         ├─ started
  *         └─ asked ── agreed ── heard
  *
- * A consent that the back end refuses leads from "agreed" back to "asked". So does a customer from "started" who turns away
- * from an order that doesn't say whether it waits for them.
+ * A consent that the back end refuses leads from "agreed" back to "asked". "started" becomes "asked" when the customer turns
+ * away from an order that doesn't say whether it waits for them.
  */
 
 const THREE_DAYS_MS = 259_200_000;
@@ -94,7 +94,10 @@ export const isUnanswered = (reminder: OrderReminder): boolean =>
 export const isFor = (cart: PaymentInfo, { paymentInfo }: OrderReminder): boolean =>
   paymentInfo.reservationKey === cart.reservationKey && isSamePurchase(paymentInfo, cart);
 
-/** The app itself asks the customer to pay, not the page of a provider, and the question ends with the app. */
+/**
+ * The app itself asks the customer to pay, not the page of a provider, and the question ends with the app. Whoever has turned
+ * away from it isn't asked any more.
+ */
 export const isAskedByApp = (reminder: OrderReminder): boolean =>
   statusOf(reminder) === 'asked' && !reminder.hasTurnedAway && !reminder.response?.redirectUrl;
 

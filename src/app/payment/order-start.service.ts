@@ -61,7 +61,7 @@ export class OrderStartService {
   private readonly isRefused = injectIsRefused();
 
   private starting?: StartingOrder;
-  /** The cart of the last order that has been answered. */
+  /** The cart of the last order that was sent, once its start has ended. */
   private lastCart?: unknown;
 
   /** An order is on its way, and the back end hasn't answered yet. */
@@ -147,7 +147,9 @@ export class OrderStartService {
       const order$ = this.paymentService.startOrderRequest$({ ...orderRequest, reservationKey, currency });
       const answer = await firstValueFrom(order$);
       const { errorCode = '' } = answer;
-      const response = needsPage(orderRequest) ? answer : { ...answer, redirectUrl: undefined };
+      // Credits or a wallet pay without the page of a provider, even if there is one.
+      const needsPage = orderRequest.totalAmount > 0 && !WALLETS[paymentProcessingType.type];
+      const response = needsPage ? answer : { ...answer, redirectUrl: undefined };
       if (CART_IS_GONE.includes(errorCode)) throw refusalFor(errorCode);
       if (!errorCode) resolve?.(response.externalTransactionId);
       return [
@@ -215,7 +217,7 @@ export class OrderStartService {
     const { paymentProcessingType, totalAmount, reservationKey } = order.orderRequest;
     this.rollbar.error(CONCURRENT, { paymentProcessingType, totalAmount, reservationKey });
     const { paymentInfo } = attempt;
-    const isBlocked = hasStarted(earlier) && (await this.isInTheWay(earlier, paymentInfo).catch(() => false));
+    const isBlocked = hasStarted(earlier) && (await this.isInTheWay(earlier, order).catch(() => false));
     if (!isBlocked) {
       await this.paymentService.rememberOrderAttempt({ ...attempt, status: 'lost' });
       return actions.handleError({ error });
@@ -227,21 +229,29 @@ export class OrderStartService {
       : actions.handleError({ error });
   }
 
-  /** Whether the back end refuses an order because of the one before. While that one waits for the customer, the cart stays. */
-  private async isInTheWay(earlier: StartedOrderReminder, cart: PaymentInfo): Promise<boolean> {
-    const state = await this.findOpenState(cart, earlier);
-    return state && waitsFor(earlier, state) === 'customer' ? this.cartCheck.isStillThere(cart) : !!state;
+  /**
+   * Whether the back end has refused an order because of the one before. That may wait for its customer for long. If the
+   * cart has gone since the new order was sent, the new one has bought it.
+   */
+  private async isInTheWay(earlier: StartedOrderReminder, order: SentOrder): Promise<boolean> {
+    const { paymentInfo } = order.attempt;
+    const state = await this.findOpenState(paymentInfo, earlier);
+    const mayOnlyWait = !!state && waitsFor(earlier, state) === 'customer' && !this.wasGoneBefore(order);
+    return mayOnlyWait ? this.cartCheck.isStillThere(paymentInfo) : !!state;
   }
 
   /** Whether an order may have gone through that nobody has answered, or whose cart has gone with it. */
-  private async mayHaveGoneThrough(error: unknown, { attempt, doubt }: SentOrder): Promise<boolean> {
+  private async mayHaveGoneThrough(error: unknown, order: SentOrder): Promise<boolean> {
     const { errorStatusLabel = '' } = apiErrorOf(error);
-    const { paymentInfo } = attempt;
-    const wasGoneBefore = this.isRefused(doubt) || isTooLate(paymentInfo);
-    if (CART_IS_GONE.includes(errorStatusLabel) && !wasGoneBefore) {
-      return !(await this.cartCheck.isStillThere(paymentInfo));
+    if (CART_IS_GONE.includes(errorStatusLabel) && !this.wasGoneBefore(order)) {
+      return !(await this.cartCheck.isStillThere(order.attempt.paymentInfo));
     }
     return !this.isRefused(error) && !isOverrun(error);
+  }
+
+  /** Whether the cart could not be had any more when the order was sent. */
+  private wasGoneBefore({ attempt, doubt }: SentOrder): boolean {
+    return this.isRefused(doubt) || isTooLate(attempt.paymentInfo);
   }
 
   /** Says why the cart is gone. An earlier order of which nobody has heard since has probably bought it. */
@@ -279,10 +289,6 @@ interface SentOrder {
   /** Why the back end hasn't confirmed the cart before. */
   doubt: unknown;
 }
-
-/** Whether the customer may have to pay on the page of a provider. Credits or a wallet need none, even if there is one. */
-const needsPage = ({ totalAmount, paymentProcessingType }: OrderRequest): boolean =>
-  totalAmount > 0 && !WALLETS[paymentProcessingType];
 
 /** Marks a new card as known, so that the next order with it doesn't store it again. */
 const markCardAsUsed = ({ creditCardInfo }: OrderRequest): Action[] =>

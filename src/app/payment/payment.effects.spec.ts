@@ -20,6 +20,7 @@ import type {
   CreditCard,
   InAppBrowser,
   OrderProgressResult,
+  OrderReminder,
   OrderRequest,
   PaymentInfo,
   PaymentProcessingType,
@@ -515,14 +516,6 @@ describe('PaymentEffects', () => {
     await errorIsShown(expect.objectContaining({ error: { errorStatusLabel: 'INVALIDITEM' } }));
   });
 
-  it('says so when somebody else has taken the seats', async () => {
-    const error = { errorStatusLabel: 'SEATNOTAVAILABLE' };
-    buy();
-    (await startCall()).flush(error, REFUSED);
-    (await call('/501/isbookable')).flush(error, REFUSED);
-    await errorIsShown(expect.objectContaining({ error }));
-  });
-
   it('orders no donation that another cart has replaced', async () => {
     layOut({ eventInfo: undefined });
     buy();
@@ -719,9 +712,11 @@ describe('PaymentEffects', () => {
     it('sends no other order once the back end has heard of the approval', async () => {
       pay.mockResolvedValue('completed');
       buy('STRIPE_GOOGLE_PAY');
-      await answerStart({ externalTransactionId: 'tx' });
+      await answerStart({ externalTransactionId: 'tx', redirectUrl: 'https://provider.example.org' });
       (await call('/payment/approve/tx')).flush('');
       await progressIsShown();
+      const reminder = device.get(StorageKey.KEY_ORDER_REMINDER) as OrderReminder;
+      expect(reminder.response?.redirectUrl, 'nobody was led there').toBeUndefined();
       closeProgress({ finished: false, retry: true });
 
       buy();
@@ -875,10 +870,15 @@ describe('PaymentEffects', () => {
       await answerStart(asked);
       (await call('/payment/confirm')).flush(null, { status, statusText: 'Signed out' });
       await waitFor(() => expect(presentErrorAlert).toHaveBeenCalledOnce());
-      expect(device.get(StorageKey.KEY_ORDER_REMINDER)).toMatchObject({
-        status: 'agreed',
-        consent: 'intent',
-      });
+      const remembered = () => device.get(StorageKey.KEY_ORDER_REMINDER) as OrderReminder;
+      expect(remembered()).toMatchObject({ status: 'agreed', consent: 'intent' });
+
+      // This time the session is fine, so it is the payment that is refused.
+      TestBed.inject(PaymentService)
+        .repeatConsent$(remembered())
+        .subscribe({ error: () => undefined });
+      (await call('/payment/confirm')).flush(null, { status, statusText: 'Refused' });
+      await waitFor(() => expect(remembered().status).toBe('asked'));
     });
 
     it('takes the card off the list that was refused', async () => {

@@ -46,10 +46,10 @@ import { PurchaseService, WALLETS } from './purchase.service';
 const APPROVAL_RETRY = { count: 3, delay: 2000 };
 const CANCEL_RETRY = { count: 2, delay: 500 };
 
-/** The session has ended, which says nothing about an order or its payment. */
+/** The back end has refused a call because the session has ended. */
 const isSignedOut = (error: unknown): boolean => [401, 409].includes((error as HttpErrorResponse).status);
-/** Nor do these statuses: the customer isn't let in, or the app has asked too often. */
-const NOT_ANSWERED = [403, 429];
+/** These statuses say nothing about the order: the customer isn't let in, or the app has asked too often. */
+const NOT_ANSWERED = [401, 403, 409, 429];
 
 /** Starting an order asks several systems in turn. */
 const START_TIMEOUT_MS = 60_000;
@@ -107,8 +107,7 @@ export class PaymentService {
       map(({ currentProcessState }) => currentProcessState),
       catchError((error: unknown) => {
         const { status } = error as HttpErrorResponse;
-        if (isTurnedDown(error) && !isSignedOut(error) && !NOT_ANSWERED.includes(status))
-          return of(undefined);
+        if (isTurnedDown(error) && !NOT_ANSWERED.includes(status)) return of(undefined);
         throw error;
       }),
     );

@@ -24,7 +24,7 @@ export class OtherWindowsPort {
     this.channel?.postMessage(customer);
   }
 
-  /** Lets the other windows know that the customer sees here what becomes of an order, until the answer is called. */
+  /** Lets the other windows know that the customer sees here what becomes of an order, until the returned function is called. */
   followOrder(): () => void {
     let letGo = (): void => undefined;
     const end = new Promise<void>((resolve) => (letGo = resolve));

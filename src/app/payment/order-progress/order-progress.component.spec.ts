@@ -68,7 +68,7 @@ describe('OrderProgressComponent', () => {
         { provide: AppShellPort, useValue: { stateChanges$ } },
         { provide: LoadingProvider, useValue: { present: vi.fn(), dismiss: vi.fn() } },
         { provide: ErrorProvider, useValue: { presentErrorAlert } },
-        { provide: SystemBrowserPort, useValue: { close: closeSheet } },
+        { provide: SystemBrowserPort, useValue: { close: closeSheet, open: () => Promise.resolve() } },
       ],
     });
     const actions = recordActions();
@@ -338,6 +338,16 @@ describe('OrderProgressComponent', () => {
     press('button.cancel');
     await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true })));
     expect(turnAway).toHaveBeenCalledExactlyOnceWith(7, { mayWait: true });
+  });
+
+  it('stays with customers who have opened the page again when the order says that it waits', async () => {
+    const page = createPage();
+    const { press, answer, dismiss } = open({ page, redirectUrl });
+    page.leave(redirectUrl);
+    await answer('RESERVATIONMV/INPROGRESS');
+    press('payment.progress.button.open');
+    await answer(AT_PROVIDER);
+    expect(dismiss).not.toHaveBeenCalled();
   });
 
   it('leads out when nobody can tell any more what becomes of the order', async () => {

@@ -210,7 +210,11 @@ export class OrderProgressComponent implements OnInit {
 
   ngOnInit(): void {
     const { orderId, state } = this.startOrderResponse();
-    if (state) this.state.set(state);
+    if (state) {
+      this.state.set(state);
+      // The progress may be opened again, when the customer has paid by now.
+      this.hasWaited.set(isAtProvider(state));
+    }
     if (orderId) this.follow(orderId);
     else this.isLost.set(true);
   }
