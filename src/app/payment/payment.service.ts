@@ -139,14 +139,13 @@ export class PaymentService {
   /** Tells the back end once more that the customer has agreed to pay. Sends nothing if it knows already. */
   repeatConsent$(reminder: OrderReminder): Observable<unknown> {
     if (!hasUnheardConsent(reminder)) return EMPTY;
-    const { response, consent = '' } = reminder;
-    const change = { status: 'asked', consent } as const;
+    const orderId = reminder.response!.orderId!;
+    const change = { status: 'asked', consent: reminder.consent ?? '' } as const;
     return this.tellConsent$(reminder).pipe(
       tap({
         error: (error) => {
           // The session was fine a moment ago, so it is the payment that has been refused.
-          if (isSignedOut(error))
-            void this.memory.change((last) => noteConsent(last, response!.orderId!, change));
+          if (isSignedOut(error)) void this.memory.change((last) => noteConsent(last, orderId, change));
         },
       }),
     );
