@@ -229,15 +229,14 @@ export class OrderStartService {
       : actions.handleError({ error });
   }
 
-  /**
-   * Whether the back end has refused an order because of the one before. That may wait for its customer for long. If the
-   * cart has gone since the new order was sent, the new one has bought it.
-   */
+  /** Whether the back end has refused an order because of the one before. */
   private async isInTheWay(earlier: StartedOrderReminder, order: SentOrder): Promise<boolean> {
     const { paymentInfo } = order.attempt;
     const state = await this.findOpenState(paymentInfo, earlier);
-    const mayOnlyWait = !!state && waitsFor(earlier, state) === 'customer' && !this.wasGoneBefore(order);
-    return mayOnlyWait ? this.cartCheck.isStillThere(paymentInfo) : !!state;
+    if (!state) return false;
+    if (waitsFor(earlier, state) !== 'customer' || this.wasGoneBefore(order)) return true;
+    // One that waits for its customer leaves the cart alone. If that has gone since, the new order has bought it.
+    return this.cartCheck.isStillThere(paymentInfo);
   }
 
   /** Whether an order may have gone through that nobody has answered, or whose cart has gone with it. */

@@ -482,7 +482,12 @@ describe('PaymentEffects', () => {
     },
     {
       what: 'the second one is refused in its answer',
-      fail: (call: TestRequest) => call.flush({ errorCode: 'SEATNOTAVAILABLE' }),
+      fail: (call: TestRequest) => call.flush({ errorCode: 'INVALIDITEM' }),
+      asksAgain: true,
+    },
+    {
+      what: 'the second one finds the seats taken by the first',
+      fail: (call: TestRequest) => call.flush({ errorStatusLabel: 'SEATNOTAVAILABLE' }, REFUSED),
       asksAgain: true,
     },
   ])('leaves open whether an order went through when $what', async ({ fail, asksAgain }) => {

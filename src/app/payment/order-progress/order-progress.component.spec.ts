@@ -322,23 +322,25 @@ describe('OrderProgressComponent', () => {
     expect(actions).toEqual([stop, ...(isOver ? [PaymentActions.handleError({ error: refusal })] : [])]);
   });
 
-  it('lets customers turn away from a provider though the order never says that it waits', async () => {
-    const page = createPage();
-    const { texts, press, polls, answer, pass, turnAway, dismiss } = open({ page, redirectUrl });
-    const state = 'RESERVATIONPARTNER/COMPLETED';
-    await answer(state);
-    expect(texts('ion-button')).toEqual([]);
-    page.leave(redirectUrl);
-    await answer(state);
-    for (let lost = 0; lost < 25; lost++) {
-      polls.at(-1)!.error(new Error());
-      await pass(NEXT_POLL_MS);
-    }
-    expect(texts('ion-button')).toEqual(['payment.progress.button.open', 'button.cancel']);
-    press('button.cancel');
-    await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true })));
-    expect(turnAway).toHaveBeenCalledExactlyOnceWith(7, { mayWait: true });
-  });
+  it.each(['PREAUTHORIZEPAYMENT/INPROGRESS', 'RESERVATIONPARTNER/COMPLETED'])(
+    'lets customers turn away from a provider though the order only says %s',
+    async (state) => {
+      const page = createPage();
+      const { texts, press, polls, answer, pass, turnAway, dismiss } = open({ page, redirectUrl });
+      await answer(state);
+      expect(texts('ion-button')).toEqual([]);
+      page.leave(redirectUrl);
+      await answer(state);
+      for (let lost = 0; lost < 25; lost++) {
+        polls.at(-1)!.error(new Error());
+        await pass(NEXT_POLL_MS);
+      }
+      expect(texts('ion-button')).toEqual(['payment.progress.button.open', 'button.cancel']);
+      press('button.cancel');
+      await waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith(result({ retry: true })));
+      expect(turnAway).toHaveBeenCalledExactlyOnceWith(7, { mayWait: true });
+    },
+  );
 
   it('stays with customers who have opened the page again when the order says that it waits', async () => {
     const page = createPage();
