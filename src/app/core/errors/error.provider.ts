@@ -5,7 +5,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import type { ApiError } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { SALESCHANNEL_CONFIG } from '../config/saleschannel-config.token';
-import { dropNulls } from '../http/drop-nulls';
+import { tidyAnswer } from '../http/tidy-answer';
 import { injectText } from '../overlays/inject-text';
 import { RUNTIME } from '../platform/runtime';
 import { SystemBrowserPort } from '../platform/system-browser.port';
@@ -111,7 +111,7 @@ export class ErrorProvider {
 export function apiErrorOf(error: unknown): ApiError {
   if (typeof error === 'string') return { errorStatusLabel: error };
   const body = (error as { error?: ApiError | string | null } | null | undefined)?.error;
-  const { attachedObject, ...rest } = dropNulls((typeof body === 'string' ? parseBody(body) : body) ?? {});
+  const { attachedObject, ...rest } = tidyAnswer((typeof body === 'string' ? parseBody(body) : body) ?? {});
   // Some back ends name an empty list of codes where they have only one, or none.
   return Object.keys(attachedObject ?? {}).length ? { ...rest, attachedObject } : rest;
 }

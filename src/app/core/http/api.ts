@@ -6,10 +6,10 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import type { QueryResult } from '@app/core/records';
 import { NetworkPort } from '../platform/network.port';
 import { renewOn } from '../streams';
-import { dropNulls } from './drop-nulls';
 import { buildHttpParams } from './http-params';
 import type { MediaTypeName } from './media-type';
 import { contentType } from './media-type';
+import { tidyAnswer } from './tidy-answer';
 import { unifyIds } from './unify-ids';
 
 /** A call without an answer fails after this time. On a weak network a browser would go on waiting for minutes. */
@@ -108,7 +108,7 @@ export class Api {
     const answer$ = changes ? call$ : call$.pipe(renewOn(this.network.backOnline$));
     if (unread) return answer$.pipe(tap((answer) => refusePage(answer)));
     return answer$.pipe(
-      map((answer) => dropNulls(answer ?? (empty as Answer), isUpdate)),
+      map((answer) => tidyAnswer(answer ?? (empty as Answer), isUpdate)),
       tap((answer) => {
         // An action that carries nothing where a record belongs would break reducers, and with them the whole store.
         if (answer === undefined) throw new Error('The back end has answered nothing.');

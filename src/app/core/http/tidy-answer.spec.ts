@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { dropNulls } from './drop-nulls';
+import { tidyAnswer } from './tidy-answer';
 
 it('takes a field that is null for one that is left out, except where null says something', () => {
   const answer = {
@@ -9,13 +9,22 @@ it('takes a field that is null for one that is left out, except where null says 
     price: { promotion: null, amount: 0 },
     paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
     queryData: { hostId: null },
+    query: { queryData: null },
   };
-  expect(dropNulls(answer)).toStrictEqual({
+  expect(tidyAnswer(answer)).toStrictEqual({
     id: 1,
     seats: [{ place: '2' }, null],
     price: { amount: 0 },
     paymentProcessingTypes: [{ type: 'INVOICE', platform: null }],
     queryData: { hostId: null },
+    query: {},
+  });
+});
+
+it('completes an offset without minutes, and takes an empty time zone for none', () => {
+  const event = { timeZoneId: '', dates: ['2027-01-05T19:30:00+01', '2027-01-05T19:30Z', 'Row 2027-01-05'] };
+  expect(tidyAnswer(event)).toStrictEqual({
+    dates: ['2027-01-05T19:30:00+01:00', '2027-01-05T19:30Z', 'Row 2027-01-05'],
   });
 });
 
@@ -25,7 +34,7 @@ it('keeps what an update takes away from a record', () => {
     address: { city: null, street: 'Ring' },
     entries: [{ card: null, event: { host: null } }],
   };
-  expect(dropNulls(update, true)).toStrictEqual({
+  expect(tidyAnswer(update, true)).toStrictEqual({
     phone: undefined,
     address: { street: 'Ring' },
     entries: [{ card: undefined, event: {} }],
