@@ -106,7 +106,7 @@ function describeSeat(seat: BookedSeat, language: Language) {
   return {
     cancelled,
     // Where there are no rows, there is only one category.
-    ticketCategory: seat.row && seat.ticketCategoryName,
+    ticketCategory: seat.row ? seat.ticketCategoryName : undefined,
     sectionName: seat.sectorName,
     rowTicketLabelType: seat.rowTicketLabelType,
     row: seat.row,

@@ -15,6 +15,9 @@ export function injectReservePackage(): (pkg: Package) => Promise<void> {
       const commands = ['/package-reservation', pkg.id];
       if (pkg.priceRuleGroups.length <= 1) return navController.navigateForward(commands);
       const priceRuleGroupId = await choosePriceCategory(pkg);
-      return priceRuleGroupId && navController.navigateForward(commands, { state: { priceRuleGroupId } });
+      return (
+        priceRuleGroupId !== undefined &&
+        navController.navigateForward(commands, { state: { priceRuleGroupId } })
+      );
     });
 }

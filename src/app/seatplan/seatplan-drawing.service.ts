@@ -169,7 +169,7 @@ export class SeatplanDrawingService {
     { performanceId, packageId, packageItemId }: PlanContext,
   ): void {
     const specialSeatType = this.seatplanProvider.getSeatById(seatId)?.specialSeatType;
-    if (packageId && packageItemId) {
+    if (packageId && packageItemId !== undefined) {
       this.store.dispatch(
         SeatplanActions.selectSeatForPackage({ seatId, performanceId, packageId, packageItemId }),
       );

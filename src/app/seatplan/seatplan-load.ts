@@ -26,7 +26,7 @@ export function openSeatplan(
   if (!eventItem || !performance) return undefined;
 
   const { maxTicketsPerOrder } = eventItem.additionalEventInfo?.partnerInformation ?? {};
-  const context = packageId && packageItemId ? { packageId, packageItemId } : {};
+  const context = packageId && packageItemId !== undefined ? { packageId, packageItemId } : {};
   return [
     SeatplanActions.show({ eventItem, performanceId }),
     CartActions.setMaxTicketInCart({

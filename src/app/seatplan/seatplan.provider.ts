@@ -63,7 +63,7 @@ export class SeatplanProvider {
 
   /** What the user has chosen on the plan: it belongs to the performance, or to its place in a package. */
   getReservation({ performanceId, packageId, packageItemId }: PlanContext): ChosenSeats | undefined {
-    return packageId && packageItemId
+    return packageId && packageItemId !== undefined
       ? {
           seatReservations: this.read(
             PackageReservationSelectors.selectSeatReservations(packageId, packageItemId),

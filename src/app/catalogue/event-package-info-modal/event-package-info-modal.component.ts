@@ -112,7 +112,7 @@ export class EventPackageInfoModalComponent implements OnInit {
 
   private async showPriceGroupRadio(pkg: Package): Promise<void> {
     const priceRuleGroupId = await this.choosePriceCategory(pkg);
-    if (priceRuleGroupId) await this.reserve(pkg, { priceRuleGroupId });
+    if (priceRuleGroupId !== undefined) await this.reserve(pkg, { priceRuleGroupId });
   }
 
   private async leaveFor(page: string, id: number, event?: Action): Promise<void> {

@@ -24,8 +24,8 @@ export interface SeatReservation {
   externalId: SeatId;
   sectorId?: SectorId;
   sectorName?: string;
-  number?: string;
-  row?: string;
+  number?: string | number;
+  row?: string | number;
   rowTicketLabelType?: RowTicketLabelType;
   comment?: string;
   ticketCategoryId: TicketCategoryId;

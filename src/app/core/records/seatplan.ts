@@ -49,9 +49,9 @@ export interface Seat {
   trueExternalId: string;
   sectorId: SectorId;
   sectorName?: string;
-  seatNumber: string;
+  seatNumber: string | number;
   /** "-" stands for no row. */
-  row?: string;
+  row?: string | number;
   rowTicketLabelType?: RowTicketLabelType;
   comment?: string;
   ticketCategoryId: TicketCategoryId;

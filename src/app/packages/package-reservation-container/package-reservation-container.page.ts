@@ -140,7 +140,7 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
         .fetchReservation$(this.packageId)
         .pipe(
           switchMap((reservation) =>
-            reservation && this.priceRuleGroupId
+            reservation && this.priceRuleGroupId !== undefined
               ? this.reservationProvider.updatePriceRuleGroup$(this.packageId, this.priceRuleGroupId)
               : of(reservation),
           ),

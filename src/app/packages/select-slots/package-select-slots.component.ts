@@ -123,7 +123,7 @@ export class PackageSelectSlotsComponent {
   protected async changePriceRuleGroup(): Promise<void> {
     const [pkg, current] = [this.package(), this.reservation()?.priceRuleGroup?.id];
     const chosen = pkg && (await this.choosePriceCategory(pkg, current));
-    if (!chosen || chosen === current) return;
+    if (chosen === undefined || chosen === current) return;
     this.reservationProvider.updatePriceRuleGroup(this.packageId(), chosen);
   }
 

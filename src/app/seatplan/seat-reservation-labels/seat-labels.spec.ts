@@ -19,6 +19,7 @@ it.each<{ place: SeatPlace; freeSeating?: boolean; labels: string }>([
   { place: { row: '5', rowTicketLabelType: 'TABLE' as 'ROW', number: '2' }, labels: 'Row_5 | Seat_2' },
   { place: { row: 'Last row', number: 'Folding seat' }, labels: 'Last_row | Folding_seat' },
   { place: { sectorName: 'Gallery', number: '7' }, labels: 'Gallery | Seat_7' },
+  { place: { row: 3, number: 12 }, labels: 'Row_3 | Seat_12' },
   {
     place: { ticketCategoryName: 'Standing', row: '1', number: '1' },
     freeSeating: true,

@@ -14,10 +14,11 @@ export const placeOfSeat = ({ seatNumber, row, ...seat }: Partial<Seat>): SeatPl
 
 /** Where a seat is, from its price category down to its number. Some houses call their rows "Row 3" themselves. */
 export function seatLabels(
-  { ticketCategoryName, sectorName, row, rowTicketLabelType, number }: SeatPlace,
+  { ticketCategoryName, sectorName, rowTicketLabelType, ...place }: SeatPlace,
   freeSeating: boolean,
   text: (key: string) => string,
 ): string[] {
+  const [row, number] = [place.row, place.number].map((label) => label?.toString());
   const kind = `ticketcontainer.${rowTicketLabelType}`;
   const withWord = (name: string | undefined, word: string) =>
     !name || name.toLowerCase().includes(word.toLowerCase()) ? name : `${word} ${name}`;

@@ -64,7 +64,7 @@ export class TicketContainerComponent {
 
   private readonly packageItem = computed(() => {
     const [packageId, itemId] = [this.packageId(), this.packageItemId()];
-    if (!packageId || !itemId) return undefined;
+    if (!packageId || itemId === undefined) return undefined;
     const { selectedItem, selectSeatReservations } = PackageReservationSelectors;
     return {
       seatReservations: this.store.selectSignal(selectSeatReservations(packageId, itemId))(),

@@ -20,7 +20,7 @@ const PAYMENT = /^\/(finishedorder|package-reservation|payment\/checkout)\b/;
 export const TAPPED = { info: 'tapped' };
 
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
-const ID = /^-?[1-9]\d{0,14}$/;
+const ID = /^(0|-?[1-9]\d{0,15})$/;
 /** The back end's own names for dates need not be numbers. */
 const PERFORMANCE_ID = /^[\w-]+$/;
 
