@@ -39,6 +39,8 @@ const group = (id: number, price: number, fields: Partial<PriceGroup> = {}) =>
 const regular = group(10, 80, { defaultPriceGroup: true });
 const pupils = group(11, 20);
 const members = group(12, 60, { defaultPriceGroup: true, quotaId });
+const gallery = group(13, 30);
+gallery.ticketPrices[0].ticketCategoryId = 200;
 
 const [PRESELECTED, TO_BE_CHOSEN] = [5, 6];
 const event = {
@@ -93,7 +95,7 @@ describe('CartEffects', () => {
     });
     store = TestBed.inject<Store>(Store);
     const plan = { seats, backgroundSVG: '' } as never;
-    const ticketpriceGroups = [regular, members, pupils];
+    const ticketpriceGroups = [regular, members, pupils, gallery];
     store.dispatch(SeatplanActions.fetch({ queryData: { eventId, performanceId } }));
     store.dispatch(PricesActions.fetchSuccess({ performanceId, ticketpriceGroups }));
     store.dispatch(SeatplanActions.fetchSuccess({ eventId, performanceId, seatplan: plan, timing: 0 }));
@@ -153,6 +155,10 @@ describe('CartEffects', () => {
       seat: { priceRuleGroupId: pupils.id, executedPriceBrutto: 20 },
     },
     { highlight: { priceGroupId: members.id }, seat: { priceRuleGroupId: regular.id } },
+    {
+      highlight: { priceGroupId: gallery.id },
+      seat: { priceRuleGroupId: regular.id, executedPriceBrutto: 80 },
+    },
     { highlight: { promotionId: PRESELECTED }, seat: { promotionId: PRESELECTED } },
     { highlight: { promotionId: TO_BE_CHOSEN }, seat: { priceRuleGroupId: regular.id } },
   ])('sells a seat by the highlight $highlight', async ({ highlight, seat }) => {

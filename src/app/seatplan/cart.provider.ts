@@ -115,7 +115,7 @@ export class CartProvider {
       return [CartActions.updateNumberOfTickets(change)];
     }
     const actions: Action[] = [];
-    if (packageId && packageItemId) {
+    if (packageId && packageItemId !== undefined) {
       actions.push(PackageReservationActions.removeItem({ packageId, packageItemId, seatId }));
     } else if (performanceId) {
       actions.push(PerformanceReservationActions.removeItem({ performanceId, seatId, reserve, isBookable }));
@@ -228,13 +228,21 @@ export class CartProvider {
     { performanceId, packageId, specialSeatType }: CartAction<'addFromSeatplan'>,
     { priceGroupId, promotionId }: Discount = this.shownDiscount(performanceId),
   ): SeatReservation {
+    const quotaId = packageId ? NO_QUOTA : this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
+    // Not every price group sells every category.
+    const priceGroup = this.getValidPriceGroups(
+      performanceId,
+      seat.ticketCategoryId,
+      quotaId,
+      packageId,
+    ).find(({ id }) => id === priceGroupId);
     return this.sell(
       { ...extractDataFromSeat(seat), specialSeatType },
       {
         performanceId,
         packageId,
-        quotaId: packageId ? NO_QUOTA : this.read(QuotaSelectors.selectSelectedQuotaId(performanceId)),
-        priceGroupId: priceGroupId ?? seat.priceGroupId,
+        quotaId,
+        priceGroupId: priceGroup?.id ?? seat.priceGroupId,
         promotionId,
         seatId: seat.id,
       },
@@ -301,16 +309,9 @@ export class CartProvider {
     seat: Seat,
     action: CartAction<'addFromSeatplan'>,
   ): SeatReservation {
-    const { performanceId } = action;
-    const quotaId = this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
-    const isReduced =
-      !isAtDefaultPrice(ticket) &&
-      this.getValidPriceGroups(performanceId, seat.ticketCategoryId, quotaId).some(
-        ({ id }) => id === ticket.priceRuleGroupId,
-      );
     const promotionId = pickedPromotionOf(ticket);
     const sold = this.toSeatReservation(seat, action, {
-      priceGroupId: isReduced ? ticket.priceRuleGroupId : undefined,
+      priceGroupId: isAtDefaultPrice(ticket) ? undefined : ticket.priceRuleGroupId,
       promotionId,
     });
     const { contact, refusedContact, assignedUser } = ticket;
@@ -356,7 +357,7 @@ function addItem(
   seatReservation: SeatReservation,
   options?: Pick<CartAction<'addFromSeatplan'>, 'reset' | 'reserve' | 'isBookable'>,
 ): Action {
-  return packageId && packageItemId
+  return packageId && packageItemId !== undefined
     ? PackageReservationActions.addItem({ packageId, packageItemId, seatReservation })
     : PerformanceReservationActions.addItem({
         performanceId,

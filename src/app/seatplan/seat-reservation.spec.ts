@@ -62,6 +62,15 @@ it.each([
   });
 });
 
+it('sells a seat whose category has no regular price at the one that it has', () => {
+  const prices = { priceGroup: reduced, defaultPriceGroup: group(3, 10, true, 200), validPriceGroups: [] };
+  expect(withPrice(seat, prices)).toMatchObject({
+    executedPriceBrutto: 40,
+    defaultPriceRuleGroupId: 2,
+    color: '#2',
+  });
+});
+
 it('leaves a seat alone whose category the group does not sell', () => {
   const prices = { priceGroup: group(3, 10, false, 200), defaultPriceGroup: regular, validPriceGroups: [] };
   expect(withPrice(seat, prices)).toBe(seat);

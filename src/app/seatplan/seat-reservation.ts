@@ -38,16 +38,17 @@ export function withPrice(
   { priceGroup, defaultPriceGroup, validPriceGroups, color }: SeatPrices,
 ): SeatReservation {
   const price = priceOf(priceGroup, seatReservation.ticketCategoryId);
+  if (!price) return seatReservation;
+  // A category may be sold at other prices only.
   const defaultPrice = priceOf(defaultPriceGroup, seatReservation.ticketCategoryId);
-  if (!price || !defaultPrice) return seatReservation;
   return {
     ...seatReservation,
     ticketCategoryName: price.ticketCategory,
-    color: color ?? defaultPrice.color,
+    color: color ?? (defaultPrice ?? price).color,
     executedPriceBrutto: price.price,
     currency: price.currency,
     priceRuleGroupId: priceGroup.id,
-    defaultPriceRuleGroupId: defaultPriceGroup.id,
+    defaultPriceRuleGroupId: (defaultPrice ? defaultPriceGroup : priceGroup).id,
     priceRuleGroupLabel: priceGroup.defaultPriceGroup ? undefined : price.priceGroupLabel,
     validPriceRuleGroups: validPriceGroups,
   };

@@ -58,6 +58,14 @@ describe('price groups', () => {
     );
   });
 
+  it("of a quota begin with its regular one, where only the date's own is marked", () => {
+    const lists = [groups[3], { ...groups[2], quotaId: 8, defaultPriceGroup: false }];
+    const fetched = PricesActions.fetchSuccess({ performanceId: '12', quotaId: 8, ticketpriceGroups: lists });
+    const withAnswer = { ...state, prices: pricesReducer(state.prices, fetched) };
+    expect(PricesSelectors.selectDefaultPriceGroup('12', 8)(withAnswer)?.id).toBe(20);
+    expect(PricesSelectors.selectPriceGroupById('12', 20, 8)(withAnswer)?.defaultPriceGroup).toBe(true);
+  });
+
   it('of a package are no others', () => {
     const own = { ...groups[0], groupName: 'In the package' };
     expect(PricesSelectors.selectAllPriceGroupsForPerformance('12', -1, 3)(state)).toEqual([]);

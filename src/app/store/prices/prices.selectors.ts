@@ -22,7 +22,10 @@ const selectEntry = memoizeByArgs((query: PricesQuery) =>
 /** What is known for a query. The regular list may name the groups of a quota before the quota's own answer is there. */
 const selectKnownPriceGroups = memoizeByArgs((query: PricesQuery) =>
   createSelector(selectEntry(query), selectEntry({ ...query, quotaId: undefined }), (own, regular) =>
-    uniqueBy([...(own?.ticketpriceGroups ?? []), ...(regular?.ticketpriceGroups ?? [])], 'id'),
+    markRegularList(
+      uniqueBy([...(own?.ticketpriceGroups ?? []), ...(regular?.ticketpriceGroups ?? [])], 'id'),
+      query.quotaId,
+    ),
   ),
 );
 
@@ -53,10 +56,7 @@ export const PricesSelectors = {
   selectListPriceGroupsForPerformance: memoizeByArgs(
     (performanceId: PerformanceId, priceGroupId?: PriceGroupId, quotaId?: QuotaId, packageId?: PackageId) =>
       createSelector(selectAllPriceGroupsForPerformance(performanceId, quotaId, packageId), (groups) =>
-        groups.filter(
-          ({ id, type }) =>
-            (!type || type === PriceGroupType.ListPriceGroup) && (!priceGroupId || id === priceGroupId),
-        ),
+        groups.filter((group) => isList(group) && (!priceGroupId || group.id === priceGroupId)),
       ),
   ),
   selectPromotionPriceGroupsForPerformance,
@@ -110,4 +110,14 @@ function isSoldInQuota(group: PriceGroup, quotaId?: QuotaId): boolean {
     return true;
   }
   return quotaId === NO_QUOTA ? !group.quotaId : group.quotaId === quotaId;
+}
+
+const isList = ({ type }: PriceGroup) => !type || type === PriceGroupType.ListPriceGroup;
+
+/** Some back ends mark only the regular list of the date. A quota's first list is then the regular one there. */
+function markRegularList(groups: PriceGroup[], quotaId = NO_QUOTA): PriceGroup[] {
+  const ofQuota = groups.filter((group) => group.quotaId === quotaId);
+  if (ofQuota.some(({ defaultPriceGroup }) => defaultPriceGroup)) return groups;
+  const first = ofQuota.find(isList);
+  return groups.map((group) => (group === first ? { ...group, defaultPriceGroup: true } : group));
 }
