@@ -62,7 +62,7 @@ it.each([
   },
 ])('follows the loss of $lost with $actions', ({ held, lost, actions }) => {
   const isLost = ({ externalId }: SeatReservation) => lost.includes(externalId);
-  expect(giveBackLostSeats(performanceId, held, isLost)).toEqual(actions);
+  expect(giveBackLostSeats({ performanceId }, held, isLost)).toEqual(actions);
 });
 
 it.each([

@@ -1,8 +1,6 @@
 import type { Action } from '@ngrx/store';
 import { List } from 'immutable';
 import type {
-  PackageId,
-  PackageItemId,
   PerformanceId,
   PerformanceReservation,
   SeatId,
@@ -12,15 +10,13 @@ import type {
 import { maxTicketsInCart, SeatplanType } from '@app/core/records';
 import { CartActions } from '@app/store/cart/cart.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
+import type { PlanContext } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import type { SeatplanState } from '@app/store/seatplan/seatplan.reducer';
 
-interface TappedSeat {
+interface TappedSeat extends PlanContext {
   seatId: SeatId;
-  performanceId: PerformanceId;
   specialSeatType?: SpecialSeatType;
-  packageId?: PackageId;
-  packageItemId?: PackageItemId;
 }
 
 export type ChosenSeats = Pick<PerformanceReservation, 'seatReservations' | 'seatGapConfiguration'>;
@@ -62,14 +58,15 @@ export const giveBackSeat = ({ seatId, performanceId, packageId, packageItemId }
  * takes a new block, around a seat that is left.
  */
 export function giveBackLostSeats(
-  performanceId: PerformanceId,
+  place: PlanContext,
   { seatReservations, seatGapConfiguration } = NOTHING,
   isLost: (seat: SeatReservation) => boolean,
 ): Action[] {
   const lost = seatReservations.filter(isLost);
   if (lost.isEmpty() || !seatGapConfiguration) {
-    return lost.map(({ externalId }) => giveBackSeat({ performanceId, seatId: externalId })).toArray();
+    return lost.map(({ externalId }) => giveBackSeat({ ...place, seatId: externalId })).toArray();
   }
+  const { performanceId } = place;
   const left = seatReservations.find((seat) => !seat.gapSeat && !isLost(seat));
   return [
     left
@@ -92,5 +89,5 @@ export function restoreSeats(performanceId: PerformanceId, reserved = NOTHING, p
     .flatMap(({ externalId: seatId, sectorId = 0 }) =>
       plan.sectors.has(sectorId) ? [SeatplanActions.addReservationToSector({ seatId, sectorId })] : [],
     );
-  return [...inSectors, ...giveBackLostSeats(performanceId, reserved, isLost)];
+  return [...inSectors, ...giveBackLostSeats({ performanceId }, reserved, isLost)];
 }

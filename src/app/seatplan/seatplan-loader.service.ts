@@ -5,7 +5,7 @@ import { catchError, defer, EMPTY, forkJoin, map, mergeMap, of, throwIfEmpty } f
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
-import type { PerformanceId, Seat } from '@app/core/records';
+import type { Seat, SeatId } from '@app/core/records';
 import { ErrorContext, SeatStatus } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { PricesProvider } from '@app/event/prices.provider';
@@ -14,9 +14,12 @@ import { PerformanceReservationSelectors } from '@app/store/performance-reservat
 import type { SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { ReservationProvider } from './reservation.provider';
-import { giveBackLostSeats } from './seat-choice';
+import { giveBackLostSeats, reservationHasSeat } from './seat-choice';
 import { followLoad } from './seatplan-load';
 import { SeatplanProvider } from './seatplan.provider';
+
+/** What the back end says when somebody else has taken one of the seats. */
+export const SEAT_NOT_AVAILABLE = 'SEATNOTAVAILABLE';
 
 /** Fetches what an open seat plan needs, and says so when that fails. */
 @Injectable({ providedIn: 'root' })
@@ -67,18 +70,26 @@ export class SeatplanLoaderService {
    * Somebody else took one of the user's seats. What else is gone by now shows as well. When nobody answers, the user keeps
    * the plan and the seats: the next attempt to reserve them leads here again.
    */
-  refresh$(query: SeatplanQuery): Observable<Action> {
-    const { eventId, performanceId } = query;
+  refresh$(query: SeatplanQuery, refusal: unknown): Observable<Action> {
+    const { eventId, performanceId, packageId } = query;
     const start = Date.now();
     return this.whileLoading(this.seatplanProvider.getFreshSeats$(query), {
       message: 'seatplan.error.loading',
       cssClass: 'refresh-seatplan-loading',
       backdropDismiss: true,
     }).pipe(
-      mergeMap((seats) => this.followRefresh(performanceId, seats)),
+      mergeMap((seats) => this.followRefresh(query, seats, refusal)),
       catchError((error: unknown) =>
         apiErrorOf(error).errorStatusLabel
-          ? of(SeatplanActions.fetchError({ eventId, performanceId, timing: Date.now() - start, error }))
+          ? of(
+              SeatplanActions.fetchError({
+                eventId,
+                performanceId,
+                packageId,
+                timing: Date.now() - start,
+                error,
+              }),
+            )
           : EMPTY,
       ),
     );
@@ -95,16 +106,29 @@ export class SeatplanLoaderService {
     });
   }
 
-  private followRefresh(performanceId: PerformanceId, seats: Seat[]): Action[] {
-    const gone = new Set(
-      seats
-        .filter(({ status }) => status === SeatStatus.OCCUPIED || status === SeatStatus.BLOCKED)
-        .map(({ id }) => id),
+  /**
+   * A refusal may name the lost seats. The customer's others are then still held, even if the plan calls them taken too.
+   * Otherwise those are lost that have been taken since the last plan.
+   */
+  private followRefresh(query: SeatplanQuery, seats: Seat[], refusal: unknown): Action[] {
+    const chosen = this.seatplanProvider.getReservation(query);
+    const isChosen = (id: SeatId) => reservationHasSeat(chosen, id);
+    const refused = apiErrorOf(refusal).attachedObject?.[SEAT_NOT_AVAILABLE];
+    const named = Array.isArray(refused) ? refused.map(String).filter(isChosen) : [];
+
+    const changed = this.seatplanProvider.getChangedSeats(
+      seats.map((seat) => (named.includes(seat.id) ? { ...seat, status: SeatStatus.OCCUPIED } : seat)),
     );
-    const reserved = this.seatplanProvider.getReservation({ performanceId });
+    const taken = changed.filter(
+      ({ status }) => status === SeatStatus.OCCUPIED || status === SeatStatus.BLOCKED,
+    );
+    const lost = new Set(named.length ? named : taken.map(({ id }) => id));
     return [
-      SeatplanActions.refreshSeats({ performanceId, seats: this.seatplanProvider.getChangedSeats(seats) }),
-      ...giveBackLostSeats(performanceId, reserved, ({ externalId }) => gone.has(externalId)),
+      SeatplanActions.refreshSeats({
+        performanceId: query.performanceId,
+        seats: changed.filter(({ id }) => lost.has(id) || !isChosen(id)),
+      }),
+      ...giveBackLostSeats(query, chosen, ({ externalId }) => lost.has(externalId)),
     ];
   }
 }

@@ -19,6 +19,7 @@ import type {
 import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { newPackageReservationEntry } from '@app/store/package-reservation/package-reservation.reducer';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -450,9 +451,12 @@ describe('SeatplanEffects', () => {
   });
 
   describe('after somebody else took a seat', () => {
-    const lose = (performanceId = '7', errorStatusLabel = 'SEATNOTAVAILABLE') =>
+    const lose = (performanceId = '7', errorStatusLabel = 'SEATNOTAVAILABLE', attachedObject = {}) =>
       store.dispatch(
-        PerformanceReservationActions.fetchError({ performanceId, error: { error: { errorStatusLabel } } }),
+        PerformanceReservationActions.fetchError({
+          performanceId,
+          error: { error: { errorStatusLabel, attachedObject } },
+        }),
       );
     const refresh = () => waitUntil(() => call('/seatplan/new/7', { enforceRefresh: 'true' }));
     const gone = { status: 'OCCUPIED' } as const;
@@ -472,6 +476,30 @@ describe('SeatplanEffects', () => {
       expect(read(SeatplanSelectors.selectSeat('c'))?.status).toBe('OCCUPIED');
       await expect.poll(() => document.querySelector('ion-loading')).toBeNull();
       backend.expectNone(() => true);
+    });
+
+    it('takes only the named one, even if the plan says that all are taken, or that this one is not', async () => {
+      initialize();
+      answerLoad('7', plan(), ['a', 'b']);
+      show();
+      lose('7', undefined, { SEATNOTAVAILABLE: ['b'] });
+      (await refresh()).flush(plan({ seats: [seat('a', gone), seat('b', { status: 'RESERVED' })] }));
+      expect(sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'b' }]);
+      expect([drawn('miniticket_seat_a'), drawn('occupied_seat_b_1')]).not.toContain(null);
+    });
+
+    it('takes it from a package as well', async () => {
+      initialize('7', inPackage);
+      call('/seatplan/new/7', { packageId: 6 }).flush(plan());
+      call('/clientpricelist/7', { packageId: 6 }).flush({ items: [{ id: 1, ticketPrices: [] }] });
+      show(inPackage);
+      await expect.poll(() => sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'x' }]);
+      const error = { error: { errorStatusLabel: 'SEATNOTAVAILABLE' } };
+      store.dispatch(PackageReservationActions.fetchError({ packageId: 5, error }));
+      store.dispatch(PackageReservationActions.fetchError({ packageId: 6, error }));
+      (await refresh()).flush(plan({ seats: [seat('a', gone)] }));
+      expect(sent('[Cart] Remove Item').at(-1)).toMatchObject({ seatId: 'a', ...inPackage });
+      expect(drawn('occupied_seat_a_1')).not.toBeNull();
     });
 
     it('asks for the sectors on show, as a layered plan has no seats of its own', async () => {

@@ -11,6 +11,7 @@ import {
   exhaustMap,
   filter,
   map,
+  merge,
   mergeMap,
   of,
   startWith,
@@ -28,6 +29,7 @@ import { filterNotNull, tapAsync } from '@app/core/streams';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectRead } from '@app/store/inject-read';
+import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -41,7 +43,7 @@ import { restorePackageSeats, takePackageSeats } from './package-seats';
 import { giveBackSeat, reservationHasSeat, restoreSeats, toggleSeat } from './seat-choice';
 import { SeatplanDrawingService } from './seatplan-drawing.service';
 import { followFailedLoad, openSeatplan } from './seatplan-load';
-import { SeatplanLoaderService } from './seatplan-loader.service';
+import { SEAT_NOT_AVAILABLE, SeatplanLoaderService } from './seatplan-loader.service';
 import { SeatplanProvider } from './seatplan.provider';
 import { injectSeatQuestion } from './special-seat-popover/seat-question';
 
@@ -195,7 +197,7 @@ export class SeatplanEffects implements OnRunEffects {
     this.actions$.pipe(
       ofType(SeatplanActions.restoreReservation),
       map(({ eventId, performanceId, packageId, packageItemId, levelId }) =>
-        packageId && packageItemId
+        packageId && packageItemId !== undefined
           ? SeatplanActions.restoreReservationPackage({ performanceId, packageId, packageItemId })
           : SeatplanActions.restoreReservationPerformance({ eventId, performanceId, levelId }),
       ),
@@ -293,19 +295,29 @@ export class SeatplanEffects implements OnRunEffects {
 
   /** A reservation that fails as somebody else took a seat shows that the plan is out of date. */
   readonly refreshSeatsAfterError$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(SeatplanActions.enableErrorReporting),
-      exhaustMap(() =>
-        this.actions$.pipe(
-          ofType(PerformanceReservationActions.fetchError),
-          takeUntil(this.actions$.pipe(ofType(SeatplanActions.disableErrorReporting))),
+    merge(
+      this.actions$.pipe(
+        ofType(SeatplanActions.enableErrorReporting),
+        exhaustMap(() =>
+          this.actions$.pipe(
+            ofType(PerformanceReservationActions.fetchError),
+            takeUntil(this.actions$.pipe(ofType(SeatplanActions.disableErrorReporting))),
+          ),
         ),
       ),
-      filter(({ error }) => apiErrorOf(error).errorStatusLabel === 'SEATNOTAVAILABLE'),
-      map(({ performanceId }) => this.queryOf(performanceId)),
-      filterNotNull(),
-      exhaustMap((query) =>
-        this.loader.refresh$(query).pipe(takeUntil(this.actions$.pipe(ofType(SeatplanActions.fetch)))),
+      this.actions$.pipe(ofType(PackageReservationActions.fetchError)),
+    ).pipe(
+      filter(({ error }) => apiErrorOf(error).errorStatusLabel === SEAT_NOT_AVAILABLE),
+      withLatestFrom(this.actions$.pipe(ofType(SeatplanActions.fetch))),
+      filter(([failure, { queryData: plan }]) =>
+        'packageId' in failure
+          ? failure.packageId === plan.packageId
+          : failure.performanceId === plan.performanceId && !plan.packageId,
+      ),
+      exhaustMap(([{ error }, { queryData }]) =>
+        this.loader
+          .refresh$(queryData, error)
+          .pipe(takeUntil(this.actions$.pipe(ofType(SeatplanActions.fetch)))),
       ),
     ),
   );
@@ -368,12 +380,6 @@ export class SeatplanEffects implements OnRunEffects {
     const isSame =
       plan.performanceId === performanceId && plan.packageId === packageId && plan.quotaId === quotaId;
     return isSame && (plan.initialized || plan.fetching);
-  }
-
-  /** How the open plan was asked for, if it is that of the performance. */
-  private queryOf(id: PerformanceId): SeatplanQuery | undefined {
-    const { eventId, performanceId, quotaId } = this.read(SeatplanSelectors.selectSeatplan);
-    return eventId && performanceId === id ? { eventId, performanceId, quotaId } : undefined;
   }
 
   private isReservedInQuota(performanceId: PerformanceId): boolean {
