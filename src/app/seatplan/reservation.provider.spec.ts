@@ -88,6 +88,23 @@ describe('ReservationProvider', () => {
     ]);
   });
 
+  it.each([
+    { asked: -1, answered: 7, seats: 0, quotaId: undefined },
+    { asked: 7, answered: undefined, seats: 0, quotaId: 7 },
+    { asked: 7, answered: 7, seats: 1, quotaId: 7 },
+    { asked: undefined, answered: 7, seats: 1, quotaId: 7 },
+  ])('takes no seats of quota $answered for those of $asked', ({ asked, answered, seats, quotaId }) => {
+    let selected: PerformanceReservation | undefined;
+    provider
+      .fetchReservation$({ performanceId, quotaId: asked })
+      .subscribe((answer) => (selected = answer.selected));
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith(`/${performanceId}`))
+      .flush({ selected: { performanceId: 12, quotaId: answered, seatReservations: [{ externalId: 'a' }] } });
+    expect(selected?.seatReservations.size).toBe(seats);
+    expect(selected?.quotaId).toBe(quotaId);
+  });
+
   it('counts an answer without the mark of its request as a failure', () => {
     const failed = vi.fn();
     provider.reserve$(state(reservation({ uuid: 'a' }))).subscribe({ error: failed });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { Map } from 'immutable';
+import { List, Map } from 'immutable';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { injectCustomerForm } from '@app/account/customer-form';
@@ -25,6 +25,7 @@ import type {
 import {
   createUuid,
   ErrorContext,
+  NO_QUOTA,
   NotBookableReason,
   PromotionErrorCode,
   SpecialSubscription,
@@ -82,7 +83,7 @@ export class ReservationProvider {
         params: { ...(quotaId && quotaId > 0 && { quotaId }), bestSeat },
         withChannel: true,
       })
-      .pipe(map(toImmutableReservationState));
+      .pipe(map((answer) => inQuota(toImmutableReservationState(answer), quotaId)));
   }
 
   calculateSimulatedPrice$(state: PerformanceReservationState): Observable<PerformanceReservationState> {
@@ -233,4 +234,24 @@ export class ReservationProvider {
         .pipe(refuseWithout('uuid'), map(toImmutableReservationState))
     );
   }
+}
+
+/**
+ * Some back ends keep one cart for a date. Its seats of another quota can't be booked with those of the quota that was
+ * asked for, so they don't count.
+ */
+function inQuota(state: PerformanceReservationState, quotaId?: QuotaId): PerformanceReservationState {
+  const { selected } = state;
+  if (!selected || !quotaId || (selected.quotaId ?? NO_QUOTA) === quotaId) return state;
+  return {
+    selected: {
+      ...selected,
+      quotaId: quotaId === NO_QUOTA ? undefined : quotaId,
+      seatReservations: List(),
+      executedPriceBrutto: 0,
+      promotionId: undefined,
+      applicabilityFailReasons: undefined,
+    },
+    alternatives: List(),
+  };
 }
