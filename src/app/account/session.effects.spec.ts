@@ -1,6 +1,8 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
+import { List } from 'immutable';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { CookieSession } from '@app/core/records';
+import type { CookieSession, PerformanceReservation } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { NativeShellActions } from '@app/store/app/native-shell.actions';
@@ -9,6 +11,7 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { initAction } from '@app/store/init.actions';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { CUSTOMER, noNetwork, refuse, setUpSession, settled, VISITOR } from '@testing/session';
 import { waitUntil } from '@testing/wait';
@@ -220,6 +223,24 @@ describe('the session', () => {
 
       expect(asked()).toBe(1);
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
+    });
+
+    it('leaves word to the next start when it takes chosen seats along', async () => {
+      const deeplinkUrl = '/reservation/seatplan/5/7?quotaId=1';
+      vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue(deeplinkUrl);
+      const selected = { seatReservations: List([{}]) } as PerformanceReservation;
+      const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
+      dispatch(
+        PerformanceReservationActions.fetchSuccess({
+          performanceId: '7',
+          performanceReservation,
+          checkForAlternatives: false,
+        }),
+      );
+      refused();
+      (await call('POST /cookie')).flush(SESSION);
+      await waitUntil(() => webView.load.mock.calls.length);
+      expect(takeKeptLink()).toEqual({ deeplinkUrl, hasLostSeats: true });
     });
 
     it('goes on where it is still known, or another window has renewed it', async () => {

@@ -44,7 +44,9 @@ import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
 import { keepLink } from '@app/store/deep-link/kept-link';
+import { injectRead } from '@app/store/inject-read';
 import { MessagesActions } from '@app/store/messages/messages.actions';
+import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { parseStored } from '@app/store/stored-json';
 import { AuthProvider } from './auth.provider';
@@ -58,6 +60,7 @@ const SESSION_TRUST_MS = 300_000;
 export class SessionEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
   private readonly storage = inject(StorageService);
   private readonly authProvider = inject(AuthProvider);
   private readonly sessionStatus = inject(SessionStatus);
@@ -218,7 +221,8 @@ export class SessionEffects {
     const customer = session.user?.authenticated ? session.user : undefined;
     if (this.authenticated() && !isSameCustomer(this.user(), customer)) {
       // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
-      keepLink({ deeplinkUrl: this.location.path() });
+      const deeplinkUrl = this.location.path();
+      keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
       return [AuthActions.resetAndReloadApp()];
     }
     const hasSignedIn = this.userInitialized() && !this.authenticated();
@@ -232,6 +236,12 @@ export class SessionEffects {
             RecommendationsActions.startPolling(),
           ]),
     ];
+  }
+
+  /** Whether seats have been chosen on the page at this path. */
+  private hasSeatsAt(path: string): boolean {
+    const [, performanceId = ''] = /^\/reservation\/\w+\/\d+\/([\w-]+)/.exec(path) ?? [];
+    return !!this.read(PerformanceReservationSelectors.selectSeatReservations(performanceId))?.size;
   }
 }
 

@@ -179,6 +179,14 @@ describe('following a link', () => {
     ]);
   });
 
+  it('tells why the page comes back without the seats that were being chosen', () => {
+    follow({ deeplinkUrl: 'reservation/seatplan/5/7', hasLostSeats: true });
+    expect(consequences()).toMatchObject([
+      { type: AlertActions.create.type, options: { message: 'generic.error.REMOTESESSIONEXPIRED' } },
+      RouterActions.navigate(['reservation/seatplan/5/7']),
+    ]);
+  });
+
   it("renews a customer's orders for the ticket that it leads to", () => {
     store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'c' } }));
     signIn();

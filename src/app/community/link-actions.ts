@@ -1,5 +1,6 @@
 import type { Action } from '@ngrx/store';
 import type { DeepLinkData } from '@app/core/records';
+import { AlertActions } from '@app/store/overlays/alert.actions';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { ReferralActions } from '@app/store/referral/referral.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
@@ -9,13 +10,17 @@ import { RegionActions } from '@app/store/regions/region.actions';
  * link's page waits until it is settled who is signed in.
  */
 export function linkActions(link: DeepLinkData): Action[] {
-  const { feature, linkClickId, region, secureToken } = link;
+  const { feature, hasLostSeats, linkClickId, region, secureToken } = link;
   const actions: Action[] = [];
   if (feature === 'referral' && linkClickId) {
     actions.push(ReferralActions.setReferralLinkClick({ referralLinkClickId: Number(linkClickId) }));
   }
   if (region) {
     actions.push(RegionActions.set({ regionId: Number(region), userChangedRegion: false }));
+  }
+  if (hasLostSeats) {
+    const options = { message: 'generic.error.REMOTESESSIONEXPIRED', buttons: ['OK'] };
+    actions.push(AlertActions.create({ options }));
   }
   return secureToken ? actions : [...actions, ...openPage(link)];
 }

@@ -29,6 +29,7 @@ const RESERVED = new Set([
   'secureToken',
   'clientToken',
   'isAgreed',
+  'hasLostSeats',
   'url',
   'feature',
   'linkClickId',

@@ -93,6 +93,8 @@ export interface DeepLinkData {
   email?: string;
   /** The user has confirmed signing in with it. */
   isAgreed?: boolean;
+  /** The session has ended while seats were being chosen, so the restarted app comes without them. */
+  hasLostSeats?: boolean;
   /** The link as it was clicked. */
   url?: string;
   /** A region's id, as text. */
