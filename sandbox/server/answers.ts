@@ -2,6 +2,7 @@ import type { HonoRequest, MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { LinkedEvent, PaymentInfo, PreOrder } from '../../src/app/core/records/index.ts';
 import { ProcessStepStatus } from '../../src/app/core/records/payment.ts';
+import { timeZone } from '../season/regions.ts';
 
 const { InProgress, WaitingExternalRedirected } = ProcessStepStatus;
 const JSON_TYPE = { 'Content-Type': 'application/json' };
@@ -13,6 +14,7 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
   const ordersAskedFor = new Set<string>();
   return async (c, next) => {
     const { method, path } = c.req;
+    if (isOther) askForLess(c.req);
     const leftOut = isOther && method === 'GET' ? fieldsLeftOut(c.req) : [];
     // Others say late that an order waits for the customer, and that they don't know one by a 400.
     const isAboutOrder = isOther && path.startsWith('/api/booking/');
@@ -34,6 +36,16 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
 
 /** Many back ends write null for a field without a value. The app has to read it as if the field were left out. */
 const nullForUndefined = (_name: string, value: unknown) => (value === undefined ? null : value);
+
+/** However much is asked for, some back ends give no more than this at once. */
+const LONGEST_PAGE = 10;
+
+function askForLess(request: HonoRequest): void {
+  const url = new URL(request.url);
+  if (Number(url.searchParams.get('limit')) <= LONGEST_PAGE) return;
+  url.searchParams.set('limit', String(LONGEST_PAGE));
+  request.raw = new Request(url, request.raw);
+}
 
 /** The fields that some back ends leave out of these answers, and only send in others. */
 const LEFT_OUT: Record<string, string[] | undefined> = {
@@ -61,6 +73,9 @@ function fieldsLeftOut(request: HonoRequest): string[] {
     .map(([, part]) => part);
 }
 
+/** The fields that others keep as numbers as long as there are no letters in them. */
+const NUMBERS = ['id', 'row', 'number', 'seat', 'seatNumber'];
+
 /** The fields that customers can empty. Back ends that leave out other empty fields write null for these. */
 const REMOVABLE = ['profilePicture', 'providedCreditCard'];
 
@@ -68,11 +83,12 @@ const isEmptyList = (record: unknown) =>
   (Array.isArray(record) ? record : (record as { items?: unknown[] }).items)?.length === 0;
 
 /**
- * Writes answers as some other back ends do. They leave out empty lists, what is false and the tokens of cards. Every
- * moment is in UTC, and ids are numbers. A cart's lines come in any order and with new ids each time, the prices of
- * quotas before the regular ones. Linked events look like any other event, and records have fields that nobody has heard
- * of. A refused promotion is gone from the ticket at once. Refusals name no further codes, and free carts no way to pay.
- * An organiser without a limit of tickets has one of 0, and a lottery tells from the start until when its winners can pay.
+ * Writes answers as some other back ends do. They leave out empty lists, what is false, the usual time zone and the tokens
+ * of cards. Moments are in UTC, or with a short offset, and ids and seats are numbers. A cart's lines come in any order and
+ * with new ids each time, the prices of quotas before the regular ones. Linked events look like any other event, and records
+ * have fields that nobody has heard of. A refused promotion is gone from the ticket at once. Refusals name no further codes,
+ * and free carts no way to pay. An organiser without a limit of tickets has one of 0, and a lottery tells from the start
+ * until when its winners can pay.
  */
 function inOtherHabits(name: string, value: unknown): unknown {
   if (name === 'maxTicketsPerOrder') return 0;
@@ -82,8 +98,10 @@ function inOtherHabits(name: string, value: unknown): unknown {
   if (value === undefined && REMOVABLE.includes(name)) return null;
   if (name === 'pseudocardpan') return undefined;
   if (typeof value === 'string') {
-    if (name === 'id' && /^\d+$/.test(value)) return Number(value);
-    return MOMENT.test(value) ? new Date(value).toISOString() : value;
+    if (NUMBERS.includes(name) && /^\d+$/.test(value)) return Number(value);
+    if (name === 'timeZoneId' && value === timeZone) return '';
+    if (!MOMENT.test(value)) return value;
+    return name === 'date' ? value.replace(/:00$/, '') : new Date(value).toISOString();
   }
   if (name && Array.isArray(value)) {
     if (!value.length) return undefined;
