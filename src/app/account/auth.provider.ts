@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { catchError, EMPTY, map, of } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { isRejected } from '@app/core/errors/error.provider';
+import { isRejected, isUnknown } from '@app/core/errors/error.provider';
 import type { CallOptions } from '@app/core/http/api';
 import { Api } from '@app/core/http/api';
 import { DevicePort } from '@app/core/platform/device.port';
@@ -142,7 +142,8 @@ export class AuthProvider {
       map(() => false),
       catchError(({ status }: HttpErrorResponse) => of(status === 401)),
     );
-    // A refusal stays a failure: once the session has ended, the question below would find no account either.
+    // A refusal stays a failure: once the session has ended, the question below would find no account either. But an account
+    // that isn't there any more may have been deleted by a call whose answer got lost.
     return this.api
       .delete('/customer/profile', { unread: true })
       .pipe(unlessDone((failure) => (isRejected(failure) && !isUnknown(failure) ? EMPTY : isGone$)));
@@ -210,9 +211,6 @@ export class AuthProvider {
     };
   }
 }
-
-/** The account may have been deleted by a call whose answer got lost. */
-const isUnknown = (failure: unknown): boolean => (failure as HttpErrorResponse).status === 404;
 
 /** "2024.12.3.4" becomes 2024012003, so that versions compare as numbers. */
 function toVersionNumber(version: string): number {

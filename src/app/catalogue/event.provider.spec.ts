@@ -3,10 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { beforeEach, describe, expect, it } from 'vitest';
-import type { EventItem, QueryOptions } from '@app/core/records';
+import type { EventItem, PreOrder, QueryOptions } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
+import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { provideTestApp } from '@testing/app';
 import { EventForHostProvider } from './event-for-host.provider';
@@ -20,6 +21,9 @@ const options: QueryOptions = {
   defaultUri: '/events',
 };
 
+const eventItem = { id: 1 } as EventItem;
+const preOrder = { id: 2, eventId: 1 } as PreOrder;
+
 describe('event lists', () => {
   let backend: HttpTestingController;
   let store: Store;
@@ -32,11 +36,14 @@ describe('event lists', () => {
     store = TestBed.inject<Store>(Store);
   });
 
-  it('are fetched again when a heart is tapped meanwhile', () => {
+  it.each([
+    { what: 'a heart is tapped', change: FavouritesActions.selectFavourite({ eventItem }) },
+    { what: 'a lottery is left', change: PreOrdersActions.deletePreOrderSuccess({ preOrder }) },
+  ])('are fetched again when $what meanwhile', ({ change }) => {
     const isFavourite = () => TestBed.inject(EventProvider).getEventItem(1)?.favorised;
     TestBed.inject(EventProvider).fetchItems$(options).subscribe();
     const early = backend.expectOne(() => true);
-    store.dispatch(FavouritesActions.selectFavourite({ eventItem: { id: 1 } as EventItem }));
+    store.dispatch(change);
     expect(early.cancelled).toBe(true);
     backend.expectOne(() => true).flush({ items: [{ id: 1, favorised: true }], totalCount: 1 });
     expect(isFavourite()).toBe(true);

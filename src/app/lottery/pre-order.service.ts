@@ -2,8 +2,8 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { OrderedMap } from 'immutable';
 import type { Observable, Subscription } from 'rxjs';
-import { EMPTY, finalize, map } from 'rxjs';
-import { isRejected } from '@app/core/errors/error.provider';
+import { catchError, EMPTY, finalize, map, of } from 'rxjs';
+import { isRejected, isUnknown } from '@app/core/errors/error.provider';
 import { Api, BOX_OFFICE_TIMEOUT_MS, refuseWithout } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
@@ -69,11 +69,15 @@ export class PreOrderService {
     );
   }
 
+  /** An entry that the back end doesn't know any more has been left already, perhaps on another device. */
   delete(id: PreOrderId): Observable<unknown> {
     const isGone$ = this.fetchPreOrderById(id).pipe(
       map((preOrder) => !preOrder || preOrder.status === PreOrderStatus.Cancelled),
+      catchError((failure) => of(isUnknown(failure))),
     );
-    return this.api.delete(`/preorders/${id}`, { unread: true }).pipe(unlessDone(() => isGone$));
+    return this.api
+      .delete(`/preorders/${id}`, { unread: true })
+      .pipe(unlessDone((failure) => (isUnknown(failure) ? of(true) : isGone$)));
   }
 
   addAutoPayment$(preOrderId: PreOrderId, autoPaymentInfo: AutoPaymentInfo): Observable<PreOrder> {

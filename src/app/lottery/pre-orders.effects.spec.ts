@@ -137,6 +137,26 @@ describe('an entry', () => {
     expect(actions).toContainEqual(PreOrdersActions.deletePreOrderSuccess({ preOrder: entry }));
   });
 
+  it.each([
+    { how: 'on another device', answer: 404, looks: [] },
+    { how: 'by a call whose answer got lost', answer: 500, looks: [404] },
+  ])('that was left $how is gone, whatever was asked for before', ({ answer, looks }) => {
+    const status = (code: number) => ({ status: code, statusText: 'Error' });
+    store.dispatch(PreOrdersActions.fetchPreOrderSuccess({ preOrder: entry }));
+    store.dispatch(PreOrdersActions.initPreOrders());
+    store.dispatch(PreOrdersActions.fetchPreOrder({ id: 1 }));
+    const earlier = [`${API}/preorders`, `${API}/preorders/1`].map((url) => backend.expectOne(url));
+
+    store.dispatch(PreOrdersActions.deletePreOrder({ preOrder: entry }));
+    backend.expectOne(`${API}/preorders/1`).flush(null, status(answer));
+    for (const look of looks) backend.expectOne(`${API}/preorders/1`).flush(null, status(look));
+    expect(earlier.map(({ cancelled }) => cancelled)).toEqual([true, true]);
+    expect(held()).toBeUndefined();
+
+    backend.expectOne(`${API}/preorders`).flush({ preOrders: [] });
+    expect(store.selectSignal(PreOrdersSelectors.getPreOrdersLoaded)()).toBe(true);
+  });
+
   it('waits for what the organiser wants to know of the customer', async () => {
     const create = PreOrdersActions.createPreOrder({ preOrder: cart });
     store.dispatch(create);

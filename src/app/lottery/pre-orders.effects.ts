@@ -15,6 +15,7 @@ import {
   of,
   retry,
   switchMap,
+  takeUntil,
   tap,
   throttleTime,
   throwError,
@@ -58,6 +59,9 @@ export class PreOrdersEffects {
   private readonly read = injectRead();
   private readonly fetchEvent = injectFetchEvent();
 
+  /** An answer from before an entry was left would bring it back, so it is dropped. A new list is then asked for. */
+  private readonly deletions$ = this.actions$.pipe(ofType(actions.deletePreOrderSuccess));
+
   readonly init$ = createEffect(() =>
     this.actions$.pipe(
       ofType(actions.initPreOrders),
@@ -65,6 +69,7 @@ export class PreOrdersEffects {
         this.preOrderService.fetchPreOrderList().pipe(
           map((preOrderListResponse) => actions.loadPreOrdersSuccess({ preOrderListResponse })),
           catchError((error: unknown) => of(actions.loadPreOrdersFailure({ error }))),
+          takeUntil(this.deletions$),
         ),
       ),
     ),
@@ -107,6 +112,7 @@ export class PreOrdersEffects {
                 : actions.fetchPreOrderFailure({ id, error: 'ENTITYNOTFOUND' }),
             ),
             catchError((error: unknown) => of(actions.fetchPreOrderFailure({ id, error }))),
+            takeUntil(this.deletions$.pipe(filter(({ preOrder }) => preOrder.id === id))),
           );
         }),
       ),
@@ -186,12 +192,7 @@ export class PreOrdersEffects {
     ),
   );
 
-  readonly deleteOrderSuccess$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(actions.deletePreOrderSuccess),
-      map(() => actions.initPreOrders()),
-    ),
-  );
+  readonly deleteOrderSuccess$ = createEffect(() => this.deletions$.pipe(map(() => actions.initPreOrders())));
 
   readonly reserve$ = createEffect(() =>
     this.actions$.pipe(

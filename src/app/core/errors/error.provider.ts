@@ -132,6 +132,10 @@ export function isRefusal(error: unknown): boolean {
 export const isTurnedDown = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && error.status >= 400 && error.status < 500 && error.status !== 408;
 
+/** The back end doesn't know what the call is about: it has never been there, or it is gone. */
+export const isUnknown = (error: unknown): boolean =>
+  error instanceof HttpErrorResponse && error.status === 404;
+
 /** The call has changed nothing, because it has been refused, with a reason or without. */
 export const isRejected = (error: unknown): boolean => isRefusal(error) || isTurnedDown(error);
 
