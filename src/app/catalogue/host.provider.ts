@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
+import { scan } from 'rxjs';
 import type { Host, HostId, QueryOptions, QueryResult } from '@app/core/records';
-import { defaultHostFilter } from '@app/core/records';
+import { defaultHostFilter, uniqueBy } from '@app/core/records';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { ContentProvider } from './content.provider';
+import { fetchPages$ } from './fetch-pages';
 
 const HOSTS_URI = '/hostscache';
 
@@ -14,9 +16,18 @@ export class HostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
   private readonly read = injectRead();
 
-  /** Without options, all hosts of the edition. */
-  fetchHosts$(queryOptions?: QueryOptions): Observable<QueryResult<Host>> {
-    return this.fetch$<Host>(queryOptions ?? { hostFilter: defaultHostFilter(), queryUri: HOSTS_URI });
+  /** A list that grows with each of its pages until it is whole. Without options, all hosts of the edition. */
+  fetchHosts$(queryOptions: QueryOptions = { queryUri: HOSTS_URI }): Observable<QueryResult<Host>> {
+    const hostFilter = queryOptions.hostFilter ?? defaultHostFilter();
+    return fetchPages$(
+      (offset) => this.fetch$<Host>({ ...queryOptions, hostFilter: { ...hostFilter, offset } }),
+      ({ id }) => id,
+    ).pipe(
+      scan((list, page) => {
+        const items = uniqueBy([...list.items, ...page.items], 'id');
+        return { ...page, items, resultsCount: items.length };
+      }),
+    );
   }
 
   /** The back end wants the whole filter of a host list here, too: its `hostId` is "null" beside the one in the path. */

@@ -14,7 +14,6 @@ import {
   finalize,
   first,
   map,
-  of,
   reduce,
   Subject,
   switchMap,
@@ -29,6 +28,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { FavouritesActions } from '@app/store/favourites/favourites.actions';
 import { ContentProvider } from '../content.provider';
+import { fetchPages$ } from '../fetch-pages';
 import type { FilterResetOptions } from '../filters/set-filters-event';
 import type { DatedEvent } from './dated-events';
 import { addDates, toDayRows, upTo, windowAfter, withEntries, yearFrom } from './dated-events';
@@ -129,27 +129,16 @@ export const CalendarStore = signalStore(
       )
       .subscribe();
 
-    /**
-     * Page after page: one answer doesn't hold all dates of a busy month. The count may go beyond the window, so a page that
-     * brings nothing new is the last.
-     */
-    const fetchPages$ = (
-      query: CalendarQuery,
-      known: readonly DatedEvent[] = [],
-      offset = 0,
-    ): Observable<QueryResult<EventItem>> =>
-      contentProvider.fetch$({ ...query, eventFilter: { ...query.eventFilter, offset } }).pipe(
-        switchMap((page) => {
-          const dates = addDates(known, page.items);
-          const next = offset + page.items.length;
-          const isLast = dates === known || !(next < page.totalCount);
-          return isLast ? of(page) : concat(of(page), fetchPages$(query, dates, next));
-        }),
+    /** One answer doesn't hold all dates of a busy month. */
+    const fetchDates$ = ({ eventFilter, ...query }: CalendarQuery) =>
+      fetchPages$(
+        (offset) => contentProvider.fetch$({ ...query, eventFilter: { ...eventFilter, offset } }),
+        ({ selectedPerformance }) => selectedPerformance?.id,
       );
 
     /** Shows each page as soon as it is there. In the end, it says whether there were any new dates. */
     const addPages$ = (query: CalendarQuery) =>
-      fetchPages$(query).pipe(
+      fetchDates$(query).pipe(
         map((result) => store.updateEvents(result)),
         reduce((hadNewDates, hasNewDates) => hadNewDates || hasNewDates),
       );
@@ -216,7 +205,7 @@ export const CalendarStore = signalStore(
           const { eventFilter, ...query } = store.options();
           if (!end) return load$({ eventFilter, ...query }, { errorCallback });
           patchState(store, { loadingState: LoadingState.LOADING });
-          return fetchPages$({ ...query, eventFilter: { ...eventFilter, ...upTo(end, eventFilter) } }).pipe(
+          return fetchDates$({ ...query, eventFilter: { ...eventFilter, ...upTo(end, eventFilter) } }).pipe(
             toArray(),
             switchMap((results) => {
               const items = results.flatMap((result) => result.items);

@@ -45,6 +45,21 @@ it('asks for the values of each category in its own way', () => {
   });
 });
 
+it('offers the hosts of all pages, and none before the last one is there', () => {
+  const store = createStore([Host]);
+  store.fetch({ filterCategories: [Host] });
+  // A host that has moved on in the list meanwhile comes twice.
+  for (const [index, page] of [[1, 2], [2, 3], [4]].entries()) {
+    expect(store.filterCategoryEntities()?.[Host]).toMatchObject({ list: [], fetching: true });
+    const items = page.map((id) => ({ id }));
+    backend
+      .expectOne(({ params }) => params.get('offset') === String(2 * index))
+      .flush({ items, resultsCount: items.length, totalCount: 5 });
+  }
+  const list = [1, 2, 3, 4].map((id) => ({ id }));
+  expect(store.filterCategoryEntities()?.[Host]).toMatchObject({ list, loaded: true, fetching: false });
+});
+
 it('fetches a category once more only after the answer, and keeps its values when that fails', () => {
   const store = createStore([Tag]);
   const tags = () => backend.match(({ url }) => url.endsWith('/tags'));
