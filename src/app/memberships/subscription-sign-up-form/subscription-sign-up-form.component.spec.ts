@@ -49,16 +49,16 @@ async function embed(documentType: IdDocumentType) {
 }
 
 it('closes with what was entered, once all required fields hold more than blanks', async () => {
-  const modal = await openModal(proof(field('school'), field('number')));
+  const modal = await openModal(proof(field('school'), field('customer.number')));
   await page.getByLabelText('The school').fill('Joinery');
-  await page.getByLabelText('The number').fill('   ');
+  await page.getByLabelText('The customer.number').fill('   ');
   await send.click();
   await expect.element(page.getByText('dynamic-form.required')).toBeVisible();
 
-  await page.getByLabelText('The number').fill('12');
+  await page.getByLabelText('The customer.number').fill('12');
   const closed = modal.onDidDismiss();
   await send.click();
-  expect((await closed).data).toEqual({ model: { school: 'Joinery', number: '12' } });
+  expect((await closed).data).toEqual({ model: { school: 'Joinery', 'customer.number': '12' } });
 });
 
 it('can be left while its fields are empty', async () => {

@@ -61,7 +61,9 @@ export class SubscriptionSignUpFormComponent implements OnInit {
   ngOnInit(): void {
     const { documentParts = [] } = this.documentType();
     try {
-      this.fields.set(documentParts.flatMap(({ formFieldConfig = '' }) => parseFields(formFieldConfig)));
+      const fields = documentParts.flatMap(({ formFieldConfig = '' }) => parseFields(formFieldConfig));
+      // Formly takes a dot in a text for a path, but each part's value is looked up by its whole key.
+      this.fields.set(fields.map((field) => ({ ...field, key: [field.key || []].flat() })));
     } catch {
       void this.showErrorAlert();
     }
