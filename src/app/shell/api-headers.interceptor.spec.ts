@@ -10,6 +10,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SessionStatus } from '@app/core/session/session-status';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { initAction } from '@app/store/init.actions';
 import { provideRootStore } from '@app/store/provide-root-store';
 import { provideTestConfig } from '@testing/saleschannel-config';
 import { waitUntil } from '@testing/wait';
@@ -102,6 +103,25 @@ describe('apiHeadersInterceptor', () => {
     refuseSession();
     expect(dispatch).toHaveBeenLastCalledWith(AuthActions.logout());
   });
+
+  it.each(['none', 'failed'] as const)(
+    "holds a customer's call back until the first request for a session has ended, here as %s",
+    async (outcome) => {
+      const session = TestBed.inject(SessionStatus);
+      store.dispatch(initAction({ user: '{"authenticated":true}', cookies: '{"MARVAL_COOKIE":"old"}' }));
+      session.request.set('running');
+      http.get(`${API}/creditcard`).subscribe();
+      http.post(`${API}/cookie`, null).subscribe();
+      backend.expectNone(`${API}/creditcard`);
+      backend.expectOne(`${API}/cookie`);
+
+      if (outcome === 'none')
+        store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
+      session.request.set(outcome);
+      const { request } = await waitUntil(() => backend.match(`${API}/creditcard`)[0]);
+      expect(request.headers.get('MVAUTHSI')).toBe(outcome === 'none' ? 'new' : 'old');
+    },
+  );
 
   describe('when a call is refused for want of a session', () => {
     let report: Mock;

@@ -16,7 +16,8 @@ const SESSION_CALLS = ['/cookie', '/logout', '/login/smoothlogin', '/customer/pr
 
 /**
  * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a call that is
- * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended.
+ * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended. A customer's
+ * call waits for the first session.
  */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const store = inject(Store);
@@ -32,6 +33,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
   const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
   const canWait = toBackEnd && !isAwaited;
+  // The stored session of a customer may end with the request for the next one. A call in it would fail, or sign them out.
+  const isTooEarly = canWait && !isInSession && session.isRequested() && read(AuthSelectors.authenticated);
   // A conflict in answer to the first request for a session signs nobody out: there is no session yet.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
@@ -49,7 +52,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
         : request,
     );
 
-  return send().pipe(
+  const sent$ = isTooEarly ? session.settled$.pipe(switchMap(send)) : send();
+  return sent$.pipe(
     tap({
       error: (error: unknown) => {
         if (!(error instanceof HttpErrorResponse)) return;
