@@ -57,7 +57,8 @@ export class SearchResultItemComponent {
     this.store.dispatch(SearchActions.rememberSearch({ searchItem: item }));
     this.store.dispatch(SearchActions.searchSuccessful({ resultItem: item }));
 
-    const { appRoute } = item;
+    // It starts from the tab, even with a slash in front.
+    const appRoute = item.appRoute.replace(/^\//, '');
     const path = resolveAppRoute(appRoute.replace(/^hostdetails(?=\/)/, 'host'), '../');
     void this.navController.navigateForward([path], {
       relativeTo: this.route,

@@ -159,6 +159,7 @@ describe('SearchPage', () => {
   it.each([
     { appRoute: 'performances/3/4', target: '../performances/3/4', isList: false },
     { appRoute: 'hostdetails/7', target: '../host/7', isList: false },
+    { appRoute: '/hostdetails/7', target: '../host/7', isList: false },
     { appRoute: 'events', target: '../events', isList: true },
   ])('opens $appRoute inside the tab', async ({ appRoute, target, isList }) => {
     const item = result(5, appRoute, 'Giselle');
