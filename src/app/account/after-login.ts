@@ -11,7 +11,7 @@ export function afterLogin(user: User): Action[] {
   const { privacySettings, regionId, authenticated } = user;
   return [
     ...(privacySettings ? [ProfileActions.fetchPrivacySettingsSuccess({ privacySettings })] : []),
-    ...(regionId ? [RegionActions.set({ regionId, userChangedRegion: false })] : []),
+    ...(regionId === undefined ? [] : [RegionActions.set({ regionId, userChangedRegion: false })]),
     ...(authenticated
       ? [
           OrdersActions.fetchCurrent(FIRST_PAGE),

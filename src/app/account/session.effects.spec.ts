@@ -94,16 +94,16 @@ describe('the session', () => {
     });
 
     it.each([
-      { of: 'this device, if the back end has never heard of it', user: CUSTOMER, known: 1, counts: 2 },
-      { of: 'another device, if it was chosen since', user: CUSTOMER, known: 3, counts: 1 },
-      { of: 'another device, if this one has told its own', user: CUSTOMER, known: 2, counts: 1 },
+      { of: 'this device, if the back end has never heard of it', user: CUSTOMER, known: 0, counts: 2 },
+      { of: 'another device, if it was chosen since', user: CUSTOMER, known: 3, counts: 0 },
+      { of: 'another device, if this one has told its own', user: CUSTOMER, known: 2, counts: 0 },
       { of: 'this device for a visitor, who has no other', user: VISITOR, known: 2, counts: 2 },
-      { of: 'the back end, if the chosen one is gone', user: VISITOR, known: 2, counts: 1, offered: [1, 3] },
+      { of: 'the back end, if the chosen one is gone', user: VISITOR, known: 2, counts: 0, offered: [0, 3] },
     ])('goes on with the region of $of', async ({ user, known, counts, offered = [] }) => {
       stored.set('selectedRegion', '{"id":2,"label":"South"}').set('knownRegion', known);
       dispatch(AuthActions.requestCookies());
       const availableRegions = offered.map((id) => ({ id, label: '' }));
-      (await call('POST /cookie')).flush({ ...SESSION, availableRegions, user: { ...user, regionId: 1 } });
+      (await call('POST /cookie')).flush({ ...SESSION, availableRegions, user: { ...user, regionId: 0 } });
       await waitUntil(() => types().includes('[Auth] Login Success'));
 
       expect(actions).toContainEqual(RegionActions.set({ regionId: counts, userChangedRegion: false }));

@@ -18,7 +18,7 @@ export function injectSettleRegion() {
   const read = injectRead();
 
   return async ({ regionId, authenticated }: Partial<User> = {}): Promise<RegionId | undefined> => {
-    if (!regionId) return undefined;
+    if (regionId === undefined) return undefined;
     if (regionId !== (await storage.get(StorageKey.KEY_KNOWN_REGION))) {
       void storage.set(StorageKey.KEY_KNOWN_REGION, regionId);
       if (authenticated) return regionId;
