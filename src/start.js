@@ -1,7 +1,8 @@
-/**
+/*
  * Runs before the app: shows the theme once it has loaded, fetches the texts ahead, and says so when the app can't start.
  * In the native shell it also starts error reporting and warns about a system web view that is too old.
  */
+
 const OLDEST_WEB_VIEW = 51;
 
 /** The package name of the system web view, for support cases. */

@@ -1,4 +1,4 @@
-/** The few SVG elements that all pictures are made of. Coordinates are rounded, which halves the files. */
+/* The few SVG elements that all pictures are made of. Coordinates are rounded, which halves the files. */
 
 const round = (value: number) => Math.round(value * 10) / 10;
 

@@ -1,8 +1,9 @@
-/**
+/*
  * Stands in for two parts of the native app, on every page of the sandbox's build. Branch makes links, and reports the one
  * that has opened the app: here the parameters of "/login-link", once, while the app starts at its first page. The share
  * sheet is the browser's own.
  */
+
 let link = {};
 if (location.pathname === '/login-link') {
   link = { '+clicked_branch_link': true, ...Object.fromEntries(new URLSearchParams(location.search)) };

@@ -1,4 +1,4 @@
-/** What the info pages tell, as HTML. */
+/* What the info pages tell, as HTML. */
 
 export const hourBeforeCurtain = {
   de: `

@@ -79,10 +79,6 @@ export class AuthEffects {
   private readonly userInitialized = this.store.selectSignal(AuthSelectors.selectUserInitialized);
   private readonly deepLinkData = this.store.selectSignal(DeepLinkSelectors.selectDeepLinkData);
 
-  /**
-   * On `resetAfterAuth` most slices drop what they have fetched for the visitor; messages and recommendations restart
-   * their polling.
-   */
   readonly tokenLogin$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.tokenLogin),

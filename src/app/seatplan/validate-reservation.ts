@@ -24,7 +24,10 @@ export type SeatValidationErrors = Map<string, SeatValidationError>;
 
 type Translate = (key: string, params?: Record<string, string>) => string;
 
-/** Says what the user has yet to tell about the tickets. Of several things that one ticket lacks, the last counts. */
+/**
+ * Says what the user has yet to tell about the tickets. Of several things that one ticket lacks, it names the companion
+ * first, then the contact, then the promotion.
+ */
 export function validateReservation(
   { seatReservations, requiredPromotions, contactForm }: PerformanceReservation,
   findPromotion: (seat: SeatReservation) => Promotion | undefined,

@@ -41,7 +41,7 @@ import { UiEffects } from '@app/store/overlays/ui.effects';
 import { provideRootStore } from '@app/store/provide-root-store';
 import { RegionEffects } from '@app/store/regions/regions.effects';
 
-/** The store with every slice, and the effects that work from the start. */
+/** The store, with the slices and effects that are there from the start. */
 export function provideAppStore(): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideRootStore(),

@@ -5,7 +5,7 @@ import { META_REDUCERS, provideStore } from '@ngrx/store';
 import type { RootState } from './root.reducer';
 import { rootReducers } from './root.reducer';
 
-/** The store with every slice and no effects. Slices that `initialState` lacks begin with their own. */
+/** The store without effects, and without the lottery's slice. Slices that `initialState` lacks begin with their own. */
 export function provideRootStore(initialState?: Partial<RootState>): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideStore(rootReducers, {

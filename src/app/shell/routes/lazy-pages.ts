@@ -1,4 +1,4 @@
-/** Where the pages come from. Each is fetched with the first address that shows it. */
+/* Where the pages come from. Each is fetched with the first address that shows it. */
 
 export const categoryListPageModule = async () =>
   (await import('@app/content/category-list/category-list-page.module')).CategoryListPageModule;
