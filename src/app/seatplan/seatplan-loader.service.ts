@@ -34,7 +34,7 @@ export class SeatplanLoaderService {
 
   /** Fetches the plan, its prices and the user's seats at the same time, and gives all that follows at once. */
   load$(query: SeatplanQuery): Observable<Action[]> {
-    const { eventId, performanceId, packageId, quotaId } = query;
+    const { performanceId, packageId, quotaId } = query;
     return defer(() => {
       const start = Date.now();
       return forkJoin({
@@ -51,17 +51,7 @@ export class SeatplanLoaderService {
           );
           return followLoad(query, { ...answers, held }, Date.now() - start);
         }),
-        catchError((error: unknown) =>
-          of([
-            SeatplanActions.fetchError({
-              eventId,
-              performanceId,
-              packageId,
-              timing: Date.now() - start,
-              error,
-            }),
-          ]),
-        ),
+        catchError((error: unknown) => of([loadFailed(query, start, error)])),
       );
     });
   }
@@ -71,7 +61,6 @@ export class SeatplanLoaderService {
    * the plan and the seats: the next attempt to reserve them leads here again.
    */
   refresh$(query: SeatplanQuery, refusal: unknown): Observable<Action> {
-    const { eventId, performanceId, packageId } = query;
     const start = Date.now();
     return this.whileLoading(this.seatplanProvider.getFreshSeats$(query), {
       message: 'seatplan.error.loading',
@@ -80,17 +69,7 @@ export class SeatplanLoaderService {
     }).pipe(
       mergeMap((seats) => this.followRefresh(query, seats, refusal)),
       catchError((error: unknown) =>
-        apiErrorOf(error).errorStatusLabel
-          ? of(
-              SeatplanActions.fetchError({
-                eventId,
-                performanceId,
-                packageId,
-                timing: Date.now() - start,
-                error,
-              }),
-            )
-          : EMPTY,
+        apiErrorOf(error).errorStatusLabel ? of(loadFailed(query, start, error)) : EMPTY,
       ),
     );
   }
@@ -132,3 +111,6 @@ export class SeatplanLoaderService {
     ];
   }
 }
+
+const loadFailed = ({ eventId, performanceId, packageId }: SeatplanQuery, start: number, error: unknown) =>
+  SeatplanActions.fetchError({ eventId, performanceId, packageId, timing: Date.now() - start, error });
