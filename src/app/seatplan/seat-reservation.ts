@@ -48,7 +48,9 @@ export function withPrice(
     executedPriceBrutto: price.price,
     currency: price.currency,
     priceRuleGroupId: priceGroup.id,
-    defaultPriceRuleGroupId: (defaultPrice ? defaultPriceGroup : priceGroup).id,
+    defaultPriceRuleGroupId: defaultPrice
+      ? defaultPriceGroup.id
+      : (seatReservation.defaultPriceRuleGroupId ?? priceGroup.id),
     priceRuleGroupLabel: priceGroup.defaultPriceGroup ? undefined : price.priceGroupLabel,
     validPriceRuleGroups: validPriceGroups,
   };

@@ -5,7 +5,7 @@ import { catchError, defer, EMPTY, forkJoin, map, mergeMap, of, throwIfEmpty } f
 import { apiErrorOf, ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
-import type { Seat, SeatId } from '@app/core/records';
+import type { Seat } from '@app/core/records';
 import { ErrorContext, SeatStatus } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { PricesProvider } from '@app/event/prices.provider';
@@ -58,7 +58,7 @@ export class SeatplanLoaderService {
 
   /**
    * Somebody else took one of the user's seats. What else is gone by now shows as well. When nobody answers, the user keeps
-   * the plan and the seats: the next attempt to reserve them leads here again.
+   * the plan and the seats: the next attempt to reserve them leads here again. A package keeps them after any failure.
    */
   refresh$(query: SeatplanQuery, refusal: unknown): Observable<Action> {
     const start = Date.now();
@@ -69,7 +69,7 @@ export class SeatplanLoaderService {
     }).pipe(
       mergeMap((seats) => this.followRefresh(query, seats, refusal)),
       catchError((error: unknown) =>
-        apiErrorOf(error).errorStatusLabel ? of(loadFailed(query, start, error)) : EMPTY,
+        apiErrorOf(error).errorStatusLabel && !query.packageId ? of(loadFailed(query, start, error)) : EMPTY,
       ),
     );
   }
@@ -87,30 +87,31 @@ export class SeatplanLoaderService {
 
   /**
    * A refusal may name the lost seats. The customer's others are then still held, even if the plan calls them taken too.
-   * Otherwise those are lost that have been taken since the last plan.
+   * Otherwise those are lost that have been taken since the last plan, or else all that are taken.
    */
   private followRefresh(query: SeatplanQuery, seats: Seat[], refusal: unknown): Action[] {
     const chosen = this.seatplanProvider.getReservation(query);
-    const isChosen = (id: SeatId) => reservationHasSeat(chosen, id);
+    const isChosen = ({ id }: Seat) => reservationHasSeat(chosen, id);
     const refused = apiErrorOf(refusal).attachedObject?.[SEAT_NOT_AVAILABLE];
-    const named = Array.isArray(refused) ? refused.map(String).filter(isChosen) : [];
+    const named = Array.isArray(refused) ? refused.map(String) : [];
 
     const changed = this.seatplanProvider.getChangedSeats(
       seats.map((seat) => (named.includes(seat.id) ? { ...seat, status: SeatStatus.OCCUPIED } : seat)),
     );
-    const taken = changed.filter(
-      ({ status }) => status === SeatStatus.OCCUPIED || status === SeatStatus.BLOCKED,
-    );
-    const lost = new Set(named.length ? named : taken.map(({ id }) => id));
+    const takenOf = (some: Seat[]) =>
+      some.filter((seat) => isChosen(seat) && isTaken(seat)).map(({ id }) => id);
+    const lost = [named, takenOf(changed), takenOf(seats)].find((ids) => ids.length) ?? [];
     return [
       SeatplanActions.refreshSeats({
         performanceId: query.performanceId,
-        seats: changed.filter(({ id }) => lost.has(id) || !isChosen(id)),
+        seats: changed.filter((seat) => lost.includes(seat.id) || !isChosen(seat)),
       }),
-      ...giveBackLostSeats(query, chosen, ({ externalId }) => lost.has(externalId)),
+      ...giveBackLostSeats(query, chosen, ({ externalId }) => lost.includes(externalId)),
     ];
   }
 }
+
+const isTaken = ({ status }: Seat) => status === SeatStatus.OCCUPIED || status === SeatStatus.BLOCKED;
 
 const loadFailed = ({ eventId, performanceId, packageId }: SeatplanQuery, start: number, error: unknown) =>
   SeatplanActions.fetchError({ eventId, performanceId, packageId, timing: Date.now() - start, error });

@@ -18,8 +18,8 @@ import type {
 } from '@app/core/records';
 import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
-import { newPackageReservationEntry } from '@app/store/package-reservation/package-reservation.reducer';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
+import { newPackageReservationEntry } from '@app/store/package-reservation/package-reservation.reducer';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
@@ -486,6 +486,15 @@ describe('SeatplanEffects', () => {
       (await refresh()).flush(plan({ seats: [seat('a', gone), seat('b', { status: 'RESERVED' })] }));
       expect(sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'b' }]);
       expect([drawn('miniticket_seat_a'), drawn('occupied_seat_b_1')]).not.toContain(null);
+    });
+
+    it('takes all that are taken, where it is neither named nor news', async () => {
+      initialize();
+      answerLoad('7', plan({ seats: [seat('a'), seat('b', gone), seat('c')] }), ['a', 'b']);
+      show();
+      lose();
+      (await refresh()).flush(plan({ seats: [seat('a'), seat('b', gone), seat('c', gone)] }));
+      expect(sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'b' }]);
     });
 
     it('takes it from a package as well', async () => {
