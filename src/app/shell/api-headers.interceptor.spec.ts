@@ -104,22 +104,24 @@ describe('apiHeadersInterceptor', () => {
     expect(dispatch).toHaveBeenLastCalledWith(AuthActions.logout());
   });
 
-  it.each(['none', 'failed'] as const)(
-    "holds a customer's call back until the first request for a session has ended, here as %s",
-    async (outcome) => {
+  it.each([401, 409])(
+    'makes a call once more, if a %i shows that the stored session has ended with the start',
+    async (status) => {
       const session = TestBed.inject(SessionStatus);
+      const answer = vi.fn();
       store.dispatch(initAction({ user: '{"authenticated":true}', cookies: '{"MARVAL_COOKIE":"old"}' }));
+      const dispatch = vi.spyOn(store, 'dispatch');
       session.request.set('running');
-      http.get(`${API}/creditcard`).subscribe();
-      http.post(`${API}/cookie`, null).subscribe();
-      backend.expectNone(`${API}/creditcard`);
-      backend.expectOne(`${API}/cookie`);
+      http.get(`${API}/creditcard`).subscribe(answer);
+      backend.expectOne(`${API}/creditcard`).flush(null, { status, statusText: 'refused' });
 
-      if (outcome === 'none')
-        store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
-      session.request.set(outcome);
-      const { request } = await waitUntil(() => backend.match(`${API}/creditcard`)[0]);
-      expect(request.headers.get('MVAUTHSI')).toBe(outcome === 'none' ? 'new' : 'old');
+      store.dispatch(CookiesActions.setCookies({ cookies: { MARVAL_COOKIE: 'new' } }));
+      session.request.set('none');
+      const second = await waitUntil(() => backend.match(`${API}/creditcard`)[0]);
+      expect(second.request.headers.get('MVAUTHSI')).toBe('new');
+      second.flush([]);
+      expect(answer).toHaveBeenCalledExactlyOnceWith([]);
+      expect(dispatch).not.toHaveBeenCalledWith(AuthActions.logout());
     },
   );
 

@@ -16,8 +16,8 @@ const SESSION_CALLS = ['/cookie', '/logout', '/login/smoothlogin', '/customer/pr
 
 /**
  * Tells the back end who asks, in which language and edition. Signs the user out on a conflict, and reports a call that is
- * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended. A customer's
- * call waits for the first session.
+ * refused for want of a sign-in or a session. A visitor's call is then made once more if the session had ended, and so is
+ * anybody's that came before the first one.
  */
 export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const store = inject(Store);
@@ -33,8 +33,8 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
   const isInSession = toBackEnd && read(CookiesSelectors.cookiesInitialized);
   const isAwaited = session.isRequested() && SESSION_CALLS.some((path) => request.url.endsWith(path));
   const canWait = toBackEnd && !isAwaited;
-  // The stored session of a customer may end with the request for the next one. A call in it would fail, or sign them out.
-  const isTooEarly = canWait && !isInSession && session.isRequested() && read(AuthSelectors.authenticated);
+  // The stored session may end with the request for the next one. Then it refuses what is asked meanwhile.
+  const isEarly = canWait && !isInSession && session.isRequested();
   // A conflict in answer to the first request for a session signs nobody out: there is no session yet.
   const asksForFirstSession =
     request.url.endsWith('/cookie') && !read(CookiesSelectors.selectCookies).MARVAL_COOKIE;
@@ -52,14 +52,10 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
         : request,
     );
 
-  const sent$ = isTooEarly ? session.settled$.pipe(switchMap(send)) : send();
-  return sent$.pipe(
+  return send().pipe(
     tap({
       error: (error: unknown) => {
         if (!(error instanceof HttpErrorResponse)) return;
-        if (error.status === 409 && !request.url.includes('/logout') && !asksForFirstSession) {
-          store.dispatch(AuthActions.logout());
-        }
         // A late answer may speak of the session before.
         if (error.status === 401 && isInSession && identity === currentIdentity()) {
           session.refusedCall$.next();
@@ -68,11 +64,20 @@ export const apiHeadersInterceptor: HttpInterceptorFn = (request, next) => {
     }),
     catchError((error: HttpErrorResponse) => {
       const fail$ = throwError(() => error);
+      const isRefused = error.status === 401 || (isEarly && error.status === 409);
       // The app restarts for a customer whose session has ended.
-      if (error.status !== 401 || !canWait || read(AuthSelectors.authenticated)) return fail$;
+      const canRepeat = isEarly || (canWait && !read(AuthSelectors.authenticated));
+      if (!isRefused || !canRepeat) return fail$;
       return session.settled$.pipe(
         switchMap(() => (currentIdentity().MVAUTHSI === identity.MVAUTHSI ? fail$ : send())),
       );
+    }),
+    tap({
+      error: ({ status }: HttpErrorResponse) => {
+        if (status === 409 && !request.url.includes('/logout') && !asksForFirstSession) {
+          store.dispatch(AuthActions.logout());
+        }
+      },
     }),
   );
 };
