@@ -85,7 +85,7 @@ export class EventPricelistModalComponent implements OnInit {
   private readonly isFetching = this.select(() => PricesSelectors.isFetching(this.performanceId()));
   protected readonly prices = computed((): PriceGroup[] => {
     const [performanceId, groupId] = [this.performanceId(), this.onlyShowSinglePriceGroupId()];
-    if (!groupId) {
+    if (groupId === undefined) {
       return this.store.selectSignal(PricesSelectors.selectListPriceGroupsForPerformance(performanceId))();
     }
     // The one that was tapped may as well belong to a promotion.

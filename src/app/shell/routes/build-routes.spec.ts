@@ -116,7 +116,7 @@ describe('the addresses', () => {
     ['/performances/abc'],
     ['/performances/901/..%2F..%2Fusers'],
     ['/reservation/seatplan/901/90101%3Fa=b'],
-    ['/app/home/host/007'],
+    ['/app/home/host/0'],
     ['/landing-page/1e9'],
     ['/package/%20'],
     // The sign-in has told why.

@@ -20,7 +20,9 @@ const PAYMENT = /^\/(finishedorder|package-reservation|payment\/checkout)\b/;
 export const TAPPED = { info: 'tapped' };
 
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
-const ID = /^(0|-?[1-9]\d{0,15})$/;
+const ID = /^-?[1-9]\d{0,15}$/;
+/** How friends and messages are named, which may have the id 0. On other pages it stands for none. */
+const MAY_BE_0 = ['id', 'messageId'];
 /** The back end's own names for dates need not be numbers. */
 const PERFORMANCE_ID = /^[\w-]+$/;
 
@@ -73,8 +75,10 @@ function endsOnPage({ firstChild, routeConfig, params }: ActivatedRouteSnapshot)
   const isPage = !routeConfig?.children && !routeConfig?.loadChildren && routeConfig?.path !== '**';
   return (
     isPage &&
-    Object.entries(params).every(([name, id]) =>
-      (name === 'performanceId' ? PERFORMANCE_ID : ID).test(String(id)),
+    Object.entries(params).every(
+      ([name, id]) =>
+        (name === 'performanceId' ? PERFORMANCE_ID : ID).test(String(id)) ||
+        (id === '0' && MAY_BE_0.includes(name)),
     )
   );
 }
