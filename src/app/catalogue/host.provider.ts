@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { scan } from 'rxjs';
+import { reduce } from 'rxjs';
 import type { Host, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { defaultHostFilter, uniqueBy } from '@app/core/records';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
@@ -16,14 +16,15 @@ export class HostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
   private readonly read = injectRead();
 
-  /** A list that grows with each of its pages until it is whole. Without options, all hosts of the edition. */
+  /** The whole list, unless a tile asks for a few hosts only. Without options, all hosts of the edition. */
   fetchHosts$(queryOptions: QueryOptions = { queryUri: HOSTS_URI }): Observable<QueryResult<Host>> {
-    const hostFilter = queryOptions.hostFilter ?? defaultHostFilter();
+    const { hostFilter = defaultHostFilter(), queryData } = queryOptions;
+    if (queryData?.['limit']) return this.fetch$(queryOptions);
     return fetchPages$(
       (offset) => this.fetch$<Host>({ ...queryOptions, hostFilter: { ...hostFilter, offset } }),
       ({ id }) => id,
     ).pipe(
-      scan((list, page) => {
+      reduce((list, page) => {
         const items = uniqueBy([...list.items, ...page.items], 'id');
         return { ...page, items, resultsCount: items.length };
       }),
