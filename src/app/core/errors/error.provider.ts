@@ -134,7 +134,8 @@ export const isTurnedDown = (error: unknown): boolean =>
 
 /** The back end doesn't know what the call is about: it has never been there, or it is gone. */
 export const isUnknown = (error: unknown): boolean =>
-  error instanceof HttpErrorResponse && error.status === 404;
+  error instanceof HttpErrorResponse &&
+  (error.status === 404 || apiErrorOf(error).errorStatusLabel === 'ENTITYNOTFOUND');
 
 /** The call has changed nothing, because it has been refused, with a reason or without. */
 export const isRejected = (error: unknown): boolean => isRefusal(error) || isTurnedDown(error);
