@@ -42,7 +42,7 @@ const LONGEST_PAGE = 10;
 
 function askForLess(request: HonoRequest): void {
   const url = new URL(request.url);
-  if (Number(url.searchParams.get('limit')) <= LONGEST_PAGE) return;
+  if (Number(url.searchParams.get('limit') ?? Infinity) <= LONGEST_PAGE) return;
   url.searchParams.set('limit', String(LONGEST_PAGE));
   request.raw = new Request(url, request.raw);
 }
