@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import { reduce } from 'rxjs';
+import { scan, takeWhile } from 'rxjs';
 import type { Host, HostId, QueryOptions, QueryResult } from '@app/core/records';
 import { defaultHostFilter, uniqueBy } from '@app/core/records';
 import { HostItemsSelectors } from '@app/store/host-items/host-items.selectors';
@@ -16,18 +16,22 @@ export class HostProvider extends ContentProvider {
   private readonly store = inject<Store>(Store);
   private readonly read = injectRead();
 
-  /** The whole list, unless a tile asks for a few hosts only. Without options, all hosts of the edition. */
+  /**
+   * A list that grows with each of its pages, until it is whole or as long as a tile wants it. Without options, all hosts of
+   * the edition.
+   */
   fetchHosts$(queryOptions: QueryOptions = { queryUri: HOSTS_URI }): Observable<QueryResult<Host>> {
     const { hostFilter = defaultHostFilter(), queryData } = queryOptions;
-    if (queryData?.['limit']) return this.fetch$(queryOptions);
+    const limit = Number(queryData?.['limit']) || Infinity;
     return fetchPages$(
       (offset) => this.fetch$<Host>({ ...queryOptions, hostFilter: { ...hostFilter, offset } }),
       ({ id }) => id,
     ).pipe(
-      reduce((list, page) => {
-        const items = uniqueBy([...list.items, ...page.items], 'id');
+      scan((list, page) => {
+        const items = uniqueBy([...list.items, ...page.items], 'id').slice(0, limit);
         return { ...page, items, resultsCount: items.length };
       }),
+      takeWhile(({ items }) => items.length < limit, true),
     );
   }
 

@@ -90,8 +90,8 @@ describe('ReservationProvider', () => {
 
   it.each([
     { asked: -1, answered: 7, seats: 0, quotaId: undefined },
-    { asked: 7, answered: undefined, seats: 1, quotaId: 7 },
-    { asked: -1, answered: 0, seats: 1, quotaId: undefined },
+    { asked: 7, answered: undefined, seats: 0, quotaId: 7 },
+    { asked: -1, answered: 0, seats: 1, quotaId: 0 },
     { asked: 7, answered: 8, seats: 0, quotaId: 7 },
     { asked: 7, answered: 7, seats: 1, quotaId: 7 },
     { asked: undefined, answered: 7, seats: 1, quotaId: 7 },

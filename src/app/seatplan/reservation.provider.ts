@@ -238,17 +238,15 @@ export class ReservationProvider {
 
 /**
  * Some back ends keep one cart for a date. Its seats of another quota can't be booked with those of the quota that was
- * asked for, so they don't count. An answer without a quota is for the one that was asked for.
+ * asked for, so they don't count.
  */
-function inQuota(state: PerformanceReservationState, asked?: QuotaId): PerformanceReservationState {
+function inQuota(state: PerformanceReservationState, quotaId?: QuotaId): PerformanceReservationState {
   const { selected } = state;
-  if (!selected || !asked || selected.quotaId === asked) return state;
-  const quotaId = asked === NO_QUOTA ? undefined : asked;
-  if (!selected.quotaId) return { ...state, selected: { ...selected, quotaId } };
+  if (!selected || !quotaId || (selected.quotaId || NO_QUOTA) === quotaId) return state;
   return {
     selected: {
       ...selected,
-      quotaId,
+      quotaId: quotaId === NO_QUOTA ? undefined : quotaId,
       seatReservations: List(),
       executedPriceBrutto: 0,
       promotionId: undefined,

@@ -91,9 +91,13 @@ export class SeatplanLoaderService {
    */
   private followRefresh(query: SeatplanQuery, seats: Seat[], refusal: unknown): Action[] {
     const chosen = this.seatplanProvider.getReservation(query);
-    const isChosen = ({ id }: Seat) => reservationHasSeat(chosen, id);
+    const isChosen = ({ id }: Pick<Seat, 'id'>) => reservationHasSeat(chosen, id);
     const refused = apiErrorOf(refusal).attachedObject?.[SEAT_NOT_AVAILABLE];
-    const named = Array.isArray(refused) ? refused.map(String) : [];
+    // Something else than ids of seats says nothing.
+    const named = [refused]
+      .flat()
+      .map(String)
+      .filter((id) => isChosen({ id }) || this.seatplanProvider.getSeatById(id));
 
     const changed = this.seatplanProvider.getChangedSeats(
       seats.map((seat) => (named.includes(seat.id) ? { ...seat, status: SeatStatus.OCCUPIED } : seat)),

@@ -492,7 +492,7 @@ describe('SeatplanEffects', () => {
       initialize();
       answerLoad('7', plan({ seats: [seat('a'), seat('b', gone), seat('c')] }), ['a', 'b']);
       show();
-      lose();
+      lose('7', undefined, { SEATNOTAVAILABLE: 'Row 1' });
       (await refresh()).flush(plan({ seats: [seat('a'), seat('b', gone), seat('c', gone)] }));
       expect(sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'b' }]);
     });

@@ -3,7 +3,7 @@ import { tapResponse } from '@ngrx/operators';
 import { patchState, signalStore, withHooks, withMethods, withState } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { concatMap, map, mergeMap, pipe } from 'rxjs';
+import { concatMap, map, mergeMap, pipe, takeLast } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { CalendarFilterCategory } from '@app/core/records';
 import { forEachKey } from '@app/core/streams';
@@ -31,7 +31,12 @@ export const MultiFilterStore = signalStore(
     const tagsService = inject(TagsService);
 
     const sources: Record<CalendarFilterCategory, () => Observable<FilterValue[]>> = {
-      [CalendarFilterCategory.Host]: () => hostProvider.fetchHosts$().pipe(map(({ items }) => items)),
+      // Who unticks one host wants to see all others, not only those of the first page.
+      [CalendarFilterCategory.Host]: () =>
+        hostProvider.fetchHosts$().pipe(
+          takeLast(1),
+          map(({ items }) => items),
+        ),
       [CalendarFilterCategory.Promotion]: () =>
         promotionProvider.fetchPromotionTags$({ showInFilter: true }).pipe(map(keepOnePerLabel)),
       [CalendarFilterCategory.EventName]: () => eventsByNameService.fetchEventsByName$(),

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
-import type { Host } from '@app/core/records';
 import { host, listOf, setUpContent, show, startContent, tile } from '@testing/content';
 import { HostListPage } from './host-list.page';
 
 const houses = (id: number, region = 1) =>
   tile(id, { actionType: 'HOSTACTION', queryUri: '/hostscache', queryData: { region } });
-const allOf = (...hosts: Host[]) => ({ ...listOf(...hosts), totalCount: hosts.length });
 
 describe('HostListPage', () => {
   function open(...setting: Parameters<typeof setUpContent>) {
@@ -27,7 +25,7 @@ describe('HostListPage', () => {
     changeRegion(2);
     answer('singleitem', houses(4, 2));
     expect(names()).toEqual([]);
-    answer('/hostscache', allOf(host(2), host(3, false)));
+    answer('/hostscache', listOf(host(2), host(3, false)));
     expect(names()).toEqual(['Host 2', 'Host 3']);
     expect(texts('.chip')).toEqual(['host-detail.sold-out']);
   });
@@ -43,16 +41,16 @@ describe('HostListPage', () => {
 
     backOnline$.next();
     answer('singleitem', houses(4));
-    answer('/hostscache', allOf(host(1)));
+    answer('/hostscache', listOf(host(1)));
     expect(names()).toEqual(['Host 1']);
   });
 
   it('keeps a search result and its title through a change of the region', () => {
     const { answer, changeRegion, names, texts } = open({ state: { item: houses(4), fromSearch: true } });
-    answer('/hostscache', allOf(host(1)));
+    answer('/hostscache', listOf(host(1)));
     changeRegion(2);
     TestBed.tick();
-    answer('/hostscache', allOf(host(2)));
+    answer('/hostscache', listOf(host(2)));
     expect([texts('ion-title'), names()]).toEqual([['Tile 4'], ['Host 2']]);
   });
 
@@ -62,7 +60,7 @@ describe('HostListPage', () => {
   ])('shows $rows rows and $cards large cards as a tab', ({ tiles, rows, cards }) => {
     const { answer, waiting, all, names } = open();
     answer('groupId=4', listOf(...tiles));
-    for (const request of waiting('/hostscache')) request.flush(allOf(host(1)));
+    for (const request of waiting('/hostscache')) request.flush(listOf(host(1)));
     TestBed.tick();
     expect([all('qz-category-group').length, names().length]).toEqual([rows, cards]);
   });
@@ -81,7 +79,7 @@ describe('HostListPage', () => {
     answer('groupId=4', listOf(houses(4)));
     for (const request of waiting('/hostscache')) request.error(new ProgressEvent('offline'));
     tryAgain();
-    answer('/hostscache', allOf(host(1)));
+    answer('/hostscache', listOf(host(1)));
     expect(names()).toEqual(['Host 1']);
   });
 

@@ -6,7 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { catchError, EMPTY, map, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, identity, map, merge, of, Subject, switchMap, takeLast, tap } from 'rxjs';
 import { TabbarHeaderComponent } from '@app/account/tabbar-header/tabbar-header.component';
 import { HostProvider } from '@app/catalogue/host.provider';
 import type { Host, QueryItem, RegionId } from '@app/core/records';
@@ -113,9 +113,12 @@ export class HostListPage {
 
     this.queryItem.set(tile);
     const { queryData, queryUri } = tile;
+    const isRenewal = !!this.hosts();
     return this.hostProvider
       .fetchHosts$({ hostFilter: defaultHostFilter(), queryData, queryUri, defaultUri: '/hostscache' })
       .pipe(
+        // The first page of a new list would be shorter than what is there.
+        isRenewal ? takeLast(1) : identity,
         map(({ items }) => items.filter(isHostItem)),
         catchError(() => this.fail$()),
       );

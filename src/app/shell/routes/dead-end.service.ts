@@ -21,7 +21,7 @@ export const TAPPED = { info: 'tapped' };
 
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
 const ID = /^-?[1-9]\d{0,15}$/;
-/** How friends and messages are named, which may have the id 0. On other pages it stands for none. */
+/** Where 0 may be an id, such as a friend's or a message's. Elsewhere it stands for none. */
 const MAY_BE_0 = ['id', 'messageId'];
 /** The back end's own names for dates need not be numbers. */
 const PERFORMANCE_ID = /^[\w-]+$/;
