@@ -14,7 +14,7 @@ export function writeAnswers(habits?: string): MiddlewareHandler {
   const ordersAskedFor = new Set<string>();
   return async (c, next) => {
     const { method, path } = c.req;
-    if (isOther) askForLess(c.req);
+    if (isOther && method === 'GET') askForLess(c.req);
     const leftOut = isOther && method === 'GET' ? fieldsLeftOut(c.req) : [];
     // Others say late that an order waits for the customer, and that they don't know one by a 400.
     const isAboutOrder = isOther && path.startsWith('/api/booking/');

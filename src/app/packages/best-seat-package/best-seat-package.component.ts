@@ -150,8 +150,8 @@ export class BestSeatPackageComponent implements OnInit {
     );
     for (const { seat } of item?.seatsWithPrices ?? []) {
       const priceGroupId = seat.priceGroupId ?? this.priceGroup()?.id;
-      if (priceGroupId !== undefined)
-        this.addTicket({ ticketCategoryId: seat.ticketCategoryId, priceGroupId });
+      if (priceGroupId === undefined) continue;
+      this.addTicket({ ticketCategoryId: seat.ticketCategoryId, priceGroupId });
     }
   }
 
