@@ -139,9 +139,11 @@ describe('EventPage', () => {
   });
 
   it('has neither header nor footer in the sheet of the booking options, and leads back to them', () => {
-    const inputs = { eventId: 1, embedded: true };
-    const { element, has, request } = open({ params: {}, known: tosca, inputs });
-    expect(request.request.url).toMatch('/events/1');
+    // They were opened for another date than the one that is chosen now.
+    const params = { eventId: '1', performanceId: '44' };
+    const inputs = { eventId: 1, performanceId: '45', embedded: true };
+    const { element, has, request } = open({ params, known: tosca, inputs });
+    expect(request.request.urlWithParams).toMatch(/\/events\/1\?.*performanceId=45/);
     expect([has('ion-header'), has('qz-footer')]).toEqual([false, false]);
 
     const actions = recordActions();

@@ -1,3 +1,4 @@
+import type { OnInit } from '@angular/core';
 import { booleanAttribute, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -47,7 +48,7 @@ import { sectionsOf } from './sections-of';
   styleUrls: ['../../shared/skeleton.css', './event.page.css'],
   providers: [EventStore],
 })
-export class EventPage {
+export class EventPage implements OnInit {
   private readonly appStore = inject(Store);
   private readonly eventService = inject(EventService);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
@@ -102,6 +103,11 @@ export class EventPage {
       const { eventId, performanceId, packageId } = this;
       this.store.bindInputs({ eventId, performanceId, packageId });
     }
+  }
+
+  /** The address of the booking options names the date that they were opened with, and not the chosen one. */
+  ngOnInit(): void {
+    if (this.embedded()) this.store.updatePerformanceId(this.performanceId());
   }
 
   protected book(event: EventItem): void {
