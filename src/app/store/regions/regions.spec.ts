@@ -9,6 +9,7 @@ import { StorageService } from '@app/core/storage/storage.service';
 import { provideTestApp } from '@testing/app';
 import { waitUntil } from '@testing/wait';
 import { AuthActions } from '../auth/auth.actions';
+import { DeepLinkActions } from '../deep-link/deep-link.actions';
 import { initAction } from '../init.actions';
 import { RegionActions } from './region.actions';
 import { RegionEffects } from './regions.effects';
@@ -37,6 +38,10 @@ describe('regions', () => {
   const state = () => store.selectSignal(RegionsSelectors.selectRegionState)();
   const choose = (regionId: number) =>
     store.dispatch(RegionActions.set({ regionId, userChangedRegion: true }));
+  const follow = (regionId: number) =>
+    store.dispatch(
+      DeepLinkActions.performDeepLinkDataActions({ deepLinkData: { region: String(regionId) } }),
+    );
   const nextCall = () => waitUntil(() => backend.match(({ url }) => url.endsWith('/user/region'))[0]);
 
   it('comes back from storage, where damaged values count as missing', () => {
@@ -79,6 +84,25 @@ describe('regions', () => {
     expect(state().selectedRegion).toBeUndefined();
     store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
     expect(state().selectedRegion).toEqual(SOUTH);
+  });
+
+  it.each([
+    { what: 'a link names', choose: () => follow(SOUTH.id), counts: SOUTH },
+    { what: 'the user chooses', choose: () => choose(SOUTH.id), counts: SOUTH },
+    { what: 'the account has', choose: () => undefined, counts: NORTH },
+  ])('goes on with the region that $what when the first session comes', ({ choose: chooseFirst, counts }) => {
+    const comeWithAccount = () => {
+      store.dispatch(RegionActions.set({ regionId: NORTH.id, userChangedRegion: false }));
+      store.dispatch(AuthActions.loginSuccess());
+    };
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, SOUTH] }));
+    chooseFirst();
+    comeWithAccount();
+    expect(state().selectedRegion).toEqual(counts);
+
+    // Later, somebody signs in.
+    comeWithAccount();
+    expect(state().selectedRegion).toEqual(NORTH);
   });
 
   it('lets others wait for the back end from the moment of the choice, however slow the storage', async () => {
