@@ -282,8 +282,8 @@ export class OrderProgressComponent implements OnInit {
 
   /** Closes the progress, as too many polls have got lost. While the customer may pay at a provider, it goes on polling. */
   private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
-    const canCancel = this.view().buttons.includes('cancel');
-    if (canCancel || this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
+    const canPay = this.view().buttons.includes('open');
+    if (canPay || this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
       tap(() => void this.stopWatching()),
       ignoreElements(),

@@ -51,6 +51,7 @@ it.each([
   expect(detail).toBe(outcome.failReason && 'payment.progress.server.PAYMENTEXPIRED');
 });
 
+const started = 'RESERVATIONMV/INPROGRESS';
 const atProvider = 'PREAUTHORIZEPAYMENT/WAITINGEXTERNAL_REDIRECTED';
 it.each<[state: string, Partial<Circumstances>, buttons: string[], detail?: string]>([
   ['ORDERMV/INPROGRESS', { hasPage: true, isBluecode: true }, []],
@@ -59,6 +60,15 @@ it.each<[state: string, Partial<Circumstances>, buttons: string[], detail?: stri
   [atProvider, { hasPage: true }, ['open', 'cancel']],
   [atProvider, { hasPage: true, isSlow: true }, ['open', 'cancel']],
   [atProvider, { hasPage: true, isPageOpen: true }, []],
+  [started, { hasPage: true, mayWait: true }, ['open', 'cancel']],
+  [started, { hasPage: true, mayWait: true, isBluecode: true }, ['open']],
+  [
+    started,
+    { hasPage: true, mayWait: true, isBluecode: true, isSlow: true },
+    ['open', 'cancel', 'close'],
+    'payment.progress.slow',
+  ],
+  [atProvider, { hasPage: true, isBluecode: true }, ['open', 'cancel']],
   [atProvider, { isBluecode: true }, ['cancel']],
   [atProvider, { isBluecode: true, isSlow: true }, ['cancel', 'close']],
   [atProvider, {}, []],

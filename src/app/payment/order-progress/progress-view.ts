@@ -79,7 +79,10 @@ export function progressView(state: OrderProcessState, circumstances: Circumstan
   }
   if (isLost) return { progress, title: `payment.error.${ANSWER_LOST}`, buttons: ['retry'], hasEnded: true };
 
-  const buttons = isAtProvider(state) || mayWait ? buttonsAtProvider(circumstances) : [];
+  const offered = isAtProvider(state) || mayWait ? buttonsAtProvider(circumstances) : [];
+  // Bluecode refuses to cancel an order that doesn't wait there yet.
+  const isTooEarly = isBluecode && !isAtProvider(state) && !isSlow;
+  const buttons = offered.filter((button) => button !== 'cancel' || !isTooEarly);
   const view = {
     progress,
     title: isKnown ? `payment.progress.${step}.${status}.${bookingType}` : undefined,
