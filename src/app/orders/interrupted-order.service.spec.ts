@@ -65,14 +65,13 @@ describe('InterruptedOrderService', () => {
   let booked: { current: OrderItem[]; archive: OrderItem[] };
   let states: string[];
   let isFollowed: boolean;
-  let isTooLate: boolean;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
     alerts = [];
     booked = { current: [], archive: [] };
     states = ['COMPLETED/COMPLETED'];
-    isFollowed = isTooLate = false;
+    isFollowed = false;
     const answer$ = () => {
       const [currentProcessStep, currentProcessStepStatus] = (
         states.length > 1 ? states.shift()! : states[0]
@@ -86,7 +85,7 @@ describe('InterruptedOrderService', () => {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
       giveUpOrder: () => Promise.resolve((reminder = reminder?.earlier)),
-      withdraw$: () => of({ errorCode: isTooLate ? 'TOOLATE' : undefined }),
+      withdraw$: () => of({}),
       repeatConsent$: ({ consent }: OrderReminder) => (consent ? answer$() : EMPTY),
       findOrderState$: answer$,
     };
@@ -164,8 +163,14 @@ describe('InterruptedOrderService', () => {
     {
       what: "one that was lost while the customer's bank asked",
       reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
-      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS'],
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'PREAUTHORIZEPAYMENT/CANCELLED'],
       told: FAILURE,
+    },
+    {
+      what: 'one that goes on, although its cancellation was not refused',
+      reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'ORDERMV/INPROGRESS', 'COMPLETED/COMPLETED'],
+      told: SUCCESS,
     },
     {
       what: 'one for vouchers',
@@ -241,18 +246,17 @@ describe('InterruptedOrderService', () => {
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
     {
-      what: 'the back end has heard of a payment by itself',
+      what: 'an order waits on that the back end does not cancel',
       state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
       response: { orderId: '77', stripeStatus: 'requires_action' },
-      isPaid: true,
     },
     { what: 'the tickets may still come', state: 'UNKNOWN' },
     { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
     { what: 'another window follows it', state: 'ORDERMV/FAILED', isElsewhere: true },
   ])(
     'says nothing yet while $what',
-    async ({ state, isOpen, openStations = 0, isElsewhere = false, isPaid = false, ...given }) => {
-      [isFollowed, isTooLate] = [isElsewhere, isPaid];
+    async ({ state, isOpen, openStations = 0, isElsewhere = false, ...given }) => {
+      isFollowed = isElsewhere;
       reminder = reminderOf(given);
       states = [state];
       TestBed.inject(PaymentService).openStations = openStations;

@@ -119,9 +119,13 @@ export class InterruptedOrderService {
     const orderId = Number(reminder.response.orderId);
     const latest = await this.repeatConsent(reminder);
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
-    const state = await this.followToEnd(orderId, isOpen);
+    let state = await this.followToEnd(orderId, isOpen);
     // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
-    if (state && isOpen(state) && !(isAskedByApp(latest) && (await this.withdraw(latest)))) return 'open';
+    if (state && isOpen(state) && isAskedByApp(latest)) {
+      await this.withdraw(latest);
+      state = await this.followToEnd(orderId, isOpen);
+    }
+    if (state && isOpen(state)) return 'open';
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.
@@ -158,14 +162,13 @@ export class InterruptedOrderService {
   }
 
   /**
-   * Cancels an order that waits in vain. False when the back end says that it is too late, as it has heard of the payment all
-   * the same. A call that fails changes nothing: without the app's word, nobody has to pay.
+   * Cancels an order that waits in vain. The answer doesn't say what becomes of it: the back end may have heard of the payment
+   * all the same.
    */
-  private async withdraw({ response, paymentProcessingType: { type } }: OrderReminder): Promise<boolean> {
+  private async withdraw({ response, paymentProcessingType: { type } }: OrderReminder): Promise<void> {
     const { orderId, externalTransactionId } = response!;
     const id = type === PaymentProcessingType.PaypalImmediateCapture ? externalTransactionId : orderId;
-    const answer = await firstValueFrom(this.paymentService.withdraw$(id!)).catch(() => undefined);
-    return !answer?.errorCode;
+    await firstValueFrom(this.paymentService.withdraw$(id!)).catch(() => undefined);
   }
 
   private async isOnSomePage(orderId: OrderId): Promise<boolean> {
