@@ -63,6 +63,11 @@ describe('the cards of a tile', () => {
     expect(all('img')[0].getAttribute('alt')).toBe('Tosca');
   });
 
+  it('show a title beside the picture as plain text', () => {
+    const { texts } = showCard({ title: '<b>Tosca</b> &amp; more' }, { interstitialType: 'TEXTOUTSIDE' });
+    expect(texts('.caption')).toEqual(['Tosca & more']);
+  });
+
   it('change with the design of their tile', () => {
     const { fixture, all } = showCard({}, { interstitialType: 'FULL' });
     fixture.componentRef.setInput('item', tile(7, {}, { interstitialType: 'TEXT' }));

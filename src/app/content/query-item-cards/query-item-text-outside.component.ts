@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
+import { toPlainText } from '@app/core/records';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import { QueryItemBase } from './query-item-base';
 
@@ -13,7 +14,7 @@ import { QueryItemBase } from './query-item-base';
           <qz-img [src]="picture()" [transparent]="!!look().backgroundColor" />
         }
       </span>
-      <span class="caption clamp">{{ item()?.title }}</span>
+      <span class="caption clamp">{{ title() }}</span>
     </button>
   `,
   styleUrls: [
@@ -24,4 +25,6 @@ import { QueryItemBase } from './query-item-base';
     '../card-styles/wide-card.css',
   ],
 })
-export class QueryItemTextOutsideComponent extends QueryItemBase {}
+export class QueryItemTextOutsideComponent extends QueryItemBase {
+  protected readonly title = computed(() => toPlainText(this.item()?.title));
+}
