@@ -186,7 +186,7 @@ describe('SubscriptionProvider', () => {
     expect(callback).toHaveBeenCalledExactlyOnceWith({ subscription: held(7), legacy: true });
   });
 
-  it('says until when a membership is active', async () => {
+  it('says until when a membership is active, if it has an end', async () => {
     Settings.defaultLocale = 'en-GB';
     TestBed.inject(TranslateService).setTranslation('en', {
       subscription: { signup: { renew: { subHeader: 'Active until {{validUntil}}.' } } },
@@ -204,6 +204,9 @@ describe('SubscriptionProvider', () => {
     expect(options.subHeader).toBe('Active until 31 May 2026.');
     void (options.buttons as AlertButton[])[0].handler?.({});
     expect(callback).toHaveBeenCalledOnce();
+
+    await provider.showAlreadyActiveAndNotRenewableAlert({ subscription: { id: 7, label: '' }, callback });
+    expect(show.mock.lastCall![0].subHeader).toBeUndefined();
   });
 
   it('offers the memberships to choose from', () => {

@@ -176,9 +176,12 @@ export class SubscriptionProvider {
     const { validUntil } = subscription.subscriptionMembership ?? {};
     await this.alerts.show({
       header: 'subscription.signup.renew.header',
-      subHeader: this.text('subscription.signup.renew.subHeader', {
-        validUntil: validUntil && displayDateInZone({ date: validUntil, format: 'DDD' }),
-      }),
+      // One without an end says nothing of it.
+      subHeader:
+        validUntil &&
+        this.text('subscription.signup.renew.subHeader', {
+          validUntil: displayDateInZone({ date: validUntil, format: 'DDD' }),
+        }),
       buttons: [{ text: 'Ok', handler: () => callback() }],
     });
   }

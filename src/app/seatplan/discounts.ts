@@ -90,5 +90,5 @@ export function discountLabel(
 ): string | undefined {
   const group = priceRuleGroupId === defaultPriceRuleGroupId ? undefined : priceRuleGroupLabel;
   if (!promotionId) return group;
-  return isPromotionHidden && group ? `${promotionLabel} &\u00a0${group}` : (promotionLabel ?? undefined);
+  return [promotionLabel, isPromotionHidden && group].filter(Boolean).join(' &\u00a0') || undefined;
 }

@@ -111,6 +111,11 @@ describe('ReferralLandingPage', () => {
     }
     await fixture.whenStable();
     expect(element.querySelector('ion-content p')).not.toBeNull();
+
+    store.dispatch(ReferralActions.setReferralLinkClick({ referralLinkClickId: 79 }));
+    backend.expectOne(`${CALLS}/link/get/byclickid/79`).flush({});
+    await fixture.whenStable();
+    expect(element.querySelector('ion-content p'), 'nobody is named').toBeNull();
   });
 
   it('stays when nobody has signed in', async () => {

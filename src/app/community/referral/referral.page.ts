@@ -152,7 +152,7 @@ export class ReferralPage {
     const content: LinkedContent = {
       canonicalIdentifier: `${SALESCHANNEL}/referral`,
       title: this.text('share.referral.title'),
-      contentDescription: this.text('share.referral.contentDescription', { name }),
+      contentDescription: name && this.text('share.referral.contentDescription', { name }),
       contentMetadata: { userId, ...routeFields('referrallandingpage') },
     };
     try {
@@ -166,9 +166,10 @@ export class ReferralPage {
 
   /** The translated parts bring their own blanks, so they are joined without any. */
   private writeMessage(campaign: ReferralCampaign): string {
+    const { firstname, email } = this.user() ?? {};
     const params = {
       ...this.toTexts(campaign),
-      name: this.user()?.firstname,
+      name: firstname || email,
       link: this.linkUrl(),
       inviteCode: this.inviteCode(),
     };

@@ -154,10 +154,12 @@ export class SubscriptionSignUpPage implements OnInit, ViewDidEnter {
   protected readonly person = linkedSignal(
     () => this.user() ?? this.signUp.user ?? this.read(AuthSelectors.selectUser),
   );
+  /** An account that was made elsewhere may have no name. */
+  protected readonly callName = computed(() => this.person()?.firstname || this.person()?.email || '');
   /** Made safe for HTML, as it stands in a text with markup. */
   protected readonly personName = computed(() => {
-    const { firstname, lastname } = this.person() ?? {};
-    return asHtml([firstname, lastname].filter(Boolean).join(' '));
+    const { firstname, lastname, email = '' } = this.person() ?? {};
+    return asHtml([firstname, lastname].filter(Boolean).join(' ') || email);
   });
   protected readonly isAuthUser = computed(() => this.customer()?.email === this.person()?.email);
 
