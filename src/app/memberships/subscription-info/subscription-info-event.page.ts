@@ -67,12 +67,10 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly mySubscriptions = this.store.selectSignal(SubscriptionsSelectors.selectMySubscriptions);
   protected readonly event = this.select(() => EventItemsSelectors.selectEventAtDate(this.eventId()));
-  private readonly hasFailed = signal(false);
-  /** Why there is no event, as long as there is none. */
-  protected readonly lack = computed((): ContentState => {
-    if (!this.eventId()) return 'empty';
-    return this.hasFailed() ? 'failed' : 'loading';
-  });
+  /** How the request for the event stands. Undefined once it is answered. */
+  private readonly request = signal<ContentState | undefined>('loading');
+  /** Why nothing is told of the event. The answer may have no details. */
+  protected readonly lack = computed(() => (this.eventId() ? this.request() : 'empty'));
 
   protected readonly button = computed(() => {
     const event = this.event();
@@ -91,8 +89,10 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
       // An old link may name an id that the event no longer has.
       actions$
         .pipe(ofType(EventsActions.fetchSuccess), takeUntilDestroyed())
-        .subscribe(({ eventItem, formerId }) => {
-          if (formerId === this.eventId()) this.eventId.set(eventItem.id);
+        .subscribe(({ eventItem, formerId = eventItem.id }) => {
+          if (formerId !== this.eventId()) return;
+          this.eventId.set(eventItem.id);
+          this.request.set(undefined);
         });
       actions$
         .pipe(
@@ -100,7 +100,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
           filter(({ eventId }) => eventId === this.eventId()),
           takeUntilDestroyed(),
         )
-        .subscribe(() => this.hasFailed.set(true));
+        .subscribe(() => this.request.set('failed'));
       this.fetchEvent();
     } else {
       this.reporting.warning('Subscription Info opened without purchaseableEventId in URL');
@@ -117,7 +117,7 @@ export class SubscriptionInfoEventPage extends OnEnterPageBase {
   }
 
   protected fetchEvent(): void {
-    this.hasFailed.set(false);
+    this.request.set('loading');
     const parts = { basic: true, details: true, additional: true, performanceinfo: true };
     this.store.dispatch(EventsActions.fetch({ queryData: { eventId: this.eventId(), ...parts } }));
   }

@@ -216,6 +216,13 @@ describe('SubscriptionInfoPage', () => {
     expect(host.querySelectorAll('li')).toHaveLength(3);
   });
 
+  it('says so when there are no memberships', async () => {
+    const { answer, host } = open(SubscriptionInfoPage, wanted);
+    await answer('client', []);
+    expect(host.querySelector('[role=progressbar]')).toBeNull();
+    expect(host.textContent).toContain('generic.error.ENTITYNOTFOUND');
+  });
+
   it('leaves with a visitor who would rather not sign in', async () => {
     loginWithModal.mockResolvedValue(false);
     const { page, settle } = open(SubscriptionInfoPage, wanted, { isSignedIn: false });
@@ -246,6 +253,16 @@ describe('SubscriptionInfoEventPage', () => {
     await view.answer('my', []);
     return view;
   }
+
+  it('waits for nothing more once the event has come without details', async () => {
+    const { host, settle, store } = open(SubscriptionInfoEventPage, { purchaseableEventId: '941' });
+    const isWaiting = () => !!host.querySelector('qz-content-state');
+    await settle();
+    expect(isWaiting()).toBe(true);
+    store.dispatch(EventsActions.fetchSuccess({ eventItem: { ...eventItem(), eventDetails: undefined } }));
+    await settle();
+    expect(isWaiting()).toBe(false);
+  });
 
   it('starts one purchase, however often the button is tapped', async () => {
     const { actions, answer, tap } = await show();

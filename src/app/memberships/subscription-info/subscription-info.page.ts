@@ -94,11 +94,12 @@ export class SubscriptionInfoPage implements ViewDidEnter, ViewWillLeave {
   private readonly isUserKnown = computed(() =>
     this.slice().subscriptionsWithMemberships.has(this.userId() ?? 0),
   );
+  private readonly hasList = signal(false);
   private readonly hasFailed = signal(false);
   /** Why a part of the page is missing. */
   protected readonly lack = computed((): ContentState | undefined => {
     if (this.subscription() && this.isUserKnown()) return undefined;
-    if (!this.subscription() && this.slice().subscriptions.size) return 'empty';
+    if (!this.subscription() && this.hasList()) return 'empty';
     return this.hasFailed() ? 'failed' : 'loading';
   });
 
@@ -117,7 +118,11 @@ export class SubscriptionInfoPage implements ViewDidEnter, ViewWillLeave {
     if (!this.subscriptionId) {
       inject(rollbar).warning('Subscription Info opened without subscriptionId in URL');
     }
-    inject(Actions)
+    const actions$ = inject(Actions);
+    actions$
+      .pipe(ofType(SubscriptionActions.fetchListSuccess), takeUntilDestroyed())
+      .subscribe(() => this.hasList.set(true));
+    actions$
       .pipe(
         ofType(SubscriptionActions.fetchListError, SubscriptionActions.fetchMyError),
         takeUntilDestroyed(),
