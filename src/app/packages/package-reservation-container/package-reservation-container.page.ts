@@ -215,7 +215,9 @@ export class PackageReservationContainerPage implements ViewWillEnter, ViewDidEn
 
   protected async addUser(): Promise<void> {
     const [pkg, reservation] = [this.package(), this.reservation()];
-    if (!pkg || !reservation || this.isNamingSomebody || !this.hasRoom(pkg, personCount(reservation))) return;
+    if (!pkg || !reservation || this.isNamingSomebody) return;
+    // The number also counts people whom nobody has named yet.
+    if (!this.hasRoom(pkg, reservation.ticketAssignedPersons?.length ?? 0)) return;
     this.isNamingSomebody = true;
     const person = await this.askForOtherUser({ canAddCurrentUser: false }).catch(() =>
       this.sayUnavailable(),
