@@ -488,6 +488,22 @@ describe('SeatplanEffects', () => {
       expect([drawn('miniticket_seat_a'), drawn('occupied_seat_b_1')]).not.toContain(null);
     });
 
+    it('takes the new one, where the plan calls all taken that the user holds', async () => {
+      initialize();
+      answerLoad('7', plan(), ['a', 'b']);
+      show();
+      const held = read(PerformanceReservationSelectors.selectReservationByPerformanceId('7'))!;
+      const answer = { performanceId: '7', performanceReservation: held, checkForAlternatives: false };
+      store.dispatch(PerformanceReservationActions.reserveSuccess({ ...answer, isBookable: true }));
+      const seatReservations = held.selected!.seatReservations.push({ externalId: 'c' } as SeatReservation);
+      const performanceReservation = { ...held, selected: { ...held.selected!, seatReservations } };
+      store.dispatch(PerformanceReservationActions.fetchSuccess({ ...answer, performanceReservation }));
+
+      lose();
+      (await refresh()).flush(plan({ seats: ['a', 'b', 'c'].map((id) => seat(id, gone)) }));
+      expect(sent('[Cart] Remove Item')).toMatchObject([{ seatId: 'c' }]);
+    });
+
     it('takes all that are taken, where it is neither named nor news', async () => {
       initialize();
       answerLoad('7', plan({ seats: [seat('a'), seat('b', gone), seat('c')] }), ['a', 'b']);

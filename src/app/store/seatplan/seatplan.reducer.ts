@@ -15,6 +15,8 @@ import type {
   SeatplanType,
   SectorId,
 } from '@app/core/records';
+import { SeatStatus } from '@app/core/records';
+import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { sectorsToHide } from './hide-sectors';
 import { prepareSeatplanSvg } from './prepare-seatplan-svg';
 import { SeatplanActions } from './seatplan.actions';
@@ -75,6 +77,12 @@ export const seatplanReducer = createReducer(
     ...state,
     seats: state.seats.merge(bySeatId(seats)),
   })),
+  // They are the customer's own from now on. A later plan may call them taken, and they are not lost for that.
+  on(
+    PerformanceReservationActions.reserveSuccess,
+    (state, { performanceId, performanceReservation: { selected } }) =>
+      performanceId === state.performanceId ? withReserved(state, selected?.seatReservations) : state,
+  ),
   on(SeatplanActions.selectLevel, (state, { level }) => ({ ...state, selectedLevel: level })),
   on(SeatplanActions.setupSVGSuccess, (state, { seatplanLevelOptions }) => ({
     ...state,
@@ -120,6 +128,16 @@ const newSector: SeatplanSector = {
 };
 
 const bySeatId = (seats: Seat[] = []) => Map(seats.map((seat) => [seat.id, seat]));
+
+function withReserved(
+  state: SeatplanState,
+  reservations: Iterable<{ externalId: SeatId }> = [],
+): SeatplanState {
+  const seats = Array.from(reservations, ({ externalId }) => state.seats.get(externalId))
+    .filter((seat) => !!seat)
+    .map((seat) => ({ ...seat, status: SeatStatus.RESERVED }));
+  return { ...state, seats: state.seats.merge(bySeatId(seats)) };
+}
 
 function withPlan(state: SeatplanState, plan: Seatplan): SeatplanState {
   const { backgroundSVG, radius, xOffset, yOffset, seatPlanType, seats, seatPlanLevelsByExternalIds } = plan;
