@@ -1,5 +1,6 @@
 import { AsyncPipe } from '@angular/common';
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -19,6 +20,7 @@ import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token'
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { LegalTextType } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { RegionSelectionService } from '@app/shared/components/region-selection/region-selection.service';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
@@ -55,6 +57,8 @@ export class DefaultIntroPage implements ViewDidEnter {
   private readonly legalTextService = inject(LegalTextService);
   private readonly regionSelection = inject(RegionSelectionService);
   private readonly statusBar = inject(StatusBarPort);
+  private readonly session = inject(SessionStatus);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly swiper = viewChild(SwiperComponent);
   private readonly authenticated = this.store.selectSignal(AuthSelectors.authenticated);
   private readonly regions = this.store.selectSignal(RegionsSelectors.selectAvailableRegions);
@@ -78,9 +82,10 @@ export class DefaultIntroPage implements ViewDidEnter {
     }
   }
 
-  /** An edition without slides has nothing to show here. */
+  /** An edition without slides has nothing to show here. The regions to choose from come with the session. */
   ionViewDidEnter(): void {
-    if (!this.slides().length) void this.goToHome();
+    if (this.slides().length) return;
+    this.session.settled$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => void this.goToHome());
   }
 
   protected goToNextSlide(): void {

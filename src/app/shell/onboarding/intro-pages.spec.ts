@@ -8,6 +8,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { LoginService } from '@app/account/login.service';
 import { ModalController } from '@app/core/overlays/modal-controller';
 import type { User } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { initAction } from '@app/store/init.actions';
 import { provideTestApp } from '@testing/app';
@@ -113,9 +114,14 @@ describe('the onboarding', () => {
     await waitFor(() => expect(steps).toEqual(expected));
   });
 
-  it('of an edition without slides ends by itself', async () => {
+  it('of an edition without slides ends by itself, once the regions have come with the session', async () => {
     const { fixture } = open(DefaultIntroPage, { authenticated: true });
+    const { request } = TestBed.inject(SessionStatus);
+    request.set('running');
     (fixture.componentInstance as DefaultIntroPage).ionViewDidEnter();
+    await fixture.whenStable();
+    expect(steps).toEqual([]);
+    request.set('none');
     await waitFor(() => expect(steps).toEqual(LEAVE));
   });
 
