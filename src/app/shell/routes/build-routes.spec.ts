@@ -209,11 +209,12 @@ describe('an edition', () => {
       overrides: { IntroPage: load, TicketDetailsPage: page('ticket-details/:id') },
       additionalRedirects: [{ path: 'faq', redirectTo: 'app/news' }],
       additionalRoutes: [{ path: 'news', children: [page('')] }],
-      additionalChildRoutes: [page('map')],
+      additionalChildRoutes: [page('map'), page('story/:name')],
       additionalRootRoutes: [page('quiz')],
     });
 
-    for (const address of ['/intro', '/app/user/ticket-details/9', '/app/news', '/app/home/map', '/quiz']) {
+    const tabPages = ['/app/home/map', '/app/home/story/summer-night'];
+    for (const address of ['/intro', '/app/user/ticket-details/9', '/app/news', ...tabPages, '/quiz']) {
       expect(await open(address)).toMatchObject({ url: address, page: 'qz-new' });
     }
     expect(await open('/faq')).toMatchObject({ url: '/app/news' });

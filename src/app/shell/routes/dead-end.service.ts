@@ -19,6 +19,8 @@ const PAYMENT = /^\/(finishedorder|package-reservation|payment\/checkout)\b/;
 /** Marks the way to a link that somebody has tapped in a text. */
 export const TAPPED = { info: 'tapped' };
 
+/** The parameters that name something of the back end's. An edition's own routes may have others. */
+const NAMES_ID = /(^i|I)d$/;
 /** Anything else in an id's place would reach the back end as "NaN", or as the path of another call. */
 const ID = /^-?[1-9]\d{0,15}$/;
 /** Where 0 may be an id, such as a friend's or a message's. Elsewhere it stands for none. */
@@ -77,6 +79,7 @@ function endsOnPage({ firstChild, routeConfig, params }: ActivatedRouteSnapshot)
     isPage &&
     Object.entries(params).every(
       ([name, id]) =>
+        !NAMES_ID.test(name) ||
         (name === 'performanceId' ? PERFORMANCE_ID : ID).test(String(id)) ||
         (id === '0' && MAY_BE_0.includes(name)),
     )
