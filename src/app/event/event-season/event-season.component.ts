@@ -5,8 +5,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
+import { seasonText } from '@app/catalogue/season-text';
 import type { EventItem } from '@app/core/records';
-import { seasonText } from './season-text';
 
 /**
  * From when to when an event is played, and on how many dates. Lists name only some of those, so they are counted once the
