@@ -163,7 +163,13 @@ describe('InterruptedOrderService', () => {
     {
       what: "one that was lost while the customer's bank asked",
       reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
-      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'PREAUTHORIZEPAYMENT/CANCELLED'],
+      progress: [...Array<string>(3).fill('PREAUTHORIZEPAYMENT/INPROGRESS'), 'PREAUTHORIZEPAYMENT/CANCELLED'],
+      told: FAILURE,
+    },
+    {
+      what: 'a donation that the back end has forgotten with its cancellation',
+      reminder: { eventInfo: undefined, response: { orderId: '77', stripeStatus: 'requires_action' } },
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'UNKNOWN'],
       told: FAILURE,
     },
     {

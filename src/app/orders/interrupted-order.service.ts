@@ -39,6 +39,8 @@ import { OrderProvider } from './order.provider';
 
 const POLL_MS = 3000;
 const LONGEST_RUN_MS = 120_000;
+/** The back end may take a moment to cancel an order. */
+const WITHDRAWAL_MS = 10_000;
 /** The list of tickets may be some minutes behind. */
 const LISTING_MS = 300_000;
 
@@ -120,12 +122,16 @@ export class InterruptedOrderService {
     const latest = await this.repeatConsent(reminder);
     const isOpen = (each: OrderProcessState) => waitsFor(latest, each) === 'customer';
     let state = await this.followToEnd(orderId, isOpen);
-    // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
-    if (state && isOpen(state) && isAskedByApp(latest)) {
+    if (state && isOpen(state)) {
+      // What the app had asked the customer is gone with it. Only on the page of a provider can they still pay.
+      if (!isAskedByApp(latest)) return 'open';
       await this.withdraw(latest);
-      state = await this.followToEnd(orderId, isOpen);
+      const end = Date.now() + WITHDRAWAL_MS;
+      const later = await this.followToEnd(orderId, (each) => isOpen(each) && Date.now() >= end);
+      if (later && isOpen(later)) return 'open';
+      // The back end may forget what it has cancelled.
+      state = later ?? state;
     }
-    if (state && isOpen(state)) return 'open';
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
     // The tickets may be for a date on a later page.

@@ -282,7 +282,7 @@ export class OrderProgressComponent implements OnInit {
 
   /** Closes the progress, as too many polls have got lost. While the customer may pay at a provider, it goes on polling. */
   private endWatch$(orderId: OrderId): Observable<OrderProcessState> {
-    const canPay = this.view().buttons.includes('open');
+    const canPay = this.mayWait() && (this.isBluecode() || !!this.startOrderResponse().redirectUrl);
     if (canPay || this.openPage() || isAtProvider(this.state())) return this.poll$(orderId);
     return timer(FAREWELL_MS).pipe(
       tap(() => void this.stopWatching()),
