@@ -87,8 +87,8 @@ export class SeatplanLoaderService {
 
   /**
    * A refusal may name the lost seats. The customer's others are then still held, even if the plan calls them taken too.
-   * Otherwise those are lost that have been taken since the last plan, above all the ones that weren't reserved yet, or else all
-   * that are taken.
+   * Otherwise those are lost that have been taken since the last plan, or else all that are taken. Where the plan calls all of
+   * the reserved ones taken, the others are lost first.
    */
   private followRefresh(query: SeatplanQuery, seats: Seat[], refusal: unknown): Action[] {
     const chosen = this.seatplanProvider.getReservation(query);
@@ -105,8 +105,11 @@ export class SeatplanLoaderService {
     );
     const takenOf = (some: Seat[]) =>
       some.filter((seat) => isChosen(seat) && isTaken(seat)).map(({ id }) => id);
-    const isNew = ({ id }: Seat) => this.seatplanProvider.getSeatById(id)?.status !== SeatStatus.RESERVED;
-    const candidates = [named, takenOf(changed.filter(isNew)), takenOf(changed), takenOf(seats)];
+    const isReserved = ({ id }: Seat) =>
+      this.seatplanProvider.getSeatById(id)?.status === SeatStatus.RESERVED;
+    const canTellOwn = seats.some((seat) => isChosen(seat) && isReserved(seat) && !isTaken(seat));
+    const others = canTellOwn ? [] : changed.filter((seat) => !isReserved(seat));
+    const candidates = [named, takenOf(others), takenOf(changed), takenOf(seats)];
     const lost = candidates.find((ids) => ids.length) ?? [];
     return [
       SeatplanActions.refreshSeats({

@@ -8,12 +8,11 @@ import { holdBackButton } from './hold-back-button';
 type Press = (next: () => void) => void;
 
 const goBack = vi.fn();
-let isOpen = true;
 
 @Component({ template: '' })
 class Page {
   constructor() {
-    holdBackButton(3, goBack, () => isOpen);
+    holdBackButton(3, goBack);
   }
 }
 
@@ -25,10 +24,8 @@ it.each([
   { what: 'an action sheet lies over it', overlay: 'ion-action-sheet', isPages: false },
   { what: 'it keeps a closed modal', overlay: 'ion-modal', className: 'overlay-hidden', isPages: true },
   { what: 'it lies below another page', pageClass: 'ion-page-hidden', isPages: false },
-  { what: 'the part that asks for it is closed', isClosed: true, isPages: false },
   { what: 'it has yet to appear', pageClass: 'ion-page-invisible', isPages: false },
-])('is a page’s own when $what', ({ overlay, className = '', pageClass = '', isClosed = false, isPages }) => {
-  isOpen = !isClosed;
+])('is a page’s own when $what', ({ overlay, className = '', pageClass = '', isPages }) => {
   if (overlay) {
     const element = document.createElement(overlay);
     document.body.append(Object.assign(element, { className: `overlay ${className}` }));

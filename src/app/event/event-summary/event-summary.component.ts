@@ -49,10 +49,11 @@ export class EventSummaryComponent {
     const event = eventItem();
     return event && atDate(event, performanceId());
   });
-  /** As long as the user chooses among the dates of a day, the event is shown at the first of them. */
+  /** As long as no date is chosen, the event is shown at the first one of the chosen day, or of all. */
   protected readonly shownDate = computed(() => {
     const { performanceId, multiplePerformances } = this.bookingOptionsStore;
-    return performanceId() ?? multiplePerformances()[0]?.id ?? null;
+    const { id } = multiplePerformances()[0] ?? this.eventItem()?.selectedPerformance ?? {};
+    return performanceId() ?? id ?? null;
   });
   private readonly sheets = viewChildren(IonModal);
   protected readonly openSheet = signal<'event' | 'performance' | undefined>(undefined);

@@ -4,15 +4,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronDown } from 'ionicons/icons';
-import { holdBackButton } from '@app/core/overlays/hold-back-button';
+import { closeByBackButton } from '@app/core/overlays/close-by-back-button';
 import type { EventId, Performance, Quota } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
 import { ClickOutsideDirective } from '@app/shared/directives/click-outside.directive';
 import type { QuotaChoice } from '../quota-choice';
 import { availableQuotas, hasOtherSeats, hasRegularSeats } from '../quota-options';
-
-/** An open list closes before its page. */
-const BACK_BUTTON_PRIORITY = 4;
 
 /** Switches between the quotas of a performance and its regular seats. */
 @Component({
@@ -49,8 +46,10 @@ export class QuotaSwitcherComponent {
 
   constructor() {
     addIcons({ chevronDown });
-    const isOpen = () => !!this.section()?.nativeElement.open;
-    holdBackButton(BACK_BUTTON_PRIORITY, () => this.close(), isOpen);
+    closeByBackButton(
+      () => !!this.section()?.nativeElement.open,
+      () => this.close(),
+    );
   }
 
   protected selectQuotaHandler(quota?: Quota): void {

@@ -3,14 +3,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark, chevronDown } from 'ionicons/icons';
-import { holdBackButton } from '@app/core/overlays/hold-back-button';
+import { closeByBackButton } from '@app/core/overlays/close-by-back-button';
 import type { SeatplanLevel } from '@app/core/records';
 import { ClickOutsideDirective } from '@app/shared/directives/click-outside.directive';
 import { CustomValuesPipe } from '@app/shared/pipes/custom-values.pipe';
 import type { Collection } from '@app/shared/pipes/values-of';
-
-/** An open list closes before its page. */
-const BACK_BUTTON_PRIORITY = 4;
 
 /** Chooses the tier of the house that is on show. */
 @Component({
@@ -29,7 +26,7 @@ export class SeatplanLevelSelectComponent {
 
   constructor() {
     addIcons({ checkmark, chevronDown });
-    holdBackButton(BACK_BUTTON_PRIORITY, () => this.isOpen.set(false), this.isOpen);
+    closeByBackButton(this.isOpen, () => this.isOpen.set(false));
   }
 
   protected select(level: SeatplanLevel): void {

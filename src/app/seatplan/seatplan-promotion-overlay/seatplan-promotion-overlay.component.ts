@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
 import { AlertService } from '@app/core/overlays/alert.service';
+import { closeByBackButton } from '@app/core/overlays/close-by-back-button';
 import { injectText } from '@app/core/overlays/inject-text';
 import type { PackageId, PerformanceId, PriceGroup, Promotion, PromotionId } from '@app/core/records';
 import { NO_QUOTA } from '@app/core/records';
@@ -89,6 +90,10 @@ export class SeatplanPromotionOverlayComponent {
 
   constructor() {
     addIcons({ informationCircleOutline });
+    closeByBackButton(
+      () => !!this.openList(),
+      () => this.openList.set(undefined),
+    );
   }
 
   protected isRestricted(promotion: Promotion): boolean {

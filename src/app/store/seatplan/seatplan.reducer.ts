@@ -13,6 +13,7 @@ import type {
   SeatplanLevelOptions,
   SeatplanSector,
   SeatplanType,
+  SeatReservation,
   SectorId,
 } from '@app/core/records';
 import { SeatStatus } from '@app/core/records';
@@ -129,14 +130,15 @@ const newSector: SeatplanSector = {
 
 const bySeatId = (seats: Seat[] = []) => Map(seats.map((seat) => [seat.id, seat]));
 
-function withReserved(
-  state: SeatplanState,
-  reservations: Iterable<{ externalId: SeatId }> = [],
-): SeatplanState {
-  const seats = Array.from(reservations, ({ externalId }) => state.seats.get(externalId))
-    .filter((seat) => !!seat)
-    .map((seat) => ({ ...seat, status: SeatStatus.RESERVED }));
-  return { ...state, seats: state.seats.merge(bySeatId(seats)) };
+/** What is no longer among the reservations has been given back. */
+function withReserved(state: SeatplanState, reservations: Iterable<SeatReservation> = []): SeatplanState {
+  const { FREE, RESERVED } = SeatStatus;
+  const held = new Set(Array.from(reservations, ({ externalId }) => externalId));
+  const seats = state.seats.map((seat) => {
+    const status = held.has(seat.id) ? RESERVED : seat.status === RESERVED ? FREE : seat.status;
+    return status === seat.status ? seat : { ...seat, status };
+  });
+  return { ...state, seats };
 }
 
 function withPlan(state: SeatplanState, plan: Seatplan): SeatplanState {
