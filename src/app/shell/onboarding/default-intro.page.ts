@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
-import { BehaviorSubject, timer } from 'rxjs';
+import { BehaviorSubject, merge, take, timer } from 'rxjs';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
 import { OnboardingService } from '@app/account/onboarding.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
@@ -21,6 +21,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { LegalTextType } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { RegionSelectionService } from '@app/shared/components/region-selection/region-selection.service';
 import { SwiperComponent } from '@app/shared/media/swiper/swiper.component';
@@ -29,11 +30,15 @@ import { PlatformPipe } from '@app/shared/pipes/platform.pipe';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { RegionsSelectors } from '@app/store/regions/regions.selectors';
 
+/** How long newcomers wait for the regions that they may choose from. */
+const PATIENCE_MS = 10_000;
+
 /** The onboarding of an edition without a page of its own: the slides of its configuration. */
 @Component({
   selector: 'qz-intro',
   imports: [
     AsyncPipe,
+    ContentStateComponent,
     FooterComponent,
     IonButton,
     IonButtons,
@@ -85,7 +90,9 @@ export class DefaultIntroPage implements ViewDidEnter {
   /** An edition without slides has nothing to show here. The regions to choose from come with the session. */
   ionViewDidEnter(): void {
     if (this.slides().length) return;
-    this.session.settled$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => void this.goToHome());
+    merge(this.session.settled$, timer(PATIENCE_MS))
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => void this.goToHome());
   }
 
   protected goToNextSlide(): void {
@@ -103,7 +110,10 @@ export class DefaultIntroPage implements ViewDidEnter {
       await this.onboarding.markAsShown();
       if (!this.authenticated() && this.regions().length > 1) {
         // It lies over the home page, and finishes the onboarding when it closes.
-        await this.regionSelection.open({ fromIntro: true }, 'modal-wrapper-intro-region-selection');
+        await this.regionSelection
+          .open({ fromIntro: true }, 'modal-wrapper-intro-region-selection')
+          // Its code could not be downloaded. The region can also be chosen later.
+          .catch(() => this.onboarding.finish());
       } else this.onboarding.finish();
       await this.dismiss();
     } finally {
