@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular/platform';
 import { expect, it, vi } from 'vitest';
 import { provideTestApp } from '@testing/app';
 import { closeByBackButton } from './close-by-back-button';
@@ -14,23 +15,29 @@ class List {
 }
 
 it('closes an open list first, unless its page lies below another', () => {
-  TestBed.configureTestingModule({ providers: [provideTestApp()] });
-  const list = TestBed.createComponent(List);
-  const leave = vi.fn();
-  const press = () => {
-    const register = (_: number, handle: (next: () => void) => void) => handle(leave);
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  const held = new Set<(next: () => void) => void>();
+  const subscribeWithPriority = (_priority: number, handle: (next: () => void) => void) => {
+    held.add(handle);
+    return { unsubscribe: () => held.delete(handle) };
   };
+  TestBed.configureTestingModule({
+    providers: [provideTestApp(), { provide: Platform, useValue: { backButton: { subscribeWithPriority } } }],
+  });
+  const list = TestBed.createComponent(List);
+  const { isOpen } = list.componentInstance;
+  const leave = vi.fn();
+  const press = () => held.forEach((handle) => handle(leave));
+
   press();
-  expect([list.componentInstance.isOpen(), leave.mock.calls.length]).toEqual([false, 0]);
+  expect([isOpen(), leave.mock.calls.length]).toEqual([false, 0]);
   press();
   expect(leave).toHaveBeenCalledOnce();
 
-  list.componentInstance.isOpen.set(true);
+  isOpen.set(true);
   (list.nativeElement as HTMLElement).className = 'ion-page-hidden';
   press();
-  expect([list.componentInstance.isOpen(), leave.mock.calls.length]).toEqual([true, 2]);
+  expect([isOpen(), leave.mock.calls.length]).toEqual([true, 2]);
+
   list.destroy();
-  press();
-  expect(leave).toHaveBeenCalledTimes(2);
+  expect(held.size).toBe(0);
 });
