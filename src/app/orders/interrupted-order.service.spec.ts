@@ -167,12 +167,6 @@ describe('InterruptedOrderService', () => {
       told: FAILURE,
     },
     {
-      what: 'a donation that the back end has forgotten with its cancellation',
-      reminder: { eventInfo: undefined, response: { orderId: '77', stripeStatus: 'requires_action' } },
-      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'UNKNOWN'],
-      told: FAILURE,
-    },
-    {
       what: 'one that goes on, although its cancellation was not refused',
       reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
       progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'ORDERMV/INPROGRESS', 'COMPLETED/COMPLETED'],

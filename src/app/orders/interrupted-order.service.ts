@@ -45,8 +45,8 @@ const WITHDRAWAL_MS = 10_000;
 const LISTING_MS = 300_000;
 
 /**
- * "open" as long as the customer may still pay at a provider, or the tickets may still come. What becomes of vouchers, only
- * the e-mail tells, and so it is with an order that has been "lost" before the back end had named it.
+ * "open" as long as the order waits for the customer, or the tickets may still come. What becomes of vouchers, only the
+ * e-mail tells, and so it is with an order that has been "lost" before the back end had named it.
  */
 type Outcome = 'booked' | 'failed' | 'open' | 'vouchers' | 'lost';
 
@@ -127,10 +127,8 @@ export class InterruptedOrderService {
       if (!isAskedByApp(latest)) return 'open';
       await this.withdraw(latest);
       const end = Date.now() + WITHDRAWAL_MS;
-      const later = await this.followToEnd(orderId, (each) => isOpen(each) && Date.now() >= end);
-      if (later && isOpen(later)) return 'open';
-      // The back end may forget what it has cancelled.
-      state = later ?? state;
+      state = await this.followToEnd(orderId, (each) => isOpen(each) && Date.now() >= end);
+      if (state && isOpen(state)) return 'open';
     }
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';

@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, forkJoin, map, mergeMap, of, throwIfEmpty } from 'rxjs';
@@ -10,6 +12,7 @@ import { ErrorContext, SeatStatus } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { PricesProvider } from '@app/event/prices.provider';
 import { injectRead } from '@app/store/inject-read';
+import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import type { SeatplanQuery } from '@app/store/seatplan/seatplan.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
@@ -31,6 +34,14 @@ export class SeatplanLoaderService {
   private readonly errorProvider = inject(ErrorProvider);
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
+
+  /** What the back end has reserved last. */
+  private readonly reserved = toSignal(
+    inject(Actions).pipe(
+      ofType(PerformanceReservationActions.reserveSuccess),
+      map(({ performanceReservation }) => performanceReservation.selected),
+    ),
+  );
 
   /** Fetches the plan, its prices and the user's seats at the same time, and gives all that follows at once. */
   load$(query: SeatplanQuery): Observable<Action[]> {
@@ -87,8 +98,8 @@ export class SeatplanLoaderService {
 
   /**
    * A refusal may name the lost seats. The customer's others are then still held, even if the plan calls them taken too.
-   * Otherwise those are lost that have been taken since the last plan, or else all that are taken. Where the plan calls all of
-   * the reserved ones taken, the others are lost first.
+   * Otherwise those are lost that have been taken since the last plan, or else all that are taken. Where the plan calls all
+   * reserved ones taken, the others are lost first.
    */
   private followRefresh(query: SeatplanQuery, seats: Seat[], refusal: unknown): Action[] {
     const chosen = this.seatplanProvider.getReservation(query);
@@ -105,12 +116,11 @@ export class SeatplanLoaderService {
     );
     const takenOf = (some: Seat[]) =>
       some.filter((seat) => isChosen(seat) && isTaken(seat)).map(({ id }) => id);
-    const isReserved = ({ id }: Seat) =>
-      this.seatplanProvider.getSeatById(id)?.status === SeatStatus.RESERVED;
-    const canTellOwn = seats.some((seat) => isChosen(seat) && isReserved(seat) && !isTaken(seat));
-    const others = canTellOwn ? [] : changed.filter((seat) => !isReserved(seat));
-    const candidates = [named, takenOf(others), takenOf(changed), takenOf(seats)];
-    const lost = candidates.find((ids) => ids.length) ?? [];
+    const isReserved = ({ id }: Seat) => reservationHasSeat(this.reserved(), id);
+    const hidesReserved = !seats.some((seat) => isReserved(seat) && !isTaken(seat));
+    const unreserved = hidesReserved ? changed.filter((seat) => !isReserved(seat)) : [];
+    const lost =
+      [named, takenOf(unreserved), takenOf(changed), takenOf(seats)].find((ids) => ids.length) ?? [];
     return [
       SeatplanActions.refreshSeats({
         performanceId: query.performanceId,

@@ -105,7 +105,7 @@ export class EventPage implements OnInit {
     }
   }
 
-  /** The address of the booking options names the date that they were opened with, and not the chosen one. */
+  /** In the sheet of the booking options, the address names the date that these were opened with, not the chosen one. */
   ngOnInit(): void {
     if (this.embedded()) this.store.updatePerformanceId(this.performanceId());
   }

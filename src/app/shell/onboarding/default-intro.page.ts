@@ -17,6 +17,7 @@ import { BehaviorSubject, merge, take, timer } from 'rxjs';
 import { LegalTextService } from '@app/account/legal-text/legal-text.service';
 import { OnboardingService } from '@app/account/onboarding.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { inTime } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { LegalTextType } from '@app/core/records';
@@ -110,10 +111,12 @@ export class DefaultIntroPage implements ViewDidEnter {
       await this.onboarding.markAsShown();
       if (!this.authenticated() && this.regions().length > 1) {
         // It lies over the home page, and finishes the onboarding when it closes.
-        await this.regionSelection
-          .open({ fromIntro: true }, 'modal-wrapper-intro-region-selection')
-          // Its code could not be downloaded. The region can also be chosen later.
-          .catch(() => this.onboarding.finish());
+        const chooser = this.regionSelection.open(
+          { fromIntro: true },
+          'modal-wrapper-intro-region-selection',
+        );
+        // If its code can't be downloaded, the region can also be chosen later.
+        await inTime(chooser).catch(() => this.onboarding.finish());
       } else this.onboarding.finish();
       await this.dismiss();
     } finally {

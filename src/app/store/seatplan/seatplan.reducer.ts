@@ -13,11 +13,8 @@ import type {
   SeatplanLevelOptions,
   SeatplanSector,
   SeatplanType,
-  SeatReservation,
   SectorId,
 } from '@app/core/records';
-import { SeatStatus } from '@app/core/records';
-import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
 import { sectorsToHide } from './hide-sectors';
 import { prepareSeatplanSvg } from './prepare-seatplan-svg';
 import { SeatplanActions } from './seatplan.actions';
@@ -78,12 +75,6 @@ export const seatplanReducer = createReducer(
     ...state,
     seats: state.seats.merge(bySeatId(seats)),
   })),
-  // They are the customer's own from now on. A later plan may call them taken, and they are not lost for that.
-  on(
-    PerformanceReservationActions.reserveSuccess,
-    (state, { performanceId, performanceReservation: { selected } }) =>
-      performanceId === state.performanceId ? withReserved(state, selected?.seatReservations) : state,
-  ),
   on(SeatplanActions.selectLevel, (state, { level }) => ({ ...state, selectedLevel: level })),
   on(SeatplanActions.setupSVGSuccess, (state, { seatplanLevelOptions }) => ({
     ...state,
@@ -129,17 +120,6 @@ const newSector: SeatplanSector = {
 };
 
 const bySeatId = (seats: Seat[] = []) => Map(seats.map((seat) => [seat.id, seat]));
-
-/** What is no longer among the reservations has been given back. */
-function withReserved(state: SeatplanState, reservations: Iterable<SeatReservation> = []): SeatplanState {
-  const { FREE, RESERVED } = SeatStatus;
-  const held = new Set(Array.from(reservations, ({ externalId }) => externalId));
-  const seats = state.seats.map((seat) => {
-    const status = held.has(seat.id) ? RESERVED : seat.status === RESERVED ? FREE : seat.status;
-    return status === seat.status ? seat : { ...seat, status };
-  });
-  return { ...state, seats };
-}
 
 function withPlan(state: SeatplanState, plan: Seatplan): SeatplanState {
   const { backgroundSVG, radius, xOffset, yOffset, seatPlanType, seats, seatPlanLevelsByExternalIds } = plan;

@@ -17,6 +17,7 @@ import { EventItemBase } from '../event-item-base';
   host: { '[style.--image-height.px]': 'config()?.imageHeight ?? 120' },
 })
 export class EventItemGlimmerComponent extends EventItemBase {
+  /** The days of the event. One that ends on its first day, by the device's clock, has no range. */
   protected readonly season = computed(() => {
     const event = this.event();
     if (!event || !this.date()) return '';

@@ -21,7 +21,7 @@ describe('texts', () => {
   });
 
   it('leaves the words of a text with markup', () => {
-    const html = '<!-- x --><a href="/x">K. &amp; K.</a><br/>B&ouml;hm <br> 1 < 2 > 0';
+    const html = '<!-- x --><p><a href="/x">K. &amp; K.</a></p><p>B&ouml;hm<br/>1 < 2 <br> > 0</p>';
     expect(toPlainText(html)).toBe('K. & K. Böhm 1 < 2 > 0');
   });
 });

@@ -24,8 +24,8 @@ export function fillPlaceholders(template: string | null | undefined, values: Pl
 
 /** What a reader sees of a text with markup. Where the result becomes part of HTML again, it first needs `asHtml`. */
 export function toPlainText(html: string | null | undefined): string {
-  const inOneLine = (html ?? '').replace(/\s*<br\b[^>]*>\s*/gi, ' ');
-  return new DOMParser().parseFromString(inOneLine, 'text/html').body.textContent;
+  const inOneLine = (html ?? '').replace(/\s*<(br|\/p|\/div)\b[^>]*>\s*/gi, ' ');
+  return new DOMParser().parseFromString(inOneLine, 'text/html').body.textContent.trim();
 }
 
 /** Turns a plain text, such as a customer's name, into HTML that shows it as it is. */
