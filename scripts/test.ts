@@ -12,7 +12,7 @@ const args = process.argv.slice(2).map((arg) => posix.normalize(arg.replaceAll('
 const spec = args.find((arg) => arg.endsWith('.spec.ts'));
 const watch = args.includes('--watch');
 // Commands that run side by side print only when they have ended.
-if (watch && !spec) throw new Error('Name the spec file to watch.');
+if (watch && !spec) throw new Error('Name the test file to watch.');
 
 const appSpecs = `ng test --watch=${watch} --browsers=ChromiumHeadless${spec ? ` --include="${spec}"` : ''}`;
 const sandboxSpecs = `node --test ${watch ? '--watch ' : ''}"${spec ?? 'sandbox/**/*.spec.ts'}"`;

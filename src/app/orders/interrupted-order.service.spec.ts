@@ -65,13 +65,14 @@ describe('InterruptedOrderService', () => {
   let booked: { current: OrderItem[]; archive: OrderItem[] };
   let states: string[];
   let isFollowed: boolean;
+  let isTooLate: boolean;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
     alerts = [];
     booked = { current: [], archive: [] };
     states = ['COMPLETED/COMPLETED'];
-    isFollowed = false;
+    isFollowed = isTooLate = false;
     const answer$ = () => {
       const [currentProcessStep, currentProcessStepStatus] = (
         states.length > 1 ? states.shift()! : states[0]
@@ -85,7 +86,11 @@ describe('InterruptedOrderService', () => {
       getOrderReminder: () => Promise.resolve(reminder),
       removeOrderReminder: () => Promise.resolve((reminder = undefined)),
       giveUpOrder: () => Promise.resolve((reminder = reminder?.earlier)),
-      withdraw$: () => of({}),
+      withdraw$: () => {
+        // One that has further states before it goes on all the same.
+        if (!isTooLate && states.length === 1) states = ['PREAUTHORIZEPAYMENT/CANCELLED'];
+        return of({ errorCode: isTooLate ? 'TOOLATE' : undefined });
+      },
       repeatConsent$: ({ consent }: OrderReminder) => (consent ? answer$() : EMPTY),
       findOrderState$: answer$,
     };
@@ -163,7 +168,7 @@ describe('InterruptedOrderService', () => {
     {
       what: "one that was lost while the customer's bank asked",
       reminder: { response: { orderId: '77', stripeStatus: 'requires_action' } },
-      progress: [...Array<string>(3).fill('PREAUTHORIZEPAYMENT/INPROGRESS'), 'PREAUTHORIZEPAYMENT/CANCELLED'],
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS'],
       told: FAILURE,
     },
     {
@@ -246,17 +251,18 @@ describe('InterruptedOrderService', () => {
     { what: 'the back end is down', state: '503' },
     { what: 'the payment is still open', state: 'ORDERMV/FAILED', isOpen: true },
     {
-      what: 'an order waits on that the back end does not cancel',
+      what: 'the back end has heard of a payment by itself',
       state: 'PREAUTHORIZEPAYMENT/INPROGRESS',
       response: { orderId: '77', stripeStatus: 'requires_action' },
+      isPaid: true,
     },
     { what: 'the tickets may still come', state: 'UNKNOWN' },
     { what: 'the app still follows the order', state: 'ORDERMV/FAILED', openStations: 1 },
     { what: 'another window follows it', state: 'ORDERMV/FAILED', isElsewhere: true },
   ])(
     'says nothing yet while $what',
-    async ({ state, isOpen, openStations = 0, isElsewhere = false, ...given }) => {
-      isFollowed = isElsewhere;
+    async ({ state, isOpen, openStations = 0, isElsewhere = false, isPaid = false, ...given }) => {
+      [isFollowed, isTooLate] = [isElsewhere, isPaid];
       reminder = reminderOf(given);
       states = [state];
       TestBed.inject(PaymentService).openStations = openStations;

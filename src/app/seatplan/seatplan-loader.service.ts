@@ -35,12 +35,8 @@ export class SeatplanLoaderService {
   private readonly alerts = inject(AlertService);
   private readonly whileLoading = injectWhileLoading();
 
-  /** What the back end has reserved last. */
-  private readonly reserved = toSignal(
-    inject(Actions).pipe(
-      ofType(PerformanceReservationActions.reserveSuccess),
-      map(({ performanceReservation }) => performanceReservation.selected),
-    ),
+  private readonly lastReserved = toSignal(
+    inject(Actions).pipe(ofType(PerformanceReservationActions.reserveSuccess)),
   );
 
   /** Fetches the plan, its prices and the user's seats at the same time, and gives all that follows at once. */
@@ -116,7 +112,10 @@ export class SeatplanLoaderService {
     );
     const takenOf = (some: Seat[]) =>
       some.filter((seat) => isChosen(seat) && isTaken(seat)).map(({ id }) => id);
-    const isReserved = ({ id }: Seat) => reservationHasSeat(this.reserved(), id);
+    const { performanceId, performanceReservation } = this.lastReserved() ?? {};
+    // Other dates in the same house have the same seats.
+    const reserved = performanceId === query.performanceId ? performanceReservation?.selected : undefined;
+    const isReserved = ({ id }: Seat) => reservationHasSeat(reserved, id);
     const hidesReserved = !seats.some((seat) => isReserved(seat) && !isTaken(seat));
     const unreserved = hidesReserved ? changed.filter((seat) => !isReserved(seat)) : [];
     const lost =

@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
-/** Above those of all pages and of the modals that hold the button themselves. */
+/** Higher than that of any page, or modal, that holds the button for itself. */
 const PRIORITY = 11;
 
 /** Lets the phone's back button close an open list before it leaves the page or the modal that the list belongs to. */

@@ -139,15 +139,19 @@ describe('EventPage', () => {
   });
 
   it('has neither header nor footer in the sheet of the booking options, and leads back to them', () => {
-    // They were opened for another date than the one that is chosen now.
-    const params = { eventId: '1', performanceId: '44' };
-    const inputs = { eventId: 1, performanceId: '45', embedded: true };
-    const { element, has, request } = open({ params, known: tosca, inputs });
-    expect(request.request.urlWithParams).toMatch(/\/events\/1\?.*performanceId=45/);
+    const inputs = { eventId: 1, embedded: true };
+    const { element, has, request } = open({ params: {}, known: tosca, inputs });
+    expect(request.request.url).toMatch('/events/1');
     expect([has('ion-header'), has('qz-footer')]).toEqual([false, false]);
 
     const actions = recordActions();
     element.querySelector<HTMLElement>('qz-event-season ion-item')!.click();
     expect(actions.map(({ type }) => type)).toEqual(['[Modal] Dismiss']);
+  });
+
+  it('tells in that sheet of the chosen date, not of the one in the address', () => {
+    const params = { eventId: '1', performanceId: '44' };
+    const { request } = open({ params, inputs: { eventId: 1, performanceId: '45', embedded: true } });
+    expect(request.request.params.get('performanceId')).toBe('45');
   });
 });

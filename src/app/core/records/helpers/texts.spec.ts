@@ -21,7 +21,8 @@ describe('texts', () => {
   });
 
   it('leaves the words of a text with markup', () => {
-    const html = '<!-- x --><p><a href="/x">K. &amp; K.</a></p><p>B&ouml;hm<br/>1 < 2 <br> > 0</p>';
+    const html = '<!-- x --><a href="/x">K. &amp; K.</a><br/> B&ouml;hm 1 < 2 > 0';
     expect(toPlainText(html)).toBe('K. & K. Böhm 1 < 2 > 0');
+    expect(toPlainText('<p>Der</p><p>Ring<br>2030<br></p>')).toBe('Der Ring 2030');
   });
 });
