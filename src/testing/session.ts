@@ -3,6 +3,7 @@ import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { Navigation } from '@angular/router';
 import { Router } from '@angular/router';
 import { Actions } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
@@ -54,8 +55,11 @@ export function setUpSession() {
   const reporting = { configure: vi.fn(), error: vi.fn() };
   const errorHandler = { handleError: vi.fn() };
   const webView = { load: vi.fn() };
-  const router = { navigate: vi.fn(() => Promise.resolve(true)) };
-  const branch = { logout$: vi.fn(() => Promise.resolve()) };
+  const router = {
+    navigate: vi.fn(() => Promise.resolve(true)),
+    currentNavigation: vi.fn((): Partial<Navigation> | null => null),
+  };
+  const branch = { logout$: vi.fn(() => Promise.resolve()), linkIsHere: vi.fn(() => Promise.resolve()) };
   const otherWindows = { customer$: new Subject<Customer | undefined>(), tellCustomer: vi.fn() };
   const backOnline$ = new Subject<void>();
   const waitingRoom = new Subject<WaitingRoomReport>();

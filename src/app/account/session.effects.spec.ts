@@ -1,6 +1,8 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
+import { DefaultUrlSerializer } from '@angular/router';
 import { List } from 'immutable';
+import { lastValueFrom, Subject } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { CookieSession, PerformanceReservation } from '@app/core/records';
 import { SessionStatus } from '@app/core/session/session-status';
@@ -9,6 +11,7 @@ import { NativeShellActions } from '@app/store/app/native-shell.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { takeKeptLink } from '@app/store/deep-link/kept-link';
 import { initAction } from '@app/store/init.actions';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
@@ -25,6 +28,8 @@ const {
   otherWindows,
   backOnline$,
   waitingRoom,
+  router,
+  branch,
   actions,
   calls,
   call,
@@ -91,6 +96,25 @@ describe('the session', () => {
       expect([...stored.keys()]).toEqual([]);
       expect(types()).not.toContain('[Auth] Persist Login');
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
+    });
+
+    it('leaves the page of a link that is on its way to the next start', async () => {
+      const link = new Subject<void>();
+      branch.linkIsHere.mockReturnValueOnce(lastValueFrom(link));
+      dispatch(initAction({ user: JSON.stringify(CUSTOMER) }));
+      dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush(SESSION);
+      await settled();
+      expect(types()).not.toContain('[Auth] Reset and Reload App');
+
+      const extractedUrl = new DefaultUrlSerializer().parse('/performances/1');
+      router.currentNavigation.mockReturnValueOnce({ extractedUrl });
+      const deepLinkData = { isBranchLink: true, branchLinkId: '88' };
+      dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+      link.next();
+      link.complete();
+      await waitUntil(() => webView.load.mock.calls.length);
+      expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl: '/performances/1' });
     });
 
     it.each([

@@ -2,10 +2,11 @@ import { Location } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import type { OperatorFunction } from 'rxjs';
+import type { Observable, ObservableInput, OperatorFunction } from 'rxjs';
 import {
   catchError,
   combineLatest,
@@ -13,6 +14,7 @@ import {
   EMPTY,
   filter,
   first,
+  from,
   map,
   merge,
   mergeMap,
@@ -24,6 +26,7 @@ import {
   throttle,
   timeout,
 } from 'rxjs';
+import { BranchProvider } from '@app/community/branch.provider';
 import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { NetworkPort } from '@app/core/platform/network.port';
 import { OtherWindowsPort } from '@app/core/platform/other-windows.port';
@@ -43,6 +46,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
 import { CookiesSelectors } from '@app/store/cookies/cookies.selectors';
+import { DeepLinkSelectors } from '@app/store/deep-link/deep-link.selectors';
 import { keepLink } from '@app/store/deep-link/kept-link';
 import { injectRead } from '@app/store/inject-read';
 import { MessagesActions } from '@app/store/messages/messages.actions';
@@ -67,6 +71,8 @@ export class SessionEffects {
   private readonly queueItService = inject(QueueItService);
   private readonly otherWindows = inject(OtherWindowsPort);
   private readonly network = inject(NetworkPort);
+  private readonly branchProvider = inject(BranchProvider);
+  private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly cookies = this.store.selectSignal(CookiesSelectors.selectCookies);
   private readonly user = this.store.selectSignal(AuthSelectors.selectUser);
@@ -210,7 +216,7 @@ export class SessionEffects {
    * A user who has just passed the waiting room enters even without a lasting pass; otherwise the room would open again
    * and again. Nobody is sent there out of a session that goes on, as when a wrong password had it checked.
    */
-  private enterSession(session: CookieSession): Action[] {
+  private enterSession(session: CookieSession): ObservableInput<Action> {
     const queueItConfig = session.config?.queueItConfig;
     const goesOn = this.userInitialized() && session.cookies.MARVAL_COOKIE === this.cookies().MARVAL_COOKIE;
     const hasPassed = goesOn || queueItConfig?.waitingRoomId === this.passedRoomId;
@@ -220,10 +226,7 @@ export class SessionEffects {
     }
     const customer = session.user?.authenticated ? session.user : undefined;
     if (this.authenticated() && !isSameCustomer(this.user(), customer)) {
-      // The customer of the last run has been signed out elsewhere. The restarted app opens the same page.
-      const deeplinkUrl = this.location.path();
-      keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
-      return [AuthActions.resetAndReloadApp()];
+      return this.beginAnew();
     }
     const hasSignedIn = this.userInitialized() && !this.authenticated();
     return [
@@ -236,6 +239,23 @@ export class SessionEffects {
             RecommendationsActions.startPolling(),
           ]),
     ];
+  }
+
+  /**
+   * The customer of the last run has been signed out elsewhere. The restarted app opens the same page, or the one to which
+   * a link is leading, also if the link itself is still on its way.
+   */
+  private beginAnew(): Observable<Action> {
+    this.sessionStatus.request.set('running');
+    return from(this.branchProvider.linkIsHere()).pipe(
+      map(() => {
+        const deeplinkUrl = this.router.currentNavigation()?.extractedUrl.toString() ?? this.location.path();
+        keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
+        // One that waits may still be followed before the restart.
+        keepLink(this.read(DeepLinkSelectors.selectDeepLinkData));
+        return AuthActions.resetAndReloadApp();
+      }),
+    );
   }
 
   /** Whether seats have been chosen on the page at this path. */

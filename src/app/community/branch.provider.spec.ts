@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import type { Runtime } from '@app/core/platform/runtime';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -123,6 +123,19 @@ describe('BranchProvider', () => {
     initSession.mockResolvedValueOnce({ '+non_branch_link': 'app://events' });
     await init();
     expect(actions).toHaveLength(1);
+  });
+
+  it('waits for a link that is on its way, but not for long', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    initSession.mockReturnValueOnce(new Promise(() => undefined));
+    provider.init();
+    const isHere = vi.fn();
+    void provider.linkIsHere().then(isHere);
+    await vi.advanceTimersByTimeAsync(2900);
+    expect(isHere).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(isHere).toHaveBeenCalled();
   });
 
   it('reads the route meant for this system', () => {

@@ -4,6 +4,7 @@ import { createSelector, Store } from '@ngrx/store';
 import { firstValueFrom, mergeMap, Subject } from 'rxjs';
 import type { BranchUniversalObject, LinkedContent } from '@app/core/platform/attribution-links.port';
 import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
+import { inTime } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { DeepLink, DeepLinkData, EventItem } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
@@ -19,6 +20,8 @@ import { DeepLinkProvider } from './deep-link.provider';
 import { needsSession } from './link-actions';
 import type { LinkFields } from './link-fields';
 import { readParameters, readRoute, readText } from './link-fields';
+
+const LINK_PATIENCE_MS = 3000;
 
 const selectLinkToFollow = createSelector(
   AppSelectors.selectIntroFinished,
@@ -46,10 +49,13 @@ export class BranchProvider {
   /** The link for which the app has restarted. One that is kept from now on is for the next start. */
   private keptLink = takeKeptLink();
 
+  /** What the latest question for a link has brought, or will bring. */
+  private link: Promise<LinkFields | undefined> = Promise.resolve(undefined);
+
   constructor() {
     this.starts$
       .pipe(
-        mergeMap(() => this.attributionLinks.initSession().catch(() => undefined)),
+        mergeMap(() => (this.link = this.attributionLinks.initSession().catch(() => undefined))),
         filterNotNull(),
         takeUntilDestroyed(),
       )
@@ -67,6 +73,11 @@ export class BranchProvider {
     this.keptLink = undefined;
     if (deepLinkData) this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
     this.starts$.next();
+  }
+
+  /** Waits a little for the link that has brought the user here, if it is still on its way. */
+  async linkIsHere(): Promise<void> {
+    await inTime(this.link, LINK_PATIENCE_MS).catch(() => undefined);
   }
 
   async logout$(): Promise<void> {

@@ -6,6 +6,7 @@ import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DevicePort } from '@app/core/platform/device.port';
 import type { DeepLinkData, User } from '@app/core/records';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageService } from '@app/core/storage/storage.service';
 import { IntroActions } from '@app/store/app/intro.actions';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -306,6 +307,20 @@ describe('following a link', () => {
       follow(link);
       await settled();
       expect(outcome().slice(-2)).toEqual([RouterActions.navigate(['events']), SIGN_IN]);
+    });
+
+    it('finds out first whether the customer is still signed in', async () => {
+      start(IDA);
+      const session = TestBed.inject(SessionStatus);
+      session.refusedCall$.subscribe(() => session.request.set('running'));
+      follow({ ...LINK, deeplinkUrl: 'events' });
+      await settled();
+      expect(outcome()).toEqual([]);
+      expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)(), 'for a restart').toBeDefined();
+
+      session.request.set('none');
+      await waitUntil(() => outcome().length);
+      expect(outcome()).toEqual([RouterActions.navigate(['events'])]);
     });
 
     it('asks when neither the link nor the device holds a token', async () => {

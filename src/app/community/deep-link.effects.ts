@@ -30,6 +30,7 @@ import { closeOverlays } from '@app/core/overlays/close-overlays';
 import { injectText } from '@app/core/overlays/inject-text';
 import type { DeepLinkData, User } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
+import { SessionStatus } from '@app/core/session/session-status';
 import { StorageKey } from '@app/core/storage/storage-key';
 import { StorageService } from '@app/core/storage/storage.service';
 import { AppSelectors } from '@app/store/app/app.selectors';
@@ -37,6 +38,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { DeepLinkActions } from '@app/store/deep-link/deep-link.actions';
 import { keepLink } from '@app/store/deep-link/kept-link';
+import { injectRead } from '@app/store/inject-read';
 import { FIRST_PAGE, OrdersActions } from '@app/store/orders/orders.actions';
 import { AlertActions } from '@app/store/overlays/alert.actions';
 import { DeepLinkProvider } from './deep-link.provider';
@@ -53,6 +55,8 @@ const TRIES = 4;
 export class DeepLinkEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly sessionStatus = inject(SessionStatus);
   private readonly storage = inject(StorageService);
   private readonly text = injectText();
   private readonly deepLinkProvider = inject(DeepLinkProvider);
@@ -104,6 +108,7 @@ export class DeepLinkEffects {
       // Until a link is acted on, reloaded content and a return to the foreground ask for it again.
       distinctUntilChanged(),
       switchMap((link) => this.homeIsOpen$.pipe(map(() => link))),
+      switchMap((link) => (link.secureToken ? this.checkCustomer$().pipe(map(() => link)) : of(link))),
       concatLatestFrom(() => this.store.select(AuthSelectors.selectUser)),
       switchMap(([link, user]) =>
         link.isBranchLink && user && needsSession(link) ? this.registerClick$(link, user) : of(link),
@@ -158,6 +163,12 @@ export class DeepLinkEffects {
       ];
     }
     return [performDeepLinkDataActions({ deepLinkData: this.isStillHere() ? link : click })];
+  }
+
+  /** A customer who has been signed out elsewhere needs the login link: the app restarts, and follows it anew. */
+  private checkCustomer$(): Observable<unknown> {
+    if (this.read(AuthSelectors.authenticated)) this.sessionStatus.refusedCall$.next();
+    return this.sessionStatus.settled$;
   }
 
   /**
