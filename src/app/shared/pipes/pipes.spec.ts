@@ -35,15 +35,17 @@ describe('pipes', () => {
     ).toEqual([tag(2, 'Italian'), tag(1, 'Premiere')]);
   });
 
-  it('minPackagePriceGroup finds the cheapest category that has a price', () => {
-    const group = (id: number, minSalesPriceBrutto?: number): PackagePriceRuleGroup => ({
-      id,
-      groupName: '',
-      minSalesPriceBrutto,
-    });
+  it('minPackagePriceGroup finds the cheapest category that has a price, among those on offer', () => {
+    const group = (
+      id: number,
+      minSalesPriceBrutto?: number,
+      isPriceRuleGroupAvailable?: boolean,
+    ): PackagePriceRuleGroup => ({ id, groupName: '', minSalesPriceBrutto, isPriceRuleGroupAvailable });
     const priceRuleGroups = [group(1), group(2, 20), group(3, 20), group(4, 30)];
 
     expect(new MinPackagePriceGroupPipe().transform({ priceRuleGroups })?.id).toBe(3);
+    const onOffer = [...priceRuleGroups, group(5, 40, true), group(6, 10, false)];
+    expect(new MinPackagePriceGroupPipe().transform({ priceRuleGroups: onOffer })?.id).toBe(5);
     expect(new MinPackagePriceGroupPipe().transform({ priceRuleGroups: [] })).toBeUndefined();
   });
 
