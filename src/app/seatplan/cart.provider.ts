@@ -91,6 +91,12 @@ export class CartProvider {
     ];
   }
 
+  /** The ticket that a tap on the seat adds. */
+  offerSeat(performanceId: PerformanceId, seatId: SeatId): SeatReservation | undefined {
+    const seat = this.seatplanProvider.getSeatById(seatId);
+    return seat && this.toSeatReservation(seat, { performanceId });
+  }
+
   addFromBestseat(action: CartAction<'addFromBestseat'>): Action[] {
     const { performanceId, packageId, ticketCategoryId, priceGroupId, promotionId } = action;
     const quotaId = action.quotaId ?? this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));
@@ -225,7 +231,11 @@ export class CartProvider {
 
   private toSeatReservation(
     seat: Seat,
-    { performanceId, packageId, specialSeatType }: CartAction<'addFromSeatplan'>,
+    {
+      performanceId,
+      packageId,
+      specialSeatType,
+    }: Pick<CartAction<'addFromSeatplan'>, 'performanceId' | 'packageId' | 'specialSeatType'>,
     { priceGroupId, promotionId }: Discount = this.shownDiscount(performanceId),
   ): SeatReservation {
     const quotaId = packageId ? NO_QUOTA : this.read(QuotaSelectors.selectSelectedQuotaId(performanceId));

@@ -12,6 +12,7 @@ it('keeps of a seat what a ticket says, and leaves out what is empty', () => {
 });
 
 const seat: SeatReservation = { externalId: 'A1', ticketCategoryId: 100, priceRuleGroupId: 1 };
+const fee = { fee: 1.5, feeInclusive: false };
 const group = (id: number, price: number, defaultPriceGroup = false, ticketCategoryId = 100) =>
   ({
     id,
@@ -21,6 +22,7 @@ const group = (id: number, price: number, defaultPriceGroup = false, ticketCateg
         ticketCategoryId,
         ticketCategory: 'Stalls',
         price,
+        ...fee,
         currency: 'EUR',
         color: `#${id}`,
         priceGroupLabel: `group ${id}`,
@@ -55,6 +57,7 @@ it.each([
     ...seat,
     specialSeatType: 'ARMREST',
     ticketCategoryName: 'Stalls',
+    ...fee,
     currency: 'EUR',
     defaultPriceRuleGroupId: 1,
     validPriceRuleGroups: validPriceGroups,
@@ -77,15 +80,15 @@ it('leaves a seat alone whose category the group does not sell', () => {
 });
 
 it.each([
-  [group(2, 10), 10],
-  [group(2, 10, false, 200), 80],
-  [undefined, 80],
-])('takes the price of a promotion, where it has one', (priceGroup, executedPriceBrutto) => {
+  [group(2, 10), { executedPriceBrutto: 10, ...fee }],
+  [group(2, 10, false, 200), { executedPriceBrutto: 80 }],
+  [undefined, { executedPriceBrutto: 80 }],
+])('takes the price of a promotion, where it has one', (priceGroup, amount) => {
   const promotion = { id: 5, promotionLabel: 'U27' } as Promotion;
   expect(withPromotion({ ...seat, executedPriceBrutto: 80 }, promotion, priceGroup)).toEqual({
     ...seat,
     promotionId: 5,
     promotionLabel: 'U27',
-    executedPriceBrutto,
+    ...amount,
   });
 });

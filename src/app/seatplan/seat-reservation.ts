@@ -4,6 +4,7 @@ import type {
   Promotion,
   SeatReservation,
   TicketCategoryId,
+  TicketPrice,
 } from '@app/core/records';
 
 /** What the reservation keeps of a seat in the plan. Only packages have seats without a price group. */
@@ -45,7 +46,7 @@ export function withPrice(
     ...seatReservation,
     ticketCategoryName: price.ticketCategory,
     color: color ?? (defaultPrice ?? price).color,
-    executedPriceBrutto: price.price,
+    ...amountOf(price),
     currency: price.currency,
     priceRuleGroupId: priceGroup.id,
     defaultPriceRuleGroupId: defaultPrice
@@ -69,7 +70,7 @@ export function withPromotion(
     promotionLabel,
     // Of the one before.
     promotionPosition: undefined,
-    executedPriceBrutto: price?.price ?? seatReservation.executedPriceBrutto,
+    ...(price && amountOf(price)),
   };
 }
 
@@ -77,6 +78,12 @@ export const removePromotionInfo = (seatReservation: SeatReservation): SeatReser
   ...seatReservation,
   promotionId: null,
   promotionLabel: null,
+});
+
+const amountOf = ({ price: executedPriceBrutto, fee, feeInclusive }: TicketPrice) => ({
+  executedPriceBrutto,
+  fee,
+  feeInclusive,
 });
 
 const priceOf = ({ ticketPrices }: PriceGroup, ticketCategoryId: TicketCategoryId) =>

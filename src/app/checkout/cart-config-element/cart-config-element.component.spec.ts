@@ -93,6 +93,15 @@ it.each<{ seat: Partial<SeatReservation>; inputs?: object; buttons: string[] }>(
   expect((await show(seat, inputs)).buttons()).toEqual(buttons);
 });
 
+it.each([
+  { prices: { executedPriceBrutto: 20 }, amount: '€21.50' },
+  { prices: { executedPriceBrutto: 20, defaultPriceBrutto: 20 }, amount: '€21.50' },
+  { prices: { executedPriceBrutto: 20, defaultPriceBrutto: 21 }, amount: '€21.50 €22.50' },
+])('names what a ticket costs with its fee, for $prices', async ({ prices, amount }) => {
+  const { host } = await show({ ...prices, fee: 1.5, feeInclusive: false });
+  expect(host.querySelector('.amount')!.textContent.replace(/\s+/g, ' ').trim()).toBe(amount);
+});
+
 it('asks for a holder also where the plan is missing that tells which seats have the promotion', async () => {
   expect((await show({ promotionId: 5 }, {}, { offered: [], ofDate: promotions })).buttons()).toEqual([
     user('add'),

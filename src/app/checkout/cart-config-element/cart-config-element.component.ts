@@ -25,6 +25,7 @@ import type {
 import { SeatReservationLabelsComponent } from '@app/seatplan/seat-reservation-labels/seat-reservation-labels.component';
 import type { SeatValidationError } from '@app/seatplan/validate-reservation';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
+import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { injectRead } from '@app/store/inject-read';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
 import { PromotionSelectors } from '@app/store/prices/promotion.selectors';
@@ -52,6 +53,7 @@ export interface TicketPrices {
     NgTemplateOutlet,
     SeatReservationLabelsComponent,
     TranslatePipe,
+    WithFeePipe,
   ],
   templateUrl: './cart-config-element.component.html',
   styleUrl: './cart-config-element.component.css',

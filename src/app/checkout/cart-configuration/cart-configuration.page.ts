@@ -44,6 +44,7 @@ import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PurchaseChoicesService } from '@app/store/payment/purchase-choices.service';
 import { PerformanceReservationActions } from '@app/store/performance-reservation/performance-reservation.actions';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { totalOf } from '@app/store/performance-reservation/total-of';
 import { PermissionsActions } from '@app/store/permission/permissions.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { PricesSelectors } from '@app/store/prices/prices.selectors';
@@ -110,6 +111,7 @@ export class CartConfigurationPage implements ViewWillEnter, ViewDidEnter {
   private readonly choices = inject(PurchaseChoicesService);
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   protected readonly holders = inject(TicketHoldersService);
+  protected readonly totalOf = totalOf;
   protected readonly hideCredits = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.hideCreditRedemption;
 
   private readonly route = injectCartRoute();

@@ -8,6 +8,7 @@ import { activateCredits, roundToCents, ticketAmountOf } from '@app/core/records
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SumRemainingCreditsPipe } from '@app/shared/pipes/sum-remaining-credits.pipe';
+import { totalOf } from '@app/store/performance-reservation/total-of';
 import { CartLineComponent } from '../cart/cart-line.component';
 
 /** What the reserved tickets cost, and what credits pay of it. */
@@ -33,15 +34,18 @@ export class CartOverviewComponent {
   readonly hasPromotions = input(false);
   readonly isFetching = input(false);
 
-  private readonly price = computed(() => this.reservation().executedPriceBrutto ?? 0);
+  protected readonly price = computed(() => totalOf(this.reservation()));
   protected readonly activatedCredits = computed(() =>
     activateCredits(this.selectedCredits(), ticketAmountOf(this.reservation()) ?? 0),
   );
   protected readonly total = computed(() =>
     roundToCents(this.activatedCredits().reduce((rest, { amount }) => rest - amount, this.price())),
   );
-  /** The fees are told at the payment. */
+  /** The fees that the prices contain are told at the payment. */
   protected readonly lines = computed(() =>
-    (this.reservation().lineItems ?? []).map((line) => ({ ...line, fees: undefined })),
+    (this.reservation().lineItems ?? []).map((line) => ({
+      ...line,
+      fees: line.fees?.filter(({ inclusive }) => !inclusive),
+    })),
   );
 }

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import type { PriceGroup, Promotion, TicketPrice } from '@app/core/records';
-import { SeatState } from '@app/core/records';
+import { SeatState, withFee } from '@app/core/records';
 import { PriceRangePipe } from '@app/event/price-range.pipe';
 import type { BestSeatTicket } from '../best-seat-ticket';
 
@@ -79,15 +79,16 @@ export class BestSeatPriceItemComponent {
     () =>
       this.promotion()?.promotionLabel ?? this.ticketPrice().priceGroupLabel ?? this.priceGroup().groupName,
   );
-  /** A promotion may be cheaper in some categories than in others. */
+  /** With its fee. A promotion may be cheaper in some categories than in others. */
   protected readonly price = computed(() => {
     const [ticketPrice, promotion] = [this.ticketPrice(), this.promotion()];
-    if (!promotion) return ticketPrice.price;
+    if (!promotion) return withFee(ticketPrice.price, ticketPrice);
     const group = this.priceGroups().find(({ promotionIds }) => promotionIds?.includes(promotion.id));
     const price = group?.ticketPrices.find(
       ({ ticketCategoryId }) => ticketCategoryId === ticketPrice.ticketCategoryId,
     );
-    return price?.price ?? group?.minSalesPriceBrutto;
+    const amount = price?.price ?? group?.minSalesPriceBrutto;
+    return amount === undefined ? undefined : withFee(amount, price ?? ticketPrice);
   });
 
   constructor() {

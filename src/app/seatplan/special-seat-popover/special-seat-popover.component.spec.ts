@@ -3,7 +3,8 @@ import { Map } from 'immutable';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PopoverController } from '@app/core/overlays/popover-controller';
-import type { PriceGroup, Seat, SpecialSeatType } from '@app/core/records';
+import type { PriceGroup, PriceGroupId, Seat, SpecialSeatType } from '@app/core/records';
+import { initialCartState } from '@app/store/cart/cart.reducer';
 import { initialPricesState } from '@app/store/prices/prices.reducer';
 import { initialSeatplanState } from '@app/store/seatplan/seatplan.reducer';
 import { provideTestApp } from '@testing/app';
@@ -12,14 +13,22 @@ import { SpecialSeatPopoverComponent } from './special-seat-popover.component';
 const dismiss = vi.fn();
 const seat = { id: 'a', priceGroupId: 1, ticketCategoryId: 2, ticketCategoryName: 'Stalls' } as Seat;
 const ticket = { ticketCategoryId: 2, price: 25, fee: 2, feeInclusive: false, currency: 'EUR' };
-const priceGroup = { id: 1, ticketPrices: [ticket] } as PriceGroup;
+const ticketpriceGroups = [
+  { id: 1, defaultPriceGroup: true, ticketPrices: [ticket] },
+  { id: 3, ticketPrices: [{ ...ticket, price: 15 }] },
+] as PriceGroup[];
 
-const render = (specialSeatType: SpecialSeatType, seats = Map([['a', seat]])) => {
-  const prices = { ticketpriceGroups: [priceGroup], loaded: true, fetching: false };
+const render = (
+  specialSeatType: SpecialSeatType,
+  seats = Map([['a', seat]]),
+  highlightSeatsWithPriceGroupId?: PriceGroupId,
+) => {
+  const prices = { ticketpriceGroups, loaded: true, fetching: false };
   TestBed.configureTestingModule({
     providers: [
       provideTestApp({
         state: {
+          cart: { ...initialCartState, cartPreferences: Map([['7', { highlightSeatsWithPriceGroupId }]]) },
           seatplan: { ...initialSeatplanState, seats },
           prices: { ...initialPricesState, pricesPerPerformance: Map([['7', prices]]) },
         },
@@ -44,6 +53,10 @@ it('waits until the user has agreed to what is special about the seat, and says 
   await page.getByText(/acknowledgement/).click();
   await button.click();
   expect(dismiss).toHaveBeenLastCalledWith({ acceptSpecialSeatType: true });
+});
+
+it('names the price that was chosen before, as the tap adds the seat at that one', () => {
+  expect(render('PARTIAL', undefined, 3).textContent).toContain('€17.00');
 });
 
 it('has nothing to agree to for a kind of seat that the app has no words for', async () => {

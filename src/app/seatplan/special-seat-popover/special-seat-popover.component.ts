@@ -1,5 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, input, model } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { Component, computed, inject, input, model, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -8,12 +9,12 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { PopoverController } from '@app/core/overlays/popover-controller';
-import type { PerformanceId, SeatId } from '@app/core/records';
+import type { PerformanceId, SeatId, SeatReservation } from '@app/core/records';
 import { SpecialSeatType } from '@app/core/records';
 import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { injectSelect } from '@app/store/inject-select';
-import { PricesSelectors } from '@app/store/prices/prices.selectors';
 import { SeatplanSelectors } from '@app/store/seatplan/seatplan.selectors';
+import { CartProvider } from '../cart.provider';
 import { SeatReservationLabelsComponent } from '../seat-reservation-labels/seat-reservation-labels.component';
 
 /** What the popover closes with, unless the user turns away. */
@@ -39,9 +40,10 @@ export interface SpecialSeatAnswer {
   templateUrl: './special-seat-popover.component.html',
   styleUrl: './special-seat-popover.component.css',
 })
-export class SpecialSeatPopoverComponent {
+export class SpecialSeatPopoverComponent implements OnInit {
   private readonly select = injectSelect();
   private readonly popoverController = inject(PopoverController);
+  private readonly cartProvider = inject(CartProvider);
 
   readonly seatId = input.required<SeatId>();
   readonly performanceId = input.required<PerformanceId>();
@@ -50,9 +52,8 @@ export class SpecialSeatPopoverComponent {
   readonly selectSpecialSeatType = model<SpecialSeatType>(SpecialSeatType.Wheelchair);
 
   protected readonly seat = this.select(() => SeatplanSelectors.selectSeat(this.seatId()));
-  protected readonly ticketPrice = this.select(() =>
-    PricesSelectors.selectTicketPriceBySeatId(this.performanceId(), this.seatId()),
-  );
+  /** What the button adds, at the price that was chosen for all seats. */
+  protected readonly offer = signal<SeatReservation | undefined>(undefined);
   /** There is something to say about the seat, and to agree to. */
   protected readonly isKnown = computed(() =>
     Object.values(SpecialSeatType).includes(this.specialSeatType()),
@@ -65,6 +66,10 @@ export class SpecialSeatPopoverComponent {
   );
   protected readonly radioMode = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.mode?.radioMode;
   protected readonly SpecialSeatType = SpecialSeatType;
+
+  ngOnInit(): void {
+    this.offer.set(this.cartProvider.offerSeat(this.performanceId(), this.seatId()));
+  }
 
   protected async selectSeat(): Promise<void> {
     const answer: SpecialSeatAnswer = this.hasChoice()

@@ -32,6 +32,7 @@ import { CartActions } from '@app/store/cart/cart.actions';
 import { CartSelectors } from '@app/store/cart/cart.selectors';
 import { PackageReservationSelectors } from '@app/store/package-reservation/package-reservation.selectors';
 import { PerformanceReservationSelectors } from '@app/store/performance-reservation/performance-reservation.selectors';
+import { totalOf } from '@app/store/performance-reservation/total-of';
 import type { Discounts } from '../discounts';
 import { TicketSmallComponent } from '../ticket-small/ticket-small.component';
 import { getSelectionInfoLabels } from './selection-info-labels';
@@ -60,6 +61,7 @@ export class TicketContainerComponent {
   readonly packageItemId = input<PackageItemId>();
 
   protected readonly HIDDEN = PromotionPosition.HIDDEN;
+  protected readonly totalOf = totalOf;
   protected readonly isCollapsed = this.store.selectSignal(CartSelectors.isCartCollapsed);
 
   private readonly packageItem = computed(() => {

@@ -172,7 +172,7 @@ it('keeps the options open until a promotion is accepted', async () => {
 it('tells what a ticket costs, with its fee and without its discount', async () => {
   const fee = { fee: 1.5, feeInclusive: false };
   const { textsOf } = await render({ seatRes: ticket({ defaultPriceBrutto: 25, ...fee }) });
-  expect(textsOf('.price')[0].split('\n')).toEqual(['€25.00', '€21.50', 'performance.fees']);
+  expect(textsOf('.price')[0].split('\n')).toEqual(['€26.50', '€21.50', 'performance.fees']);
 });
 
 it('passes on a wish to remove the ticket, or to read more', async () => {

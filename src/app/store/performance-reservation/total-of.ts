@@ -1,0 +1,19 @@
+import type { PerformanceReservation } from '@app/core/records';
+import { roundToCents, withFee } from '@app/core/records';
+import { sumExecutedPrices } from './sum-executed-prices';
+
+/**
+ * What the tickets cost together. Some back ends sum up their prices alone, without the fees on top. Any other sum stays, as
+ * a discount may apply to all of them at once.
+ */
+export function totalOf({
+  seatReservations,
+  executedPriceBrutto: sum,
+}: Pick<PerformanceReservation, 'seatReservations' | 'executedPriceBrutto'>): number {
+  if (roundToCents((sum ?? 0) - sumExecutedPrices(seatReservations))) return sum ?? 0;
+  const withFees = seatReservations.map((seat) => ({
+    ...seat,
+    executedPriceBrutto: withFee(seat.executedPriceBrutto ?? 0, seat),
+  }));
+  return roundToCents(sumExecutedPrices(withFees));
+}
