@@ -26,7 +26,7 @@ export interface PaymentProcessingOption {
   type: PaymentProcessingType;
   /** Cards of this kind can be kept in the customer's account. */
   storable?: boolean;
-  /** Null, like "ALL", means every device. */
+  /** Without one, as with "ALL", it is for every device. */
   platform?: PaymentPlatform | null;
   /** The provider's page opens in the system's browser, not inside the app. */
   externalBrowser?: boolean;

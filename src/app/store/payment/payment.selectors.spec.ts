@@ -30,8 +30,8 @@ describe('payment methods', () => {
   });
 
   it.each<{ platform?: PaymentPlatform; methods: string[] }>([
-    { platform: 'IOS', methods: ['STRIPE_CREDITCARD', 'STRIPE_APPLE_PAY', 'SOFORT'] },
-    { platform: 'ANDROID', methods: ['STRIPE_CREDITCARD', 'STRIPE_GOOGLE_PAY', 'SOFORT'] },
+    { platform: 'IOS', methods: ['STRIPE_CREDITCARD', 'STRIPE_APPLE_PAY', 'SOFORT', 'CREDITCARD'] },
+    { platform: 'ANDROID', methods: ['STRIPE_CREDITCARD', 'STRIPE_GOOGLE_PAY', 'SOFORT', 'CREDITCARD'] },
     {
       platform: undefined,
       methods: [

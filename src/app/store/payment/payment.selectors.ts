@@ -39,9 +39,9 @@ export const PaymentSelectors = {
       paymentInfo?.paymentProcessingTypes?.filter(
         (option) =>
           !platform ||
+          !option.platform ||
           option.platform === PaymentPlatform.All ||
-          option.platform === platform ||
-          option.platform === null,
+          option.platform === platform,
       ),
     ),
   ),
