@@ -157,6 +157,15 @@ describe('InterruptedOrderService', () => {
     },
     { what: 'a forgotten donation', reminder: { eventInfo: undefined }, progress: ['UNKNOWN'] },
     { what: 'a forgotten membership', reminder: { eventInfo: membership }, progress: ['UNKNOWN'] },
+    {
+      what: 'a membership that is forgotten with its cancellation',
+      reminder: {
+        eventInfo: membership,
+        response: { orderId: '77', stripeStatus: 'requires_action' },
+      },
+      progress: ['PREAUTHORIZEPAYMENT/INPROGRESS', 'UNKNOWN', 'UNKNOWN'],
+      told: FAILURE,
+    },
     { what: 'one that is over and forgotten', progress: ['UNKNOWN'], archive: orders(1, 77), told: SUCCESS },
     { what: 'one that failed', progress: ['FINALIZEPAYMENT/FAILED'], current: orders(20), told: FAILURE },
     {

@@ -129,6 +129,8 @@ export class InterruptedOrderService {
       const end = Date.now() + WITHDRAWAL_MS;
       state = await this.followToEnd(orderId, (each) => isOpen(each) && Date.now() >= end);
       if (state && isOpen(state)) return 'open';
+      // Some back ends forget what they have cancelled. Without tickets there is no list that may still name it.
+      if (!state && !hasTickets(paymentInfo)) return 'failed';
     }
     if (state && isPaid(state)) return isForVouchers ? 'vouchers' : 'booked';
     if (!hasTickets(paymentInfo)) return state && 'failed';
