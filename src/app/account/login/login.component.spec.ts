@@ -75,8 +75,8 @@ describe('LoginComponent', () => {
     return TestBed.inject(LoginService).loginWithModal();
   }
 
-  async function enterEmail(answer: TokenState) {
-    await field('auth.email *').fill(email);
+  async function enterEmail(answer: TokenState, address = email) {
+    await field('auth.email *').fill(address);
     await button('button.continue').click();
     (await request('/user/checkusertype')).flush(answer);
   }
@@ -225,6 +225,19 @@ describe('LoginComponent', () => {
     expect(await answer).toBe(true);
     expect(told()).toEqual(['auth.login.toast.success.message']);
   });
+
+  it.each(['NEWUSER', 'NEWUSER_PASSWORD'] as const)(
+    'guesses the names anew for another address, but for those that were typed: %s',
+    async (tokenState) => {
+      void open();
+      await enterEmail({ tokenState });
+      await field('auth.lastname *').fill('Maier');
+      await button('button.back').click();
+      await enterEmail({ tokenState }, 'jana.meyer@example.test');
+      await expect.element(field('auth.firstname *')).toHaveValue('Jana');
+      await expect.element(field('auth.lastname *')).toHaveValue('Maier');
+    },
+  );
 
   it('neither requires nor sends what only a former address had to tell', async () => {
     void open();

@@ -57,7 +57,7 @@ import { AuthProvider } from '../auth.provider';
 import { LegalTextService } from '../legal-text/legal-text.service';
 import { nameControls } from '../name-fields/name-controls';
 import { NameFieldsComponent } from '../name-fields/name-fields.component';
-import { namesFromEmail } from '../name-fields/names-from-email';
+import { guessNames } from '../name-fields/guess-names';
 import { NewPasswordComponent } from '../new-password/new-password.component';
 import { passwordRules } from '../password-rules';
 import { LoginStore } from './login.store';
@@ -312,22 +312,19 @@ export class LoginComponent {
         this.tokenUserForm.patchValue({ email });
         break;
       case TokenStates.NEWUSER:
-        this.newUserForm.patchValue(this.suggestPerson(this.newUserForm.controls.email.value));
+        this.newUserForm.patchValue({ email });
+        this.suggestNames(this.newUserForm.controls, email);
         break;
       case TokenStates.NEWUSER_PASSWORD:
-        this.newUserPasswordForm.patchValue(
-          this.suggestPerson(this.newUserPasswordForm.controls.email.value),
-        );
+        this.newUserPasswordForm.patchValue({ email });
+        this.suggestNames(this.newUserPasswordForm.controls, email);
         this.hideJSONFormFields(requiredCustomerValues?.form);
     }
     this.next();
   }
 
-  /** Keeps the typed names when the user has only gone back and enters the same address again. */
-  private suggestPerson(lastEmail: string): Partial<Person> {
-    const { email } = this.emailForm.getRawValue();
-    if (email === lastEmail) return {};
-    return { email, ...(this.loginPageConfig.populateNameFromEmail && namesFromEmail(email)) };
+  private suggestNames(controls: ReturnType<typeof nameControls>, email: string): void {
+    if (this.loginPageConfig.populateNameFromEmail) guessNames(controls, email);
   }
 
   /**

@@ -1,8 +1,10 @@
-/** Guesses the names of "anna.meier@example.com". */
-export function namesFromEmail(email: string): { firstname: string; lastname: string } {
-  const [firstname = '', lastname = ''] = email
-    .split('@')[0]
-    .split('.')
-    .map((name) => name.charAt(0).toUpperCase() + name.slice(1));
-  return { firstname, lastname };
+import type { nameControls } from './name-controls';
+
+/** Guesses the names of "anna.meier@example.com". A name that was typed stays, whatever the address. */
+export function guessNames({ firstname, lastname }: ReturnType<typeof nameControls>, email: string): void {
+  const names = email.split('@')[0].split('.');
+  [firstname, lastname].forEach((control, index) => {
+    const name = names[index] ?? '';
+    if (control.pristine) control.setValue(name.charAt(0).toUpperCase() + name.slice(1));
+  });
 }

@@ -1,4 +1,3 @@
-import type { OnInit } from '@angular/core';
 import { Component, effect, inject, input, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -6,7 +5,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { nameControls } from '@app/account/name-fields/name-controls';
 import { NameFieldsComponent } from '@app/account/name-fields/name-fields.component';
-import { namesFromEmail } from '@app/account/name-fields/names-from-email';
+import { guessNames } from '@app/account/name-fields/guess-names';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { OtherUserRegistration } from '@app/core/records';
 import { FormInputComponent } from '@app/shared/forms/form-input/form-input.component';
@@ -30,7 +29,7 @@ let instances = 0;
   templateUrl: './obtain-new-user.component.html',
   styleUrl: '../obtain-other-user/slide.css',
 })
-export class ObtainNewUserComponent implements OnInit {
+export class ObtainNewUserComponent {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly loginPage = this.saleschannelConfig().APP_CONFIG.pages.loginPage;
 
@@ -45,12 +44,11 @@ export class ObtainNewUserComponent implements OnInit {
   });
 
   constructor() {
-    effect(() => this.form.controls.email.setValue(this.email()));
-  }
-
-  /** Guesses the names from the address only once: they stay when the user goes back and corrects it. */
-  ngOnInit(): void {
-    if (this.loginPage?.populateNameFromEmail) this.form.patchValue(namesFromEmail(this.email()));
+    effect(() => {
+      const email = this.email();
+      this.form.controls.email.setValue(email);
+      if (this.loginPage?.populateNameFromEmail) guessNames(this.form.controls, email);
+    });
   }
 
   @validateForm()

@@ -143,7 +143,7 @@ describe('ObtainOtherUserComponent', () => {
     expect(await result()).toEqual({ addCurrentUser: true });
   });
 
-  it('goes back with the button of the phone, keeps the names and ignores what was under way', async () => {
+  it('goes back with the button of the phone, keeps the name that was typed and ignores what was under way', async () => {
     const result = await open();
     await enterEmail(newcomer);
     await field('auth.lastname *').fill('Maier');
@@ -151,10 +151,11 @@ describe('ObtainOtherUserComponent', () => {
     const registration = await request('/register/otheruser');
 
     pressBack();
-    await enterEmail(newcomer, 'anna@example.test');
+    await enterEmail(newcomer, 'jana.meyer@example.test');
     expect(registration.cancelled).toBe(true);
+    await expect.element(field('auth.firstname *')).toHaveValue('Jana');
     await expect.element(field('auth.lastname *')).toHaveValue('Maier');
-    await expect.element(field('auth.email')).toHaveValue('anna@example.test');
+    await expect.element(field('auth.email')).toHaveValue('jana.meyer@example.test');
     await expect.element(button(text('button.create'))).toBeEnabled();
 
     pressBack();
