@@ -68,15 +68,18 @@ describe('ContributionOptionsPage', () => {
     await open();
     await answerOption({
       ...option,
-      form: '[{ "key": "name", "type": "input", "props": { "label": "Name" } }]',
+      form: '[{ "key": "name", "type": "input", "props": { "label": "Name", "required": true } }]',
     });
 
     await tap(CONTINUE);
     expect(hint()).toBe('contribution-option.missing');
 
-    await page.getByRole('textbox', { name: 'Name' }).fill('Ada');
     await tap('€20');
     expect(hint()).toBe('');
+    await tap(CONTINUE);
+    await expect.element(page.getByText('dynamic-form.required')).toBeVisible();
+
+    await page.getByRole('textbox', { name: 'Name' }).fill('Ada');
     await tap(CONTINUE);
     const call = request('PUT', '/cart/contributions');
     expect(call.request.body).toMatchObject({

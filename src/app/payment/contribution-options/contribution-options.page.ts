@@ -11,6 +11,7 @@ import { ContentStateComponent } from '@app/shared/components/content-state/cont
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
 import { DynamicFormsModule } from '@app/shared/forms/dynamic-forms/dynamic-forms.module';
+import { validateForm } from '@app/shared/forms/validate-form';
 import { ContributionSelectionComponent } from '../contribution-selection/contribution-selection.component';
 import { ContributionOptionStore } from './contribution-option.store';
 
@@ -60,6 +61,11 @@ export class ContributionOptionsPage {
     // Closes the keyboard, and lets a free amount be told that has just been typed.
     (document.activeElement as HTMLElement | null)?.blur();
     this.hasTriedToContinue.set(true);
+    this.giveDonation(contributionOption);
+  }
+
+  @validateForm()
+  private giveDonation(contributionOption: ContributionOption): void {
     this.store.continueToPayment({ contributionOption, model: this.model });
   }
 }
