@@ -4,6 +4,7 @@ import type { Language, Localized } from './language.ts';
 import { inLanguage } from './language.ts';
 import type { MembershipOffer } from './memberships.ts';
 import { chairSponsorship, toSubscription } from './memberships.ts';
+import { migrantDancers } from './partners.ts';
 import { CURRENCY } from './price-lists.ts';
 
 export interface Donation extends Omit<
@@ -12,7 +13,7 @@ export interface Donation extends Omit<
 > {
   title: Localized;
   description: Localized;
-  /** What its page asks beyond the amount. */
+  /** What its page has to know beyond the amount. */
   questions?: { key: string; label: Localized }[];
   /** A membership that comes with it, for a year. */
   membership?: MembershipOffer;
@@ -83,6 +84,17 @@ export const donations: Donation[] = [
     amounts: amounts(40, 60, 80),
     membership: chairSponsorship,
   },
+  {
+    id: 86,
+    partnerId: migrantDancers.id,
+    title: { de: 'Ein Paar Spitzenschuhe', en: 'A pair of pointe shoes' },
+    description: {
+      de: '<p>Eine Paquita tanzt am Abend ein Paar durch. 10&nbsp;€ bezahlen die Bänder für das nächste.</p>',
+      en: '<p>A Paquita wears out a pair a night. €10 pays for the ribbons of the next.</p>',
+    },
+    inputType: ContributionInputType.NoMultiInput,
+    amounts: amounts(10),
+  },
 ];
 
 export function toContributionOption(
@@ -92,7 +104,7 @@ export function toContributionOption(
   const fields = questions?.map(({ key, label }) => ({
     key,
     type: 'input',
-    props: { label: inLanguage(label, language), type: 'text' },
+    props: { label: inLanguage(label, language), type: 'text', required: true },
   }));
   return {
     ...donation,

@@ -87,7 +87,7 @@ describe('ContributionSelectionComponent', () => {
     {
       cart: 'of nothing, with one amount and no choice',
       option: { inputType: 'NO_MULTI_INPUT', amounts: amounts(30) } as const,
-      pressed: [],
+      pressed: ['€30'],
       amount: 30,
       reports: [30],
     },
@@ -112,6 +112,13 @@ describe('ContributionSelectionComponent', () => {
       option: { amounts: amounts(30) },
       reports: [30, 30],
       pressed: ['€30'],
+    },
+    {
+      what: 'takes an amount without a choice out of the cart',
+      option: { inputType: 'NO_MULTI_INPUT' as const, amounts: amounts(30) },
+      existing: 30,
+      reports: [0],
+      pressed: [],
     },
     {
       what: 'leaves an amount to the button for 0',
@@ -152,10 +159,18 @@ describe('ContributionSelectionComponent', () => {
     expect(texts('strong')).toEqual([`€${next}`]);
   });
 
+  it('takes an amount back that the slider has no end for', async () => {
+    const { reported, texts, tap } = await show({ inputType: 'SLIDER_STEPS', amounts: amounts(5, 10) }, 10);
+    await tap('button.remove');
+    expect(reported).toEqual([0]);
+    expect(texts('strong')).toEqual(['€0']);
+    await expect.element(page.getByRole('button')).not.toBeInTheDocument();
+  });
+
   it('has nothing to slide with a single amount', async () => {
     const { reported, texts } = await show({ inputType: 'SLIDER_STEPS', amounts: amounts(5) });
     expect(texts('ion-range')).toEqual([]);
-    expect(texts('strong')).toEqual(['€5']);
+    expect(texts('[aria-pressed=true]')).toEqual(['€5']);
     expect(reported).toEqual([5]);
   });
 });

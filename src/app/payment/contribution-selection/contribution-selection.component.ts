@@ -1,6 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import type { OnInit } from '@angular/core';
 import { Component, computed, input, model, output, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonRange } from '@ionic/angular/ion-range';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,7 +15,15 @@ import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 /** Offers the amounts of a donation. What the choice leads to is up to the page. */
 @Component({
   selector: 'qz-contribution-selection',
-  imports: [CurrencyInputComponent, CurrencyPipe, IonRange, IonSpinner, SafeHtmlPipe, TranslatePipe],
+  imports: [
+    CurrencyInputComponent,
+    CurrencyPipe,
+    IonButton,
+    IonRange,
+    IonSpinner,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
   templateUrl: './contribution-selection.component.html',
   styleUrl: './contribution-selection.component.css',
 })
@@ -34,28 +43,26 @@ export class ContributionSelectionComponent implements OnInit {
   protected readonly initialCustomAmount = signal<number | undefined>(undefined);
   protected readonly clearCustomInput = new Subject<void>();
 
-  protected readonly isSlider = computed(() => {
-    const { inputType } = this.contributionOption();
-    return (
-      inputType === ContributionInputType.SliderSteps || inputType === ContributionInputType.SliderStepless
-    );
-  });
   /** From the first to the last amount. A single one leaves nothing to slide. */
   protected readonly slider = computed(() => {
     const { inputType, amounts = [] } = this.contributionOption();
     const [min, second] = amounts.map(({ amount }) => amount);
     const max = amounts.at(-1)?.amount;
-    if (!this.isSlider() || second === undefined) return undefined;
     const snaps = inputType === ContributionInputType.SliderSteps;
+    const isSlider = snaps || inputType === ContributionInputType.SliderStepless;
+    if (!isSlider || second === undefined) return undefined;
     return { min, max, snaps, step: snaps ? second - min : 1 };
   });
-  /** Absent where the amount isn't chosen by buttons. */
+  /** Absent where the amount isn't chosen by buttons. A single one always is, so that it can be taken back. */
   protected readonly buttons = computed(() => {
-    const { inputType, amounts = [], amountsStartAtZero, customAmount } = this.contributionOption();
-    if (inputType !== ContributionInputType.Button) return undefined;
-    const offered = [...(amountsStartAtZero ? [0] : []), ...amounts.map(({ amount }) => amount)];
+    const { inputType, amounts = [], ...option } = this.contributionOption();
+    const isButton = inputType === ContributionInputType.Button;
+    if (!isButton && amounts.length !== 1) return undefined;
+    const customAmount = isButton && option.customAmount;
+    const offered = [...(option.amountsStartAtZero ? [0] : []), ...amounts.map(({ amount }) => amount)];
     return {
       amounts: offered,
+      customAmount,
       isFew: offered.length + (customAmount ? 1 : 0) < 3,
       isChoice: amounts.length > 1 || customAmount,
     };
