@@ -27,7 +27,7 @@ const HOUR_MS = 3_600_000;
 
 /** Gives the customer entries in lotteries, as if they had been made before the sandbox started. */
 export function enterInAdvance(state: State, account: Account): void {
-  const [{ price }] = usualTerms.prices;
+  const [price] = usualTerms.prices;
   const now = Date.now();
   account.lotteryEntries = earlierEntries.map(({ performanceId, status, orderId }, index) => {
     const date = findDate(state, performanceId);
@@ -41,7 +41,7 @@ export function enterInAdvance(state: State, account: Account): void {
       id: 601 + index,
       date,
       status,
-      items: [{ price }, { price }],
+      items: [price, price],
       drawnAt,
       dueAt: status === NoReaction ? now - 22 * HOUR_MS : undefined,
       orderId,

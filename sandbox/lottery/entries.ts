@@ -1,7 +1,6 @@
 import type {
   AccessibilityRequest,
   CreditCard,
-  LotteryCartItem,
   OrderId,
   PerformanceId,
   PreOrderId,
@@ -9,6 +8,7 @@ import type {
 } from '../../src/app/core/records/index.ts';
 import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
+import type { LotteryPrice } from '../season/lotteries.ts';
 import type { ShowDate } from '../season/production.ts';
 
 /** What a customer has entered a ticket lottery with, and what has become of it. */
@@ -16,7 +16,7 @@ export interface LotteryEntry {
   id: PreOrderId;
   date: ShowDate;
   status: PreOrderStatus;
-  items: Pick<LotteryCartItem, 'price'>[];
+  items: LotteryPrice[];
   accessibilityRequest?: AccessibilityRequest;
   /** Pays by itself if the entry is drawn. */
   card?: CreditCard;

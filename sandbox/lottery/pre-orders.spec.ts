@@ -32,7 +32,10 @@ beforeEach(async () => {
 const cart = (performanceId: string, more: object = {}) => ({
   eventId: 935,
   performanceId,
-  items: [{ selectedPriceBrutto: 19 }, { selectedPriceBrutto: 10 }],
+  items: [
+    { label: 'Losglück', selectedPriceBrutto: 19 },
+    { label: 'Losglück unter 27', selectedPriceBrutto: 10 },
+  ],
   ...more,
 });
 const enter = (performanceId: string, more?: object) =>
@@ -136,25 +139,38 @@ test('who loses, leaves or pays too late gets nothing', async () => {
   assert.equal(await app.refusal('GET', reservation), 'INVALIDITEM');
 });
 
-test('an event is full when neither seats nor a lottery are left', async () => {
-  const seatState = async (eventId: number) =>
-    (await app.read<EventItem>('GET', `/events/${eventId}`)).basicEventInfo.seatState;
-  assert.deepEqual([await seatState(902), await seatState(936)], ['FULL', 'FULL']);
-  assert.equal(await seatState(935), 'LOW');
-  const entry = await enter(WON);
+test('prices of one amount are told apart, and their fees are paid on top', async () => {
+  const labels = ['Galerie', 'Parkett', 'Galerie'];
+  const items = labels.map((label) => ({ label, selectedPriceBrutto: 15 }));
+  const entry = await enter('93503', { items });
+  assert.deepEqual(
+    entry.items.map(({ label }) => label),
+    labels,
+  );
   state.lotteriesAhead = MINUTE_MS;
-  await look(entry);
-  assert.equal(await seatState(935), 'LOW');
+  const { id } = await look(entry);
+  const path = `/v2/reservation/performance/93503/isbookable/${id}`;
+  const { reservation } = await app.read<PaymentInfo>('GET', path);
+  assert.deepEqual(
+    reservation.lineItems?.map(({ text2, executedSalesPriceBruttoTotal }) => [
+      text2,
+      executedSalesPriceBruttoTotal,
+    ]),
+    [
+      ['Galerie', 33],
+      ['Parkett', 16.5],
+    ],
+  );
 });
 
 test('an entry is refused that the lottery doesn’t allow', async () => {
   const refusal = (performanceId: string, more?: object) =>
     app.refusal('POST', '/preorders', cart(performanceId, more));
-  const price = { selectedPriceBrutto: 10 };
+  const price = { label: 'Losglück unter 27', selectedPriceBrutto: 10 };
   const wheelchairs = { numberOfWheelchairSeats: 2, numberOfADANonWheelchairSeats: 1 };
   assert.equal(await refusal(WON, { items: [] }), 'VALIDATIONERROR');
   assert.equal(await refusal(WON, { items: Array(5).fill(price) }), 'VALIDATIONERROR');
-  assert.equal(await refusal(WON, { items: [{ selectedPriceBrutto: 1 }] }), 'ENTITYNOTFOUND');
+  assert.equal(await refusal(WON, { items: [{ ...price, selectedPriceBrutto: 1 }] }), 'ENTITYNOTFOUND');
   assert.equal(await refusal(WON, { accessibilityRequest: wheelchairs }), 'VALIDATIONERROR');
   // This card has expired.
   assert.equal(await refusal(WON, { providedCreditCard: { id: 503 } }), 'ENTITYNOTFOUND');

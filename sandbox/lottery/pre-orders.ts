@@ -11,7 +11,10 @@ import { PreOrderStatus } from '../../src/app/core/records/pre-order.ts';
 import type { Account } from '../account/accounts.ts';
 import { checkCustomerValues } from '../booking/check-out.ts';
 import { findDate } from '../catalogue/events.ts';
-import { canBeEntered, rareTerms, toPreOrderType, usualTerms } from '../season/lotteries.ts';
+import type { Language } from '../season/language.ts';
+import { inLanguage } from '../season/language.ts';
+import type { LotteryPrice, LotteryTerms } from '../season/lotteries.ts';
+import { canBeEntered, rareTerms, termsByArea, toPreOrderType, usualTerms } from '../season/lotteries.ts';
 import { toPerformance } from '../season/records/performances.ts';
 import { Fault, invalid, notFound } from '../server/errors.ts';
 import type { Fields } from '../server/input.ts';
@@ -22,7 +25,6 @@ import { lotteryAccess } from './access.ts';
 import { lotteryTime } from './draws.ts';
 import type { LotteryEntry } from './entries.ts';
 import { toPreOrder } from './to-pre-order.ts';
-import { findPrice } from './won-seats.ts';
 
 const { New, Cancelled } = PreOrderStatus;
 
@@ -52,7 +54,9 @@ export function preOrderCalls(state: State): Hono {
       const account = customerOf(state, c);
       return c.json<PreOrderListResponse>({
         preOrders: (account.lotteryEntries ?? []).map(toPreOrder(state, c, account)),
-        preOrderTypes: [usualTerms, rareTerms].map((terms) => toPreOrderType(terms, languageOf(c))),
+        preOrderTypes: [usualTerms, rareTerms, termsByArea].map((terms) =>
+          toPreOrderType(terms, languageOf(c)),
+        ),
       });
     })
     .get('/preorders/:id', (c) => answer(c, findEntry(c)))
@@ -91,9 +95,7 @@ function readEntry(state: State, c: Context, account: Account, body: Fields): Lo
   if (refusal) throw new Fault(400, refusal, 'You can’t enter this lottery.');
   checkCustomerValues(account, production);
 
-  const items = listOf(record)(body, 'items').map((item) =>
-    findPrice(date, item['selectedPriceBrutto'], languageOf(c)),
-  );
+  const items = listOf(record)(body, 'items').map((item) => findPrice(lottery.terms, item, languageOf(c)));
   if (items.length < 1 || items.length > lottery.terms.maxTickets) {
     throw invalid(`An entry is for 1 to ${lottery.terms.maxTickets} tickets.`);
   }
@@ -109,6 +111,14 @@ function readEntry(state: State, c: Context, account: Account, body: Fields): Lo
     card: card && findCard(account, card),
     drawnAt: lottery.outcome ? now + MINUTE_MS : lottery.draw.toMillis(),
   };
+}
+
+/** Its label tells a price from another one of the same amount. */
+function findPrice({ prices }: LotteryTerms, wanted: Fields, language: Language): LotteryPrice {
+  const [label, amount] = [text(wanted, 'label'), wanted['selectedPriceBrutto']];
+  const price = prices.find((each) => each.price === amount && inLanguage(each.label, language) === label);
+  if (!price) throw notFound(`This lottery has no price "${label}" of ${String(amount)}.`);
+  return price;
 }
 
 function readRequest(request: Fields, tickets: number): AccessibilityRequest {

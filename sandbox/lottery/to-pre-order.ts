@@ -3,13 +3,13 @@ import type { PreOrder } from '../../src/app/core/records/index.ts';
 import type { Account } from '../account/accounts.ts';
 import { bookingsOf, toOrderItem } from '../booking/bookings.ts';
 import { personalItems } from '../catalogue/personal-events.ts';
-import { usualTerms } from '../season/lotteries.ts';
+import { toPreOrderPrice, usualTerms } from '../season/lotteries.ts';
 import { languageOf } from '../server/input.ts';
 import type { State } from '../server/state.ts';
 import { MINUTES_TO_DRAW, MINUTES_TO_PAY } from './draws.ts';
 import type { LotteryEntry } from './entries.ts';
 import { isSettled } from './entries.ts';
-import { findPrice, wonSeats } from './won-seats.ts';
+import { wonSeats } from './won-seats.ts';
 
 const toIso = (time: number) => new Date(time).toISOString();
 
@@ -42,9 +42,9 @@ export function toPreOrder(state: State, c: Context, account: Account): (entry: 
       minutesBetweenProcessing: date.lottery?.outcome ? undefined : MINUTES_TO_DRAW,
       paymentDueDate: dueAt ? toIso(dueAt) : undefined,
       minutesWaitingForUser: MINUTES_TO_PAY,
-      items: entry.items.map(({ price }) => ({
-        ...findPrice(date, price, language),
-        selectedPriceBrutto: price,
+      items: entry.items.map((price) => ({
+        ...toPreOrderPrice(price, language),
+        selectedPriceBrutto: price.price,
       })),
       providedCreditCard: card,
       accessibilityRequest,

@@ -16,9 +16,8 @@ export interface Lottery {
 export const canBeEntered = ({ opens, draw }: Lottery, now = Date.now()): boolean =>
   opens.toMillis() <= now && now <= draw.toMillis();
 
-export type LotteryTerms = Omit<PreOrderType, 'prices'> & {
-  prices: (Pick<PreOrderPrice, 'price' | 'fee' | 'feeInclusive'> & { label: Localized })[];
-};
+export type LotteryPrice = Pick<PreOrderPrice, 'price' | 'fee' | 'feeInclusive'> & { label: Localized };
+export type LotteryTerms = Omit<PreOrderType, 'prices'> & { prices: LotteryPrice[] };
 
 export const usualTerms: LotteryTerms = {
   id: 1,
@@ -33,11 +32,23 @@ export const usualTerms: LotteryTerms = {
 /** For those who are in few other lotteries. */
 export const rareTerms: LotteryTerms = { ...usualTerms, id: 2, maxTickets: 2, maxActivePreOrders: 2 };
 
+/** For seats in either part of the house. The fee comes on top. */
+export const termsByArea: LotteryTerms = {
+  ...usualTerms,
+  id: 3,
+  prices: [
+    { label: { de: 'Parkett', en: 'Stalls' }, price: 15, fee: 1.5 },
+    { label: { de: 'Galerie', en: 'Gallery' }, price: 15, fee: 1.5 },
+  ],
+};
+
 export const toPreOrderType = ({ prices, ...terms }: LotteryTerms, language: Language): PreOrderType => ({
   ...terms,
-  prices: prices.map((price) => ({
-    ...price,
-    label: inLanguage(price.label, language),
-    currency: CURRENCY,
-  })),
+  prices: prices.map((price) => toPreOrderPrice(price, language)),
+});
+
+export const toPreOrderPrice = (price: LotteryPrice, language: Language): PreOrderPrice => ({
+  ...price,
+  label: inLanguage(price.label, language),
+  currency: CURRENCY,
 });

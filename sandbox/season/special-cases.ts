@@ -1,7 +1,7 @@
 import { LinkType, PerformanceComponents, SeatState } from '../../src/app/core/records/enums.ts';
 import type { EventId, HostId, SubscriptionId } from '../../src/app/core/records/index.ts';
 import type { Lottery } from './lotteries.ts';
-import { rareTerms } from './lotteries.ts';
+import { rareTerms, termsByArea } from './lotteries.ts';
 import { supportingMembership, friendsMembership, membership, nightOwls, under27 } from './memberships.ts';
 import { diceEnsemble, migrantDancers, touringCompany, waterTheatre } from './partners.ts';
 import type { Production, ShowDate } from './production.ts';
@@ -498,7 +498,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
       },
     ],
   },
-  // Lotteries that are drawn a minute after somebody enters: the first is always won, the second always lost.
+  // Lotteries that are drawn a minute after somebody enters: only the second is always lost.
   935: {
     genre: 'CONCERT',
     work: {
@@ -516,6 +516,7 @@ export const specialCases: Record<EventId, SpecialCase> = {
     dates: [
       { evening: 6, seats: FULL, lotteryIn: { opens: -3, outcome: 'won' } },
       { evening: 9, seats: FULL, lotteryIn: { opens: -3, outcome: 'lost' } },
+      { evening: 11, seats: FULL, lotteryIn: { opens: -3, outcome: 'won', terms: termsByArea } },
     ],
   },
   // The demo member’s other entries: in the draw, paid, lost, won but not paid in time, and gone wrong.

@@ -5,7 +5,7 @@ import type { Order } from './order';
 import type { CreditCard, PaymentProcessingType } from './payment';
 import type { PerformanceReservation, SeatReservation } from './reservation';
 
-/** A price at which lottery tickets are to be had. Two prices of the same amount count as one. */
+/** A price at which lottery tickets are to be had. It has no id. */
 export interface PreOrderPrice {
   label: string;
   price: number;
@@ -14,6 +14,10 @@ export interface PreOrderPrice {
   feeInclusive?: boolean;
   currency: string;
 }
+
+/** Two prices may be of the same amount, such as one for the stalls and one for the gallery. */
+export const isSamePrice = (one: PreOrderPrice, other: PreOrderPrice): boolean =>
+  one.price === other.price && one.label === other.label;
 
 /** The terms of a performance's ticket lottery. */
 export interface PreOrderType {

@@ -17,8 +17,10 @@ it.each([
     items: [ticket(30), ticket(40, { fee: 3, feeInclusive: true })],
     amounts: ['€30.00', '€40.00', '€3.00', '€70.00'],
   },
-  // The fee is on the ticket's line, but not in the total.
-  { items: [ticket(50, { fee: 2 })], amounts: ['€52.00', '€2.00', '€50.00'] },
+  {
+    items: [ticket(50, { fee: 2 }), ticket(30)],
+    amounts: ['€52.00', '€2.00', '€30.00', '€82.00'],
+  },
   { items: undefined, amounts: [] },
 ])('shows $amounts', ({ items, amounts }) => {
   TestBed.configureTestingModule({ providers: [provideTestApp()] });

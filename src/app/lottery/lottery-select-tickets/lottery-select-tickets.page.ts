@@ -15,6 +15,7 @@ import type { PreOrderPrice } from '@app/core/records';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { FooterComponent } from '@app/shared/components/footer/footer.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
+import { WithFeePipe } from '@app/shared/pipes/with-fee.pipe';
 import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
@@ -23,7 +24,6 @@ import { AccessibilityDraft } from '../accessibility-request/accessibility-draft
 import { injectLotteryDate } from '../lottery-date';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
 import { PreOrderCartCountPipe } from '../pre-order-cart-count.pipe';
-import { ticketPrice } from '../ticket-price';
 import { TicketStepperComponent } from '../ticket-stepper/ticket-stepper.component';
 
 const TEXTS = 'lottery-select-tickets.';
@@ -46,6 +46,7 @@ const TEXTS = 'lottery-select-tickets.';
     TicketStepperComponent,
     ToolbarComponent,
     TranslatePipe,
+    WithFeePipe,
   ],
   templateUrl: './lottery-select-tickets.page.html',
   styleUrls: ['../../shared/text-link.css', './lottery-select-tickets.page.css'],
@@ -57,7 +58,6 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
   private readonly tell = injectNotice();
   protected readonly date = injectLotteryDate();
 
-  protected readonly priceOf = ticketPrice;
   protected readonly automaticPaymentConsent = signal(false);
   private readonly draft = new AccessibilityDraft();
 

@@ -31,8 +31,8 @@ describe('a lottery cart', () => {
       amounts: [35, 20],
     },
     {
-      what: 'counts prices of one amount as one',
-      actions: [add(20, '70', 'Circle'), add(20), remove(20)],
+      what: 'keeps the ticket of another price of the same amount',
+      actions: [add(20, '70', 'Circle'), remove(20)],
       amounts: [20],
     },
     { what: 'ignores a ticket that it lacks', actions: [add(20), remove(35)], amounts: [20] },

@@ -8,7 +8,7 @@ import type {
   PreOrderPrice,
   PreOrderType,
 } from '@app/core/records';
-import { LoadingState } from '@app/core/records';
+import { isSamePrice, LoadingState } from '@app/core/records';
 import { AuthActions } from '../auth/auth.actions';
 import { mergePreOrders } from './merge-pre-orders';
 import { PreOrdersActions } from './pre-orders.actions';
@@ -123,7 +123,7 @@ function changeCart(
   return cart ? { ...state, cart: state.cart.set(performanceId, { ...cart, ...change(cart) }) } : state;
 }
 
-function withoutTicket(items: LotteryCart['items'], { price }: PreOrderPrice): LotteryCart['items'] {
-  const index = items.findIndex((item) => item.price === price);
+function withoutTicket(items: LotteryCart['items'], price: PreOrderPrice): LotteryCart['items'] {
+  const index = items.findIndex((item) => isSamePrice(item, price));
   return items.filter((_, at) => at !== index);
 }
