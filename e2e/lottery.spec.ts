@@ -65,8 +65,18 @@ test('tickets are entered for, won, paid and shown', async ({ page, sandbox }) =
   await page.getByRole('textbox', { name: /barrierefrei/ }).fill('Ein Platz am Gang');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Anfrage hinzufügen' }).tap();
-  await expect(page.getByRole('button', { name: 'Anfrage zur Barrierefreiheit bearbeiten' })).toBeVisible();
+  const editRequest = page.getByRole('button', { name: 'Anfrage zur Barrierefreiheit bearbeiten' });
+  await expect(editRequest).toBeVisible();
   await expectAccessible(page);
+  await test.step('the request outlives the page, and a ticket that it doesn’t need', async () => {
+    await page.getByRole('button', { name: 'Zurück' }).last().tap();
+    await page.getByRole('button', { name: 'An Lotterie teilnehmen' }).tap();
+    await page.getByRole('button', { name: 'Entfernen: Losglück unter 27', exact: true }).tap();
+    await addTicket(page, 'Losglück unter 27');
+    await editRequest.tap();
+    await expect(page.locator('ion-modal.small-dialog')).toBeFocused();
+    await page.getByRole('button', { name: 'Anfrage aktualisieren' }).tap();
+  });
   const card = onPage(page, 'payment').locator('qz-provided-card');
   await test.step('the consent to pay by card is given, and taken back', async () => {
     const consent = page.getByRole('checkbox', { name: /soll die Zahlung automatisch/ });

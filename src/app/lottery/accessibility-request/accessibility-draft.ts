@@ -1,11 +1,19 @@
-import { signal } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { linkedSignal } from '@angular/core';
 import type { AccessibilityRequest } from '@app/core/records';
 
-/** What somebody writes down for their party. It outlives the dialogue, which may be closed and opened again. */
+/**
+ * What somebody writes down for their party, beginning with what is saved. It outlives the dialogue, which may be closed
+ * and opened again.
+ */
 export class AccessibilityDraft {
-  readonly numberOfWheelchairSeats = signal(0);
-  readonly numberOfADANonWheelchairSeats = signal(0);
-  readonly comment = signal('');
+  readonly numberOfWheelchairSeats = linkedSignal(() => this.saved()?.numberOfWheelchairSeats ?? 0);
+  readonly numberOfADANonWheelchairSeats = linkedSignal(
+    () => this.saved()?.numberOfADANonWheelchairSeats ?? 0,
+  );
+  readonly comment = linkedSignal(() => this.saved()?.comment ?? '');
+
+  constructor(private readonly saved: Signal<AccessibilityRequest | undefined>) {}
 
   /** Undefined when nobody needs anything. */
   toRequest(): AccessibilityRequest | undefined {
@@ -14,15 +22,10 @@ export class AccessibilityDraft {
       numberOfWheelchairSeats: this.numberOfWheelchairSeats(),
       numberOfADANonWheelchairSeats: this.numberOfADANonWheelchairSeats(),
     };
-    const { comment, numberOfWheelchairSeats, numberOfADANonWheelchairSeats } = request;
-    return comment.trim() || numberOfWheelchairSeats + numberOfADANonWheelchairSeats > 0
-      ? request
-      : undefined;
-  }
-
-  clear(): void {
-    this.numberOfWheelchairSeats.set(0);
-    this.numberOfADANonWheelchairSeats.set(0);
-    this.comment.set('');
+    return request.comment.trim() || countPeople(request) > 0 ? request : undefined;
   }
 }
+
+/** Each of them needs a ticket. */
+export const countPeople = (request?: AccessibilityRequest): number =>
+  request ? request.numberOfWheelchairSeats + request.numberOfADANonWheelchairSeats : 0;

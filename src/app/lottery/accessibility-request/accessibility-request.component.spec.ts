@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideState, Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
@@ -14,7 +15,7 @@ it('counts neither more wheelchairs than tickets nor less than none, however qui
   const cart = { eventId: 5, performanceId: '7' };
   const price = { label: 'Ticket', price: 20, currency: 'EUR' };
   TestBed.inject<Store>(Store).dispatch(PreOrdersActions.addTicketToCart({ ...cart, price }));
-  const draft = new AccessibilityDraft();
+  const draft = new AccessibilityDraft(signal(undefined));
   const fixture = TestBed.createComponent(AccessibilityRequestComponent);
   fixture.componentRef.setInput('performanceId', cart.performanceId);
   fixture.componentRef.setInput('draft', draft);

@@ -55,24 +55,26 @@ export class AccessibilityRequestComponent {
   }
 
   protected save(): void {
-    this.keep(this.draft().toRequest(), 'request-saved');
+    this.keep(this.draft().toRequest());
   }
 
   protected remove(): void {
-    this.draft().clear();
-    this.keep(undefined, 'request-removed');
+    this.keep();
   }
 
   protected close(): void {
     this.store.dispatch(ModalActions.dismiss());
   }
 
-  private keep(accessibilityRequest: AccessibilityRequest | undefined, message: string): void {
+  private keep(accessibilityRequest?: AccessibilityRequest): void {
     if (this.isKept) return;
     this.isKept = true;
-    const performanceId = this.performanceId();
-    this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId, accessibilityRequest }));
-    this.store.dispatch(showToast(`lottery-select-tickets.accessibility.${message}`, { duration: 4000 }));
+    if (accessibilityRequest || this.hasRequest()) {
+      const performanceId = this.performanceId();
+      const message = accessibilityRequest ? 'request-saved' : 'request-removed';
+      this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId, accessibilityRequest }));
+      this.store.dispatch(showToast(`lottery-select-tickets.accessibility.${message}`, { duration: 4000 }));
+    }
     this.close();
   }
 }

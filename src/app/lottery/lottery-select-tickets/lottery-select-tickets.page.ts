@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillLeave } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -20,7 +20,7 @@ import { injectOpenModal } from '@app/store/overlays/open-modal';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
-import { AccessibilityDraft } from '../accessibility-request/accessibility-draft';
+import { AccessibilityDraft, countPeople } from '../accessibility-request/accessibility-draft';
 import { injectLotteryDate } from '../lottery-date';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
 import { PreOrderCartCountPipe } from '../pre-order-cart-count.pipe';
@@ -59,7 +59,8 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
   protected readonly date = injectLotteryDate();
 
   protected readonly automaticPaymentConsent = signal(false);
-  private readonly draft = new AccessibilityDraft();
+  private readonly request = computed(() => this.date.cart()?.accessibilityRequest);
+  private draft = new AccessibilityDraft(this.request);
 
   /**
    * Removes a card that was chosen before the customer took the consent back. That happens here, as the browser's
@@ -80,12 +81,15 @@ export class LotterySelectTicketsPage implements ViewWillLeave {
     }
   }
 
-  /** Discards the accessibility request as well: it may name more people than there are tickets now. */
+  /** Discards an accessibility request that names more people than there are tickets now. */
   protected removeTicket(price: PreOrderPrice): void {
-    const { performanceId } = this.date;
+    const { cart, performanceId } = this.date;
     this.store.dispatch(PreOrdersActions.removeTicketFromCart({ performanceId, price }));
+    const tickets = cart()?.items.length ?? 0;
+    if (countPeople(this.draft.toRequest()) > tickets) this.draft = new AccessibilityDraft(this.request);
+    if (countPeople(this.request()) <= tickets) return;
     this.store.dispatch(PreOrdersActions.addAccessibilityRequest({ performanceId }));
-    this.draft.clear();
+    this.store.dispatch(showToast(`${TEXTS}accessibility.request-removed`, { duration: 4000 }));
   }
 
   protected async openA11YModal(): Promise<void> {
