@@ -1,6 +1,5 @@
 import { SeatState } from '../../../src/app/core/records/enums.ts';
 import type { QuotaId, SeatId } from '../../../src/app/core/records/index.ts';
-import { canBeEntered } from '../lotteries.ts';
 import { quotasOf, seatsLeft } from '../on-offer.ts';
 import type { ShowDate } from '../production.ts';
 import type { Random } from '../random.ts';
@@ -34,11 +33,9 @@ export function fullness(free: number, all: number): SeatState {
 export const mostOf = (states: SeatState[]): SeatState =>
   [SeatState.ENOUGH, SeatState.LOW].find((state) => states.includes(state)) ?? SeatState.FULL;
 
-/** What an event has left on all its dates together. Of a date that is sold out, a lottery may still have the last seats. */
-export function seatsLeftOnAll(dates: ShowDate[], seatsOn = ({ seats }: ShowDate) => seats): SeatState {
-  const hasLottery = dates.some(({ lottery }) => lottery && canBeEntered(lottery));
-  return mostOf([...dates.map(seatsOn), ...(hasLottery ? [SeatState.LOW] : [])]);
-}
+/** What an event has left on all its dates together, apart from the last seats, which a lottery may have. */
+export const seatsLeftOnAll = (dates: ShowDate[], seatsOn = ({ seats }: ShowDate) => seats): SeatState =>
+  mostOf(dates.map(seatsOn));
 
 function sellInAdvance(date: ShowDate): AdvanceSales {
   const { genre, venue } = date.production;

@@ -1,5 +1,6 @@
 import type { EventItem, IsoDate, Performance, QuotaId, SubscriptionId } from '@app/core/records';
 import { SeatState } from '@app/core/records';
+import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
 
 /*
  * Whether an event or a performance can be booked right now. A date that is missing or unreadable is neither past nor
@@ -22,8 +23,12 @@ export function isEventInPast({ basicEventInfo }: EventItem): boolean {
   return basicEventInfo.eventState === 'PAST';
 }
 
-export function isEventFull({ basicEventInfo }: EventItem): boolean {
-  return basicEventInfo.seatState === SeatState.FULL;
+/** As long as one of the dates takes entries, its lottery has the last seats. */
+export function isEventFull({ basicEventInfo, relevantPerformances }: EventItem): boolean {
+  return (
+    basicEventInfo.seatState === SeatState.FULL &&
+    !relevantPerformances?.some((performance) => isPreOrderAvailable(performance, Date.now()))
+  );
 }
 
 export function isPerformanceFull(performance?: Performance): boolean {

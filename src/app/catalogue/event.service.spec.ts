@@ -84,10 +84,13 @@ describe('EventService', () => {
 
   describe('when the event cannot be booked', () => {
     const soldOut = event({ seatState: 'FULL' });
+    const preOrderProcessingDate = new Date(Date.now() + 3_600_000).toISOString();
+    const withLottery = { ...soldOut, relevantPerformances: [{ ...performance, preOrderProcessingDate }] };
 
     it.each([
       { what: 'has seats', item: event(), goesOn: true, done: [] },
       { what: 'is over', item: event({ seatState: 'FULL', eventState: 'PAST' }), goesOn: true, done: [] },
+      { what: 'has a lottery for its last seats', item: withLottery, goesOn: true, done: [] },
       { what: 'is sold nowhere', item: event({}, { purchasable: false }), goesOn: true, done: [] },
       {
         what: 'is sold elsewhere',

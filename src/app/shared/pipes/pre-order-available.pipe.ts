@@ -15,7 +15,7 @@ export class PreOrderAvailablePipe implements PipeTransform {
 /** Whether the lottery takes entries. Without a date for the draw there is no lottery. */
 export function isPreOrderAvailable(
   performance: LotteryWindow | null | undefined,
-  now: DateTime | null | undefined,
+  now: DateTime | number | null | undefined,
 ): boolean {
   if (!performance?.preOrderProcessingDate || !now) {
     return false;
