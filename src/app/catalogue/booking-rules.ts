@@ -1,5 +1,12 @@
-import type { EventItem, IsoDate, Performance, QuotaId, SubscriptionId } from '@app/core/records';
-import { SeatState } from '@app/core/records';
+import type {
+  ActivePreOrder,
+  EventItem,
+  IsoDate,
+  Performance,
+  QuotaId,
+  SubscriptionId,
+} from '@app/core/records';
+import { isOver, SeatState } from '@app/core/records';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
 
 /*
@@ -29,6 +36,13 @@ export function isEventFull({ basicEventInfo, relevantPerformances }: EventItem)
     basicEventInfo.seatState === SeatState.FULL &&
     !relevantPerformances?.some((performance) => isPreOrderAvailable(performance, Date.now()))
   );
+}
+
+/** The customer's entry in the lottery of a date, unless it is over and they may enter again. */
+export function currentEntry(performance?: Performance): ActivePreOrder | undefined {
+  const { activePreOrder: entry, preOrderAvailableForCustomer: isWelcome } = performance ?? {};
+  const canEnterAgain = entry && isOver(entry) && isWelcome && isPreOrderAvailable(performance, Date.now());
+  return canEnterAgain ? undefined : entry;
 }
 
 export function isPerformanceFull(performance?: Performance): boolean {

@@ -104,7 +104,7 @@ describe('the lottery', () => {
     return decideOnLottery(event, '7', 'search', (key, other) => (key.endsWith('UNHEARD_OF') ? other : key));
   };
 
-  it.each<[string, ActivePreOrder | undefined, string | undefined]>([
+  it.each<[string, ActivePreOrder | undefined, string]>([
     ['no entry', undefined, 'lottery/select-tickets/5/7'],
     ['a drawn entry', { id: 3, status: 'WAITING_FOR_USER' }, 'lottery/cart/3'],
     ['a new entry', { id: 3, status: 'NEW' }, 'lottery/confirmation/3'],
@@ -115,15 +115,24 @@ describe('the lottery', () => {
       'app/search/ticket-details/8',
     ],
     ['tickets of another order', { id: 3, status: 'COMPLETED' }, 'app/order-overview'],
-    ['a cancelled entry', { id: 3, status: 'CANCELLED' }, undefined],
+    ['a lost entry, but may enter again', { id: 3, status: 'NOT_EXECUTABLE' }, 'lottery/select-tickets/5/7'],
   ])('leads a customer with %s on', (_, activePreOrder, page) => {
-    const action = decide({ activePreOrder, preOrderAvailableForCustomer: true });
-    expect(action && (action as unknown as { commands: string[] }).commands.join('/')).toBe(page);
+    const action = decide({
+      activePreOrder,
+      preOrderAvailableForCustomer: true,
+      preOrderProcessingDate: FUTURE,
+    });
+    expect((action as unknown as { commands: string[] }).commands.join('/')).toBe(page);
   });
 
   it('says why the customer cannot take part', () => {
     const told = (action: unknown) => (action as { options: { message: string } }).options.message;
     const texts = 'booking-options.alert.lottery.message';
+    const activePreOrder = { id: 3, status: 'NOT_EXECUTABLE' } as const;
+    const closed = { preOrderAvailableForCustomer: true, preOrderProcessingDate: PAST };
+    for (const performance of [{}, closed]) {
+      expect(told(decide({ activePreOrder, ...performance }))).toBe('lottery-ticket-list.lottery-ended');
+    }
     expect(told(decide({ preOrderNotAvailableError: 'UNAUTHORIZED' }))).toBe(`${texts}.UNAUTHORIZED`);
     expect(told(decide({ preOrderNotAvailableError: 'UNHEARD_OF' }))).toBe(`${texts}.undefined`);
     expect(told(decide({}))).toBe(`${texts}.undefined`);

@@ -1,5 +1,6 @@
 import type { Action } from '@ngrx/store';
 import {
+  currentEntry,
   hasSpecialPresaleStartPerf,
   isPerformancePresaleStartInFuture,
   seatStateIn,
@@ -86,14 +87,15 @@ export function decideOnLottery(
   performanceId: PerformanceId | null | undefined,
   currentTab: string,
   known: (key: string, other: string) => string,
-): Action | undefined {
+): Action {
   const performance = relevantPerformances?.find(({ id }) => id === performanceId);
-  const entry = performance?.activePreOrder;
+  const entry = currentEntry(performance);
+  const texts = 'booking-options.alert.lottery';
+  const tell = (message: string) =>
+    AlertActions.create({ options: { header: `${texts}.header`, message, buttons: ['OK'] } });
   if (!performance || !(entry || performance.preOrderAvailableForCustomer)) {
-    const texts = 'booking-options.alert.lottery';
     const reason = `${texts}.message.${performance?.preOrderNotAvailableError}`;
-    const message = known(reason, `${texts}.message.undefined`);
-    return AlertActions.create({ options: { header: `${texts}.header`, message, buttons: ['OK'] } });
+    return tell(known(reason, `${texts}.message.undefined`));
   }
   if (!entry) return RouterActions.navigate(['lottery', 'select-tickets', eventId, performance.id]);
 
@@ -112,7 +114,7 @@ export function decideOnLottery(
       );
     }
     default:
-      return undefined;
+      return tell('lottery-ticket-list.lottery-ended');
   }
 }
 

@@ -1,6 +1,7 @@
 import { computed, Directive, ElementRef, inject } from '@angular/core';
 import type { AccordionGroupCustomEvent } from '@ionic/angular';
 import { Store } from '@ngrx/store';
+import { currentEntry } from '@app/catalogue/booking-rules';
 import { STATUS_GROUPS } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
 import { ViewportService } from '@app/shared/directives/viewport.service';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
@@ -33,7 +34,12 @@ export abstract class BookingOptionsBase {
     return ['app/home/performances', eventId(), performanceId()].filter(Boolean).join('/');
   });
 
-  private readonly preOrder = computed(() => this.bookingOptionsStore.performance()?.activePreOrder);
+  private readonly preOrder = computed(() => {
+    const { performance, now } = this.bookingOptionsStore;
+    // A lottery may close while the page is open.
+    now();
+    return currentEntry(performance());
+  });
   protected readonly showsLottery = computed(() => {
     const { performance, now } = this.bookingOptionsStore;
     return !!this.preOrder() || isPreOrderAvailable(performance(), now());

@@ -49,8 +49,8 @@ export function injectLotteryEntry(page: {
       loginService.checkAuthentication(),
       exhaustMap(({ justLoggedIn }) => (justLoggedIn ? whileHere(fetchEvent$()) : of(page.eventItem()))),
       tap((event) => {
-        const action = event && decideOnLottery(event, page.performanceId(), routerService.currentTab, known);
-        if (action) store.dispatch(action);
+        if (!event) return;
+        store.dispatch(decideOnLottery(event, page.performanceId(), routerService.currentTab, known));
       }),
     ),
   );

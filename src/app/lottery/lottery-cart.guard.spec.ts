@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { convertToParamMap, Router } from '@angular/router';
 import type { AlertButton, AlertOptions } from '@ionic/angular';
+import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { AlertService } from '@app/core/overlays/alert.service';
@@ -37,15 +38,15 @@ function ask() {
 const openList = (expired?: boolean) =>
   RouterActions.navigate(['app', 'lottery'], { state: { expired }, onSameUrlNavigation: 'reload' });
 
-it.each<{ entry: Partial<PreOrder>; opens?: boolean | string; tells?: string; leadsToList?: boolean }>([
+it.each<{ entry: Partial<PreOrder>; opens?: boolean | string; tells?: string; leadsTo?: Action }>([
   { entry: { status: 'WAITING_FOR_USER', paymentDueDate: inAnHour }, opens: true },
   { entry: { status: 'WAITING_FOR_USER' }, opens: true },
   { entry: { status: 'COMPLETED' }, opens: '/app/order-overview' },
   { entry: { status: 'WAITING_FOR_USER', paymentDueDate: anHourAgo }, tells: 'payment-too-late' },
   { entry: { status: 'NO_REACTION', paymentDueDate: inAnHour }, tells: 'payment-too-late' },
-  { entry: { status: 'NEW' }, leadsToList: true },
-  { entry: { status: 'NOT_EXECUTABLE', paymentDueDate: anHourAgo, expired: true }, leadsToList: true },
-])('opens $opens, and tells $tells, for $entry', async ({ entry, opens = false, tells, leadsToList }) => {
+  { entry: { status: 'NEW' }, leadsTo: openList(false) },
+  { entry: { status: 'NOT_EXECUTABLE', paymentDueDate: anHourAgo }, leadsTo: openList(true) },
+])('opens $opens, and tells $tells, for $entry', async ({ entry, opens = false, tells, leadsTo }) => {
   const actions = recordActions();
   const answer = ask();
   await expect.poll(() => actions).toEqual([PreOrdersActions.fetchPreOrder({ id: 5 })]);
@@ -63,7 +64,7 @@ it.each<{ entry: Partial<PreOrder>; opens?: boolean | string; tells?: string; le
   expect(showAlert.mock.calls.map(([{ message }]) => message)).toEqual(
     tells ? [`lottery-ticket-list.${tells}`] : [],
   );
-  if (leadsToList) expect(actions.at(-1)).toEqual(openList(entry.expired));
+  if (leadsTo) expect(actions.at(-1)).toEqual(leadsTo);
 });
 
 it('says so when the entry can’t be fetched, and leads to the list', async () => {

@@ -6,7 +6,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PreOrder } from '@app/core/records';
-import { PreOrderStatus } from '@app/core/records';
+import { isOver, PreOrderStatus } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { injectEntryRequests } from './inject-entry-requests';
 
@@ -28,11 +28,13 @@ export class LotteryCartGuard implements CanActivate {
     return false;
   }
 
-  private decide({ status, paymentDueDate, expired }: PreOrder): boolean | UrlTree {
+  private decide(preOrder: PreOrder): boolean | UrlTree {
+    const { status, paymentDueDate } = preOrder;
+    const expired = isOver(preOrder);
     if (status === PreOrderStatus.Completed) return this.router.parseUrl('/app/order-overview');
     const isWaiting = status === PreOrderStatus.WaitingForUser;
-    const isOver = Date.parse(paymentDueDate ?? '') <= Date.now();
-    if (status === PreOrderStatus.NoReaction || (isWaiting && isOver)) {
+    const isTooLate = Date.parse(paymentDueDate ?? '') <= Date.now();
+    if (status === PreOrderStatus.NoReaction || (isWaiting && isTooLate)) {
       this.explain('lottery-ticket-list.payment-too-late', expired);
       return false;
     }

@@ -1,6 +1,7 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { currentEntry } from '@app/catalogue/booking-rules';
 import type { EventId } from '@app/core/records';
 import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { injectFetchState } from '@app/shared/components/content-state/fetch-state';
@@ -49,9 +50,8 @@ export function injectLotteryDate() {
     isBeingEntered: computed(() => datesBeingEntered().includes(performanceId)),
     /** Why there is no lottery to enter. */
     lack: computed((): ContentState | undefined => {
-      const { preOrderType, activePreOrder } = performance() ?? {};
-      if (activePreOrder) return 'empty';
-      return preOrderType ? undefined : fetchState();
+      if (currentEntry(performance())) return 'empty';
+      return performance()?.preOrderType ? undefined : fetchState();
     }),
     fetch,
   };

@@ -84,6 +84,17 @@ export interface PreOrder extends LotteryCart {
   minutesWaitingForUser?: number;
 }
 
+const OPEN: PreOrderStatus[] = [
+  PreOrderStatus.New,
+  PreOrderStatus.InProgress,
+  PreOrderStatus.WaitingForUser,
+  PreOrderStatus.Completed,
+];
+
+/** An entry that was lost, missed, left or has failed is over, even before the back end counts it so. */
+export const isOver = ({ status, expired }: { status: PreOrderStatus; expired?: boolean }): boolean =>
+  !!expired || !OPEN.includes(status);
+
 export interface PreOrderListResponse {
   preOrders: PreOrder[];
   preOrderTypes?: PreOrderType[];

@@ -105,7 +105,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
       case Completed:
         return this.moveOn(['app', 'order-overview']);
       default:
-        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder?.expired } });
+        return this.moveOn(['app', 'lottery'], { state: { expired: true } });
     }
   }
 

@@ -33,10 +33,10 @@ it('sorts the entries into their lists by the moment of the performance', () => 
   );
   const idsOf = (select: typeof PreOrdersSelectors.getActivePreOrders) => [...select(state).keys()];
 
-  expect(idsOf(PreOrdersSelectors.getActivePreOrders)).toEqual([7, 4, 3, 1, 2]);
+  expect(idsOf(PreOrdersSelectors.getActivePreOrders)).toEqual([7, 3, 1, 2]);
   expect(idsOf(PreOrdersSelectors.getActiveSuccessfulPreOrders)).toEqual([7, 2]);
   expect(idsOf(PreOrdersSelectors.getActiveUpcomingPreOrders)).toEqual([3, 1]);
-  expect(idsOf(PreOrdersSelectors.getExpiredPreOrders)).toEqual([6, 5]);
+  expect(idsOf(PreOrdersSelectors.getExpiredPreOrders)).toEqual([4, 6, 5]);
 });
 
 it('looks at the clock again when the entry is opened after its draw', () => {
