@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
-import { of, Subject } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { DrawingQueue } from '@app/content/drawing-queue';
 import { QueryItemEffects } from '@app/content/query-items.effects';
@@ -84,7 +84,10 @@ export function setUpContent({ edition, contentPage, params = {}, state }: Setti
         effects: [QueryItemEffects],
       }),
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap }, paramMap: of(paramMap) } },
-      { provide: Router, useValue: { currentNavigation: navigation, lastSuccessfulNavigation: navigation } },
+      {
+        provide: Router,
+        useValue: { events: NEVER, currentNavigation: navigation, lastSuccessfulNavigation: navigation },
+      },
       { provide: NavController, useValue: { navigateForward } },
       { provide: RouterService, useValue: { getPrefix: () => '../../' } },
       { provide: NetworkPort, useValue: { backOnline$ } },

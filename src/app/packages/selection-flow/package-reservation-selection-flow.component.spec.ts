@@ -15,15 +15,16 @@ import { PackageReservationSelectionFlowComponent } from './package-reservation-
 const EVENTS = 'package.select-events.title';
 const DATES = 'package.select-performances.title';
 
+function bookable(id: number, date = 1): EventItem {
+  const item = event(id, date);
+  return { ...item, selectedPerformance: { ...item.selectedPerformance!, performanceState: 'OK' } };
+}
+
 /** A place that can be filled with an event from its list, at one of two dates, or through a filter. */
 function open(start: Partial<FlowOptions> = {}) {
   setUpContent();
   const content = startContent();
-  const bookable = (date: number): EventItem => {
-    const item = event(5, date);
-    return { ...item, selectedPerformance: { ...item.selectedPerformance!, performanceState: 'OK' } };
-  };
-  const packageItems = [{ id: 31, events: [bookable(1)], queryItems: [tile(7, { queryUri: '/filtered' })] }];
+  const packageItems = [{ id: 31, events: [bookable(5)], queryItems: [tile(7, { queryUri: '/filtered' })] }];
   const pkg = { id: 3, searchable: true, priceRuleGroups: [], packageItems } as unknown as Package;
   const packageReservation = { numberOfPersons: 1, selectedItems: [] as unknown } as PackageReservation;
   content.store.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
@@ -34,7 +35,7 @@ function open(start: Partial<FlowOptions> = {}) {
     packageItemId: 31,
     ...start,
   });
-  if (!start.page) content.answer('/package/item/31/event', listOf(bookable(1), bookable(2)));
+  if (!start.page) content.answer('/package/item/31/event', listOf(bookable(5), bookable(5, 2)));
   const tap = (selector: string) => {
     page.all(selector)[0].click();
     TestBed.tick();
@@ -63,6 +64,23 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
   tap('qz-calendar-event-item button');
   answer('/filtered', listOf(event(6)));
   expect(texts('h1')).toEqual([DATES]);
+});
+
+it('asks for the date of an event that only the search has found, and keeps the list', async () => {
+  const { all, answer, texts, tap } = open();
+  const field = all('input')[0] as HTMLInputElement;
+  field.value = 'Tosca';
+  field.dispatchEvent(new Event('change'));
+  answer('/events?', listOf({ ...bookable(6), morePerformancesAvailable: true }));
+  tap('qz-calendar-event-item button');
+  answer('/package/item/31/event/6', listOf(bookable(6), bookable(6, 2)));
+  expect(texts('h1')).toEqual([DATES]);
+  expect(texts('ion-item h3')).toEqual(['Event 6', 'Event 6']);
+
+  await waitUntil(() => !TestBed.inject(LoadingProvider).isUp);
+  tap('qz-back-button ion-button');
+  expect(texts('h1')).toEqual([EVENTS]);
+  expect(texts('qz-calendar-event-item h3')).toEqual(['Event 5']);
 });
 
 it('lets a date be tried again while the overlay of its failure is fading out', async () => {

@@ -22,6 +22,7 @@ import { EventProvider } from '@app/catalogue/event.provider';
 import { injectNotice } from '@app/core/overlays/inject-notice';
 import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { EventItem, PackageId, PackageItemId, QueryItem } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { focusHeading } from '@app/core/routing/keep-focus';
@@ -103,6 +104,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   private readonly text = injectText();
   private readonly notice = injectNotice();
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly whileLoading = injectWhileLoading();
   private readonly packageProvider = inject(PackageProvider);
   private readonly reservationProvider = inject(PackageReservationProvider);
   private readonly chooseEvening = injectChooseEvening();
@@ -149,10 +151,12 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
 
   /** What can fill the place, with an entry for each date. */
   protected readonly events = signal<EventItem[]>([]);
+  /** The dates to choose from: those, or the ones of an event that is listed only once. */
+  protected readonly dates = linkedSignal(() => this.events());
   protected readonly hasFailed = signal(false);
   protected readonly matchingEvents = computed(() => {
     const [pkg, reservation] = [this.package(), this.reservation()];
-    return pkg && reservation && mustBeOnOneDay(pkg) ? matchingEvents(reservation, this.events()) : [];
+    return pkg && reservation && mustBeOnOneDay(pkg) ? matchingEvents(reservation, this.dates()) : [];
   });
 
   protected readonly fetchEvents = rxMethod<void>(
@@ -181,6 +185,22 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
           filter(() => this.step() === step),
           tap((events) => this.showFiltered(events)),
         );
+    }),
+  );
+
+  /** A search lists an event once, however many dates it has. */
+  private readonly fetchDates = rxMethod<EventItem>(
+    switchMap((event) => {
+      const step = this.step();
+      return this.whileLoading(
+        this.packageProvider.fetchEventsForPackageItem$(this.packageItemId(), event.id),
+      ).pipe(
+        filter(() => this.step() === step),
+        tap((dates) => {
+          if (dates) this.chooseFrom(dates, event);
+          else this.store.dispatch(showToast('loading.failed'));
+        }),
+      );
     }),
   );
 
@@ -215,9 +235,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   protected goBack(): void {
     if (this.loadingProvider.isUp) return;
     const from = this.step();
-    const hasNewEvents = filterEvents(this.reservation(), this.events()).some(
-      (event) => !event.alreadyChosen,
-    );
+    const hasNewEvents = filterEvents(this.reservation(), this.dates()).some((event) => !event.alreadyChosen);
     const step = stepBack(from, hasNewEvents);
     if (!step) return this.dismiss();
     // From the events of a filter to the filters.
@@ -226,8 +244,9 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   }
 
   protected selectEvent(event: EventItem): void {
-    if (hasSeveralDates(this.events(), event)) this.goForward('select-date', event);
-    else void this.selectDate(event);
+    const hasMoreDates = event.morePerformancesAvailable || event.morePerformancesAvailableRemapped;
+    if (hasMoreDates && !hasSeveralDates(this.events(), event)) this.fetchDates(event);
+    else this.chooseFrom(this.events(), event);
   }
 
   protected async selectDate(eventItem: EventItem): Promise<void> {
@@ -263,6 +282,12 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   /** Closes this modal, whatever else lies over it. */
   protected dismiss(): void {
     void this.element.nativeElement.closest('ion-modal')?.dismiss();
+  }
+
+  private chooseFrom(dates: EventItem[], event: EventItem): void {
+    this.dates.set(dates);
+    if (hasSeveralDates(dates, event)) this.goForward('select-date', event);
+    else void this.selectDate(event);
   }
 
   private goForward(page: FlowPage, eventItem?: EventItem): void {
