@@ -106,12 +106,6 @@ export class BestSeatPackageComponent implements OnInit {
     if (this.pricesLoaded() && this.performanceLoaded()) return undefined;
     return this.pricesFetching() || this.eventFetching() ? 'loading' : 'failed';
   });
-  /** An organiser may allow more tickets than there are people in the package. */
-  private readonly mostTickets = computed(
-    () =>
-      this.eventItem()?.additionalEventInfo?.partnerInformation?.maxTicketsPerOrder ||
-      this.maxTicketsInCart(),
-  );
   private readonly seats = this.select(() =>
     PackageReservationSelectors.selectSeatReservations(this.packageId(), this.packageItemId()),
   );
@@ -133,7 +127,7 @@ export class BestSeatPackageComponent implements OnInit {
   }
 
   protected addToCart(ticket: BestSeatTicket): void {
-    const most = this.mostTickets();
+    const most = this.maxTicketsInCart();
     if (this.seats().size < most) this.addTicket(ticket);
     else this.store.dispatch(this.refuseTicket(most));
   }
