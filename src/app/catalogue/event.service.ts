@@ -136,7 +136,11 @@ export class EventService {
     const date = performance ?? eventItem.selectedPerformance ?? eventItem.relevantPerformances?.[0];
     if (!isSoldOut(eventItem) || !date) return true;
     this.store.dispatch(
-      PerformanceAlertsActions.togglePerformanceAlert({ eventId: eventItem.id, performanceId: date.id }),
+      PerformanceAlertsActions.togglePerformanceAlert({
+        eventId: eventItem.id,
+        performanceId: date.id,
+        tagLabel: '',
+      }),
     );
     return false;
   }

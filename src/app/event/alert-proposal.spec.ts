@@ -25,6 +25,7 @@ describe('the alert that a date offers', () => {
   it.each<{
     what: string;
     tapped?: number;
+    tagLabel?: string;
     eventState?: string;
     alerts?: PerformanceAlert[];
     expected: string;
@@ -48,14 +49,33 @@ describe('the alert that a date offers', () => {
       alerts: [alert({ anyPerformance: true })],
       expected: 'SEAT_AVAILABLE "": 2 x, 3 x, 4 x',
     },
-  ])('$what', ({ tapped = 1, eventState = 'ACTIVE', alerts = [], expected }) => {
+    {
+      what: 'adds the date that is asked for',
+      tagLabel: '',
+      alerts: [alert({ performanceIds: [4] })],
+      expected: 'SEAT_AVAILABLE "": 2 x, 4 x',
+    },
+    {
+      what: 'is for seats where they are asked for, whatever was set',
+      tagLabel: '',
+      alerts: [alert({ alertType: 'PROMO_AVAILABLE', promotionTagLabel: 'Half price', performanceIds: [3] })],
+      expected: 'SEAT_AVAILABLE "": 2 x, 4',
+    },
+    {
+      what: 'is for the promotion that is asked for, whatever was set',
+      tapped: 3,
+      tagLabel: 'Families',
+      alerts: [alert({ alertType: 'PROMO_AVAILABLE', promotionTagLabel: 'Half price', performanceIds: [3] })],
+      expected: 'PROMO_AVAILABLE "Families": 3, 4 x',
+    },
+  ])('$what', ({ tapped = 1, tagLabel, eventState = 'ACTIVE', alerts = [], expected }) => {
     vi.useFakeTimers({ now: Date.parse('2030-05-05T12:00:00Z'), toFake: ['Date'] });
     const eventItem = {
       basicEventInfo: { eventState, timeZoneId: 'Europe/Berlin' },
       relevantPerformances: dates,
     } as EventItem;
 
-    const proposal = proposeAlert(eventItem, dates[tapped], alerts);
+    const proposal = proposeAlert(eventItem, dates[tapped], alerts, tagLabel);
 
     vi.useRealTimers();
     const offered = proposal.dates.map(({ id, checked }) => id + (checked ? ' x' : ''));

@@ -12,23 +12,32 @@ export interface AlertProposal {
   hasAllDates: boolean;
 }
 
-/** What to offer to somebody who taps the bell of a date: the alerts they have, or a first one for that date. */
+/**
+ * What to offer to somebody who taps the bell of an event: the alerts they have, or a first one for this date. With a label,
+ * they ask for this date: for that promotion, or for seats if the label is empty.
+ */
 export function proposeAlert(
   { basicEventInfo, relevantPerformances }: EventItem,
   performance: Performance,
   alerts: readonly PerformanceAlert[],
+  tagLabel?: string,
 ): AlertProposal {
-  const [current] = alerts as readonly (PerformanceAlert | undefined)[];
   const { eventState, timeZoneId } = basicEventInfo;
   const isSoldOut = performance.seatState === SeatState.FULL && eventState !== 'PAST';
-  const alertType =
-    current?.alertType ??
-    (isSoldOut ? PerformanceAlertType.SeatAvailable : PerformanceAlertType.PromoAvailable);
+  const isAsked = tagLabel !== undefined;
+  const type =
+    isSoldOut && !tagLabel ? PerformanceAlertType.SeatAvailable : PerformanceAlertType.PromoAvailable;
+  // The new choice replaces an alert of another kind, whose dates say nothing about it.
+  const held = isAsked
+    ? alerts.filter(
+        (alert) => alert.alertType === type && (!tagLabel || alert.promotionTagLabel === tagLabel),
+      )
+    : alerts;
+  const [current] = held as readonly (PerformanceAlert | undefined)[];
+  const alertType = current?.alertType ?? type;
 
   const isCovered = ({ id }: Performance) =>
-    alerts.some(
-      ({ anyPerformance, performanceIds }) => anyPerformance || performanceIds?.includes(Number(id)),
-    );
+    held.some(({ anyPerformance, performanceIds }) => anyPerformance || performanceIds?.includes(Number(id)));
   const canBeAwaited = ({ seatState, promotionAlerts }: Performance) =>
     alertType === PerformanceAlertType.SeatAvailable
       ? seatState === SeatState.FULL
@@ -37,16 +46,17 @@ export function proposeAlert(
   const named = relevantPerformances?.map(({ id }) => Number(id));
   return {
     alertType,
-    promotionTagLabel: current?.promotionTagLabel || performance.promotionAlerts?.[0]?.tagLabel || '',
+    promotionTagLabel:
+      tagLabel || current?.promotionTagLabel || performance.promotionAlerts?.[0]?.tagLabel || '',
     dates: (relevantPerformances ?? [])
       .map((each) => ({ ...each, start: parseInZone(each.date, timeZoneId) }))
       .filter((each) => each.start.toMillis() > Date.now() && (isCovered(each) || canBeAwaited(each)))
       .map((each) => ({
         id: each.id,
         label: each.start.toFormat('EEE f'),
-        checked: current ? isCovered(each) : each.id === performance.id,
+        checked: isCovered(each) || (each.id === performance.id && (isAsked || !current)),
       })),
-    unnamed: alerts.flatMap(({ performanceIds = [] }) => performanceIds.filter((id) => !named?.includes(id))),
-    hasAllDates: alerts.some(({ anyPerformance }) => anyPerformance),
+    unnamed: held.flatMap(({ performanceIds = [] }) => performanceIds.filter((id) => !named?.includes(id))),
+    hasAllDates: held.some(({ anyPerformance }) => anyPerformance),
   };
 }

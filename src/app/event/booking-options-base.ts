@@ -56,11 +56,13 @@ export abstract class BookingOptionsBase {
     () => `booking-options.${this.preOrder() ? 'show-lottery-info' : 'enter-lottery-button'}`,
   );
 
-  protected togglePerformanceAlerts(): void {
+  protected togglePerformanceAlerts(tagLabel = ''): void {
     const eventId = this.bookingOptionsStore.eventId();
     const performanceId = this.bookingOptionsStore.performanceId();
     if (!eventId || !performanceId) return;
-    this.appStore.dispatch(PerformanceAlertsActions.togglePerformanceAlert({ eventId, performanceId }));
+    this.appStore.dispatch(
+      PerformanceAlertsActions.togglePerformanceAlert({ eventId, performanceId, tagLabel }),
+    );
   }
 
   /** Scrolls an opened card into view. A card has the id that the group reports. */

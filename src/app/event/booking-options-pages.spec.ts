@@ -176,6 +176,14 @@ it.each(pages)('%s sells no regular ticket for a date that only packages have', 
   expect(shown()).toEqual(['Group 2']);
 });
 
+it.each(pages)('%s offers an alert for each promotion by itself', async (_name, page) => {
+  const promotionAlerts = [{ tagLabel: 'U27' }, { tagLabel: 'Families' }];
+  const { all } = await open(page, { eventItem: event([date({ promotionAlerts })]) });
+  const actions = recordActions();
+  all('[id^=promotionalert] ion-button').forEach((button) => button.click());
+  expect(actions).toMatchObject(promotionAlerts);
+});
+
 describe('BookingOptionsPage', () => {
   it.each<{ when: string; setting: Setting; cards: string[] }>([
     { when: 'there is nothing else', setting: {}, cards: ['regular'] },

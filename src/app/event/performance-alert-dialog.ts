@@ -50,6 +50,7 @@ export class PerformanceAlertDialog {
   async chooseAlert(
     eventId: EventId,
     performanceId: PerformanceId,
+    tagLabel?: string,
   ): Promise<PerformanceAlertRequest | undefined> {
     if (!hasAlertConsent(this.privacySettings()) && !(await this.askForConsent())) return undefined;
 
@@ -58,7 +59,7 @@ export class PerformanceAlertDialog {
     if (!eventItem || !performance) return undefined;
 
     const isStillHere = this.rememberPage();
-    const proposal = await this.whileLoading(this.propose(eventItem, performance));
+    const proposal = await this.whileLoading(this.propose(eventItem, performance, tagLabel));
     if (!isStillHere()) return undefined;
     const choice = await this.askForDates(proposal);
     return (
@@ -81,10 +82,14 @@ export class PerformanceAlertDialog {
   }
 
   /** A list of events may not name all dates that have an alert, so the event itself is asked for them. */
-  private async propose(eventItem: EventItem, performance: Performance): Promise<AlertProposal> {
+  private async propose(
+    eventItem: EventItem,
+    performance: Performance,
+    tagLabel?: string,
+  ): Promise<AlertProposal> {
     const eventId = eventItem.id;
     const alerts = await this.loadAlerts(eventId);
-    const known = proposeAlert(eventItem, performance, alerts);
+    const known = proposeAlert(eventItem, performance, alerts, tagLabel);
     if (!known.unnamed.length && !known.hasAllDates) return known;
     const { SALESCHANNEL: saleschannel } = this.saleschannelConfig();
     const query = singlePerformanceQuery({ eventId, performanceId: performance.id, saleschannel });
@@ -92,7 +97,7 @@ export class PerformanceAlertDialog {
       this.eventService.fetchPerformance$(query).pipe(
         timeout(ANSWER_TIMEOUT_MS),
         map((event) => ({
-          ...proposeAlert(event, performance, alerts),
+          ...proposeAlert(event, performance, alerts, tagLabel),
           // What it doesn't name either is over.
           unnamed: [],
           hasAllDates: false,

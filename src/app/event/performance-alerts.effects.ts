@@ -67,11 +67,11 @@ export class PerformanceAlertsEffects {
       this.loginService.checkAuthentication(),
       forEachKey(
         ({ payload }) => payload.performanceId,
-        exhaustMap(({ payload: { eventId, performanceId } }) => {
+        exhaustMap(({ payload: { eventId, performanceId, tagLabel } }) => {
           // The dialog shows the overlay itself from then on.
           const choice$ = this.dialog$.pipe(
             filter(this.rememberPage()),
-            map((dialog) => dialog.chooseAlert(eventId, performanceId)),
+            map((dialog) => dialog.chooseAlert(eventId, performanceId, tagLabel)),
           );
           return this.whileLoading(choice$).pipe(
             switchMap((choice) => choice),

@@ -30,9 +30,10 @@ export const PerformanceAlertsActions = {
   ),
   fetchPerformanceAlertEventError: createAction('[Performance Alerts] Fetch Performance Alert Event Error'),
 
+  /** With a `tagLabel`, the user asks for this date: for that promotion, or for seats if it is empty. */
   togglePerformanceAlert: createAction(
     '[Performance Alerts] Toggle Performance Alert',
-    props<{ eventId: EventId; performanceId: PerformanceId }>(),
+    props<{ eventId: EventId; performanceId: PerformanceId; tagLabel?: string }>(),
   ),
   setPerformanceAlert: createAction(
     '[Performance Alerts] Set Performance Alert',
