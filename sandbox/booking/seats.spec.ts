@@ -7,7 +7,7 @@ import { seatsLeft } from '../season/on-offer.ts';
 import { api } from '../server/api.ts';
 import { addAccount, createState } from '../server/state.ts';
 import { openApp } from '../testing/open-app.ts';
-import { bestSeats, holdSeats, seatsOf, seatStatesOf } from './seats.ts';
+import { bestSeats, freeSeats, holdSeats, seatsOf, seatStatesOf } from './seats.ts';
 
 function openHouse(performanceId: string) {
   const state = createState();
@@ -68,11 +68,11 @@ test('at the start every date has as many seats as it was planned to have', () =
 });
 
 test('a date is sold out for everybody once its last seats are taken', async () => {
-  const { state, date, anna, free } = openHouse('92601');
+  const { state, date, anna, ben, free } = openHouse('90901');
   const app = openApp(api(state));
   const states = async () => {
-    const event = await app.read<EventItem>('GET', '/events/926?performanceId=92601&performanceinfo=true');
-    const { items } = await app.read<{ items: PriceGroup[] }>('GET', '/pricing/clientpricelist/92601');
+    const event = await app.read<EventItem>('GET', '/events/909?performanceId=90901&performanceinfo=true');
+    const { items } = await app.read<{ items: PriceGroup[] }>('GET', '/pricing/clientpricelist/90901');
     return [
       event.basicEventInfo.seatState,
       event.selectedPerformance?.seatState,
@@ -80,11 +80,16 @@ test('a date is sold out for everybody once its last seats are taken', async () 
       items[0].ticketPrices[0].seatState,
     ];
   };
-  assert.deepEqual(await states(), ['ENOUGH', 'ENOUGH', 'ENOUGH', 'LOW', 'ENOUGH']);
+  assert.deepEqual(await states(), ['ENOUGH', 'ENOUGH', 'ENOUGH', 'ENOUGH', 'ENOUGH']);
   const seats = free();
   holdSeats(state, date, anna, seats);
-  assert.deepEqual(await states(), ['LOW', 'FULL', 'FULL', 'LOW', 'FULL']);
-  assert.equal(await app.refusal('GET', '/seatplan/new/92601'), 'SEATPLANFULL');
+  assert.deepEqual(await states(), ['ENOUGH', 'FULL', 'FULL', 'ENOUGH', 'FULL']);
+  assert.equal(await app.refusal('GET', '/seatplan/new/90901'), 'SEATPLANFULL');
+
+  const next = findDate(state, '90902');
+  const others = freeSeats(state, next, { language: 'de' }).map(({ id }) => id);
+  holdSeats(state, next, ben, others);
+  assert.equal((await states())[0], 'FULL');
 
   holdSeats(state, date, anna, seats.slice(1));
   assert.equal((await states())[1], 'LOW');

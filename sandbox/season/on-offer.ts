@@ -13,8 +13,6 @@ export function promotionsOf(date: ShowDate): PromotionOffer[] {
     !production.onlyWith &&
     !membersOnly &&
     !packageOnly &&
-    // The app asks for its seats by sector, and doesn't say for which quota.
-    !production.venue.hall.isLayered &&
     seats !== SeatState.FULL;
   return [
     ...(isOnSale ? [seatsFor.members] : []),

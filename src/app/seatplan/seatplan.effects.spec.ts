@@ -398,14 +398,14 @@ describe('SeatplanEffects', () => {
 
     it('stays out of the plan that has taken the place of its own', async () => {
       const late = sectorCall();
-      initialize('8');
+      initialize('8', { quotaId: 71 });
       expect(late.cancelled).toBe(true);
       answerLoad('8', layered);
       show({ performanceId: '8' });
       tapSector();
       await nextTask();
       expect(drawn('loading_3'), 'this plan still waits for its own').not.toBeNull();
-      call('/seatplan/new/8', { section: 3 }).flush({ seats: [seat('b')] });
+      call('/seatplan/new/8', { section: 3, quotaId: 71 }).flush({ seats: [seat('b')] });
       await expect.poll(() => openSeats()).toBe('b');
     });
   });

@@ -134,13 +134,16 @@ export class SeatplanProvider {
     });
   }
 
+  /** Sectors are those of the open plan, and in its quota. */
   private getSectorRequest$({ performanceId, sectorId, packageId }: SectorContext): Observable<Seat[]> {
+    const quotaId = this.read(SeatplanSelectors.selectQuotaId);
     return this.api
       .get<Pick<Seatplan, 'seats'>>(`/seatplan/new/${performanceId}`, {
         params: {
           section: sectorId,
           seatplanType: SeatplanType.COMPLEX,
           ...(packageId && { packageId }),
+          ...(quotaId && quotaId > 0 && { quotaId }),
         },
         withChannel: true,
         timeout: SECTOR_TIMEOUT_MS,
