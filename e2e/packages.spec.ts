@@ -90,10 +90,12 @@ test('a package of fixed evenings leads from its tile to a ticket for each', asy
     if (number === 2) {
       await modal(page).getByRole('button', { name: 'Ohne Saalplan wählen' }).press('Enter');
       await expect(modal(page).getByRole('heading', { level: 1 })).toBeFocused();
-      await modal(page)
+      const add = modal(page)
         .getByRole('button', { name: /^Hinzufügen/ })
-        .first()
-        .tap();
+        .first();
+      await add.tap();
+      await add.tap();
+      await expect(tickets(page), 'as many as there are people').toHaveText(/1 Ticket/);
       await confirm(page);
     } else {
       await takeSeats(page, 1);
@@ -231,6 +233,7 @@ test('all evenings of a day out are on one day, and a failed call takes nothing 
   await expect(place(page, 1)).toContainText('Karneval');
 
   await chooseDate(page, 3);
+  await expect(page.locator('ion-toast', { hasText: 'am selben Tag' })).toBeVisible();
   await page.route('**/seats/update*', (route) => route.fulfill({ status: 500, json: {} }));
   await pickSeats(page, 1);
   await modal(page).getByRole('button', { name: 'Bestätigen' }).tap();

@@ -63,8 +63,13 @@ export function injectChooseEvening() {
     );
     if (!updated) return undefined;
     // Every answer takes the seats away that were only picked here, so the choice of seats waits for the last one.
+    let isGivenBack = false;
     for (const id of mustBeOnOneDay(pkg) ? ruledOutBy(eventItem, packageItemId, before) : []) {
-      await firstValueFrom(reservationProvider.deselectPackageItem$(pkg.id, id));
+      const answer = await firstValueFrom(reservationProvider.deselectPackageItem$(pkg.id, id));
+      isGivenBack ||= !!answer;
+    }
+    if (isGivenBack) {
+      store.dispatch(showToast('package.select-performances.toast.oneday', { duration: 5000 }));
     }
     if (pkg.useBestSeatReservation) return 'close';
     if ((await eventService.getSeatPage(selectedPerformance)) === 'seatplan') return 'select-seats';
