@@ -8,9 +8,11 @@ import { sumExecutedPrices } from './sum-executed-prices';
  */
 export function totalOf({
   seatReservations,
-  executedPriceBrutto: sum,
+  executedPriceBrutto,
 }: Pick<PerformanceReservation, 'seatReservations' | 'executedPriceBrutto'>): number {
-  if (roundToCents((sum ?? 0) - sumExecutedPrices(seatReservations))) return sum ?? 0;
+  const prices = sumExecutedPrices(seatReservations);
+  const sum = executedPriceBrutto ?? prices;
+  if (roundToCents(sum - prices)) return sum;
   const withFees = seatReservations.map((seat) => ({
     ...seat,
     executedPriceBrutto: withFee(seat.executedPriceBrutto ?? 0, seat),
