@@ -66,13 +66,19 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
   expect(texts('h1')).toEqual([DATES]);
 });
 
-it('asks for the date of an event that only the search has found, and keeps the list', async () => {
-  const { all, answer, texts, tap } = open();
+/** Finds an event that the place doesn't list, and chooses it. */
+function chooseFound({ all, answer, tap }: ReturnType<typeof open>): void {
   const field = all('input')[0] as HTMLInputElement;
   field.value = 'Tosca';
   field.dispatchEvent(new Event('change'));
   answer('/events?', listOf({ ...bookable(6), morePerformancesAvailable: true }));
   tap('qz-calendar-event-item button');
+}
+
+it('asks for the date of an event that only the search has found, and keeps the list', async () => {
+  const flow = open();
+  const { answer, texts, tap } = flow;
+  chooseFound(flow);
   answer('/package/item/31/event/6', listOf(bookable(6), bookable(6, 2)));
   expect(texts('h1')).toEqual([DATES]);
   expect(texts('ion-item h3')).toEqual(['Event 6', 'Event 6']);
@@ -81,6 +87,15 @@ it('asks for the date of an event that only the search has found, and keeps the 
   tap('qz-back-button ion-button');
   expect(texts('h1')).toEqual([EVENTS]);
   expect(texts('qz-calendar-event-item h3')).toEqual(['Event 5']);
+});
+
+it('offers the known date of a found event if the others are not to be had, also when the list comes late', () => {
+  const flow = open({ page: 'select-events' });
+  chooseFound(flow);
+  flow.answer('/package/item/31/event/6', null);
+  flow.answer('/package/item/31/event', listOf(bookable(5), bookable(5, 2)));
+  expect(flow.texts('h1')).toEqual([DATES]);
+  expect(flow.texts('ion-item h3')).toEqual(['Event 6']);
 });
 
 it('lets a date be tried again while the overlay of its failure is fading out', async () => {

@@ -151,8 +151,9 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
 
   /** What can fill the place, with an entry for each date. */
   protected readonly events = signal<EventItem[]>([]);
-  /** The dates to choose from: those, or the ones of an event that is listed only once. */
-  protected readonly dates = linkedSignal(() => this.events());
+  /** The dates of a chosen event that isn't listed with all of them. */
+  private readonly moreDates = signal<EventItem[]>([]);
+  protected readonly dates = computed(() => (this.moreDates().length ? this.moreDates() : this.events()));
   protected readonly hasFailed = signal(false);
   protected readonly matchingEvents = computed(() => {
     const [pkg, reservation] = [this.package(), this.reservation()];
@@ -188,7 +189,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     }),
   );
 
-  /** A search lists an event once, however many dates it has. */
+  /** A search lists an event once, however many dates it has. Without an answer, that one can be chosen all the same. */
   private readonly fetchDates = rxMethod<EventItem>(
     switchMap((event) => {
       const step = this.step();
@@ -197,8 +198,11 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
       ).pipe(
         filter(() => this.step() === step),
         tap((dates) => {
-          if (dates) this.chooseFrom(dates, event);
-          else this.store.dispatch(showToast('loading.failed'));
+          this.moreDates.set(dates?.length ? dates : [event]);
+          const hasOnlyThis =
+            dates?.length === 1 && dates[0].selectedPerformance?.id === event.selectedPerformance?.id;
+          if (hasOnlyThis) void this.selectDate(event);
+          else this.goForward('select-date', event);
         }),
       );
     }),
@@ -235,7 +239,8 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   protected goBack(): void {
     if (this.loadingProvider.isUp) return;
     const from = this.step();
-    const hasNewEvents = filterEvents(this.reservation(), this.dates()).some((event) => !event.alreadyChosen);
+    const events = [...this.events(), ...this.moreDates()];
+    const hasNewEvents = filterEvents(this.reservation(), events).some((event) => !event.alreadyChosen);
     const step = stepBack(from, hasNewEvents);
     if (!step) return this.dismiss();
     // From the events of a filter to the filters.
@@ -244,9 +249,11 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   }
 
   protected selectEvent(event: EventItem): void {
+    this.moreDates.set([]);
     const hasMoreDates = event.morePerformancesAvailable || event.morePerformancesAvailableRemapped;
-    if (hasMoreDates && !hasSeveralDates(this.events(), event)) this.fetchDates(event);
-    else this.chooseFrom(this.events(), event);
+    if (hasSeveralDates(this.events(), event)) this.goForward('select-date', event);
+    else if (hasMoreDates) this.fetchDates(event);
+    else void this.selectDate(event);
   }
 
   protected async selectDate(eventItem: EventItem): Promise<void> {
@@ -282,12 +289,6 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   /** Closes this modal, whatever else lies over it. */
   protected dismiss(): void {
     void this.element.nativeElement.closest('ion-modal')?.dismiss();
-  }
-
-  private chooseFrom(dates: EventItem[], event: EventItem): void {
-    this.dates.set(dates);
-    if (hasSeveralDates(dates, event)) this.goForward('select-date', event);
-    else void this.selectDate(event);
   }
 
   private goForward(page: FlowPage, eventItem?: EventItem): void {
