@@ -231,6 +231,7 @@ describe('LoginComponent', () => {
     async (tokenState) => {
       void open();
       await enterEmail({ tokenState });
+      await field('auth.firstname *').fill('');
       await field('auth.lastname *').fill('Maier');
       await button('button.back').click();
       await enterEmail({ tokenState }, 'jana.meyer@example.test');

@@ -5,6 +5,6 @@ export function guessNames({ firstname, lastname }: ReturnType<typeof nameContro
   const names = email.split('@')[0].split('.');
   [firstname, lastname].forEach((control, index) => {
     const name = names[index] ?? '';
-    if (control.pristine) control.setValue(name.charAt(0).toUpperCase() + name.slice(1));
+    if (control.pristine || !control.value) control.reset(name.charAt(0).toUpperCase() + name.slice(1));
   });
 }
