@@ -84,16 +84,16 @@ export interface PreOrder extends LotteryCart {
   minutesWaitingForUser?: number;
 }
 
-const OPEN: PreOrderStatus[] = [
-  PreOrderStatus.New,
-  PreOrderStatus.InProgress,
-  PreOrderStatus.WaitingForUser,
-  PreOrderStatus.Completed,
+const OVER: PreOrderStatus[] = [
+  PreOrderStatus.Cancelled,
+  PreOrderStatus.NotExecutable,
+  PreOrderStatus.NoReaction,
+  PreOrderStatus.Failed,
 ];
 
 /** An entry that was lost, missed, left or has failed is over, even before the back end counts it so. */
 export const isOver = ({ status, expired }: { status: PreOrderStatus; expired?: boolean }): boolean =>
-  !!expired || !OPEN.includes(status);
+  !!expired || OVER.includes(status);
 
 export interface PreOrderListResponse {
   preOrders: PreOrder[];

@@ -30,12 +30,13 @@ it('sorts the entries into their lists by the moment of the performance', () => 
     entry(5, 'COMPLETED', '2029-01-01T19:00:00+01:00', true),
     entry(6, 'NEW', '2029-02-01T19:00:00+01:00', true),
     entry(7, 'WAITING_FOR_USER', '2030-03-01T19:00:00+01:00'),
+    entry(8, 'UNHEARD_OF' as PreOrder['status'], '2030-06-01T19:00:00+02:00'),
   );
   const idsOf = (select: typeof PreOrdersSelectors.getActivePreOrders) => [...select(state).keys()];
 
-  expect(idsOf(PreOrdersSelectors.getActivePreOrders)).toEqual([7, 3, 1, 2]);
+  expect(idsOf(PreOrdersSelectors.getActivePreOrders)).toEqual([7, 3, 1, 2, 8]);
   expect(idsOf(PreOrdersSelectors.getActiveSuccessfulPreOrders)).toEqual([7, 2]);
-  expect(idsOf(PreOrdersSelectors.getActiveUpcomingPreOrders)).toEqual([3, 1]);
+  expect(idsOf(PreOrdersSelectors.getActiveUpcomingPreOrders)).toEqual([3, 1, 8]);
   expect(idsOf(PreOrdersSelectors.getExpiredPreOrders)).toEqual([4, 6, 5]);
 });
 

@@ -30,10 +30,10 @@ export const PreOrdersSelectors = {
   getAllPreOrders,
   getActivePreOrders,
   getActiveSuccessfulPreOrders: createSelector(getActivePreOrders, (preOrders) =>
-    preOrders.filter(hasStatus(PreOrderStatus.WaitingForUser, PreOrderStatus.Completed)),
+    preOrders.filter(isSuccessful),
   ),
   getActiveUpcomingPreOrders: createSelector(getActivePreOrders, (preOrders) =>
-    preOrders.filter(hasStatus(PreOrderStatus.New, PreOrderStatus.InProgress)),
+    preOrders.filterNot(isSuccessful),
   ),
   getExpiredPreOrders: createSelector(getAllPreOrders, (preOrders) =>
     preOrders.filter(isOver).sortBy((preOrder) => -performanceTime(preOrder)),
@@ -67,6 +67,6 @@ function performanceTime({ event }: PreOrder): number {
   return Date.parse(event.selectedPerformance?.date ?? '') || 0;
 }
 
-function hasStatus(...statuses: PreOrderStatus[]): (preOrder: PreOrder) => boolean {
-  return ({ status }) => statuses.includes(status);
+function isSuccessful({ status }: PreOrder): boolean {
+  return status === PreOrderStatus.WaitingForUser || status === PreOrderStatus.Completed;
 }
