@@ -30,11 +30,15 @@ export function isEventInPast({ basicEventInfo }: EventItem): boolean {
   return basicEventInfo.eventState === 'PAST';
 }
 
-/** As long as one of the dates takes entries, its lottery has the last seats. */
+/** A lottery may have the last seats, as long as one of the dates takes entries or the customer takes part in it. */
 export function isEventFull({ basicEventInfo, relevantPerformances }: EventItem): boolean {
   return (
     basicEventInfo.seatState === SeatState.FULL &&
-    !relevantPerformances?.some((performance) => isPreOrderAvailable(performance, Date.now()))
+    !relevantPerformances?.some(
+      (performance) =>
+        isPreOrderAvailable(performance, Date.now()) ||
+        (performance.activePreOrder && !isOver(performance.activePreOrder)),
+    )
   );
 }
 

@@ -84,13 +84,23 @@ describe('EventService', () => {
 
   describe('when the event cannot be booked', () => {
     const soldOut = event({ seatState: 'FULL' });
+    const withLottery = (lottery: Partial<Performance>) => ({
+      ...soldOut,
+      relevantPerformances: [{ ...performance, ...lottery }],
+    });
     const preOrderProcessingDate = new Date(Date.now() + 3_600_000).toISOString();
-    const withLottery = { ...soldOut, relevantPerformances: [{ ...performance, preOrderProcessingDate }] };
+    const won = { id: 3, status: 'WAITING_FOR_USER' } as const;
 
     it.each([
       { what: 'has seats', item: event(), goesOn: true, done: [] },
       { what: 'is over', item: event({ seatState: 'FULL', eventState: 'PAST' }), goesOn: true, done: [] },
-      { what: 'has a lottery for its last seats', item: withLottery, goesOn: true, done: [] },
+      {
+        what: 'has a lottery for its last seats',
+        item: withLottery({ preOrderProcessingDate }),
+        goesOn: true,
+        done: [],
+      },
+      { what: 'has seats won', item: withLottery({ activePreOrder: won }), goesOn: true, done: [] },
       { what: 'is sold nowhere', item: event({}, { purchasable: false }), goesOn: true, done: [] },
       {
         what: 'is sold elsewhere',

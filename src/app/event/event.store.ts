@@ -82,9 +82,9 @@ export const EventStore = signalStore(
       fetching: store.selectSignal(EventItemsSelectors.selectFetching),
       bookingButton: computed((): BookingButtonLabels => {
         const [event, pkg] = [eventItem(), packageItem()];
+        // A presale or a lottery may start or end while the page is open.
+        now();
         if (event && pkg) {
-          // Its presale may start while the page is open.
-          now();
           return packageProvider.getBookingButtonLabels({ packageItem: pkg });
         }
         if (event) {
