@@ -107,7 +107,7 @@ describe('the session', () => {
       await settled();
       expect(types()).not.toContain('[Auth] Reset and Reload App');
 
-      const extractedUrl = new DefaultUrlSerializer().parse('/performances/1');
+      const extractedUrl = new DefaultUrlSerializer().parse('/performances/1#tickets');
       router.currentNavigation.mockReturnValueOnce({ extractedUrl });
       const deepLinkData = { isBranchLink: true, branchLinkId: '88' };
       dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
@@ -115,6 +115,15 @@ describe('the session', () => {
       link.complete();
       await waitUntil(() => webView.load.mock.calls.length);
       expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl: '/performances/1' });
+    });
+
+    it('does not lead the next start back to the onboarding', async () => {
+      vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue('/intro');
+      dispatch(initAction({ user: JSON.stringify(CUSTOMER) }));
+      dispatch(AuthActions.requestCookies());
+      (await call('POST /cookie')).flush(SESSION);
+      await waitUntil(() => webView.load.mock.calls.length);
+      expect(takeKeptLink()).toBeUndefined();
     });
 
     it.each([

@@ -249,8 +249,13 @@ export class SessionEffects {
     this.sessionStatus.request.set('running');
     return from(this.branchProvider.linkIsHere()).pipe(
       map(() => {
-        const deeplinkUrl = this.router.currentNavigation()?.extractedUrl.toString() ?? this.location.path();
-        keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
+        // A link names its page without a fragment.
+        const nextUrl = this.router.currentNavigation()?.extractedUrl.toString().split('#')[0];
+        const deeplinkUrl = nextUrl ?? this.location.path();
+        // The onboarding comes again by itself.
+        if (!deeplinkUrl.startsWith('/intro')) {
+          keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
+        }
         // One that waits may still be followed before the restart.
         keepLink(this.read(DeepLinkSelectors.selectDeepLinkData));
         return AuthActions.resetAndReloadApp();

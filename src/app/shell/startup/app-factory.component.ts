@@ -112,6 +112,6 @@ export class AppFactoryComponent {
   private keepAddress(): void {
     const deeplinkUrl = this.location.path();
     if (/^(\/?|\/intro|\/app\/home)(\?|$)/.test(deeplinkUrl)) return;
-    this.store.dispatch(DeepLinkActions.handleDeepLinkData({ deepLinkData: { deeplinkUrl } }));
+    this.store.dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData: { deeplinkUrl } }));
   }
 }
