@@ -309,17 +309,22 @@ describe('following a link', () => {
       expect(outcome().slice(-2)).toEqual([RouterActions.navigate(['events']), SIGN_IN]);
     });
 
-    it('finds out first whether the customer is still signed in', async () => {
+    it.each([
+      { when: 'the session says so', request: 'none', wait: 50 },
+      { when: 'there is no answer in time', request: 'running', wait: 100 },
+    ] as const)('takes the customer for signed in when $when', async ({ request, wait }) => {
+      vi.useFakeTimers();
+      onTestFinished(() => void vi.useRealTimers());
       start(IDA);
       const session = TestBed.inject(SessionStatus);
       session.refusedCall$.subscribe(() => session.request.set('running'));
       follow({ ...LINK, deeplinkUrl: 'events' });
-      await settled();
+      await vi.advanceTimersByTimeAsync(4900);
       expect(outcome()).toEqual([]);
       expect(store.selectSignal(DeepLinkSelectors.selectDeepLinkData)(), 'for a restart').toBeDefined();
 
-      session.request.set('none');
-      await waitUntil(() => outcome().length);
+      session.request.set(request);
+      await vi.advanceTimersByTimeAsync(wait);
       expect(outcome()).toEqual([RouterActions.navigate(['events'])]);
     });
 

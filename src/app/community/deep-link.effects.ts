@@ -14,6 +14,7 @@ import {
   first,
   from,
   map,
+  merge,
   mergeMap,
   of,
   startWith,
@@ -50,6 +51,8 @@ import { judgeLoginLink } from './login-link';
 const RETRY_MS = 5000;
 /** A browser has six connections at a time, and calls that hang would take them from all others. */
 const TRIES = 4;
+/** How long a login link waits to hear whether the customer is still signed in. */
+const SESSION_PATIENCE_MS = 5000;
 
 @Injectable()
 export class DeepLinkEffects {
@@ -168,7 +171,7 @@ export class DeepLinkEffects {
   /** A customer who has been signed out elsewhere needs the login link: the app restarts, and follows it anew. */
   private checkCustomer$(): Observable<unknown> {
     if (this.read(AuthSelectors.authenticated)) this.sessionStatus.refusedCall$.next();
-    return this.sessionStatus.settled$;
+    return merge(this.sessionStatus.settled$, timer(SESSION_PATIENCE_MS)).pipe(take(1));
   }
 
   /**
