@@ -9,7 +9,7 @@ export type CountdownUnit = 'years' | 'months' | 'days' | 'hours' | 'minutes' | 
 /** One number for each unit that was asked for; below 0 once the moment has passed. */
 export type Countdown = Partial<Record<CountdownUnit, number>>;
 
-const DEFAULT_UNITS: readonly CountdownUnit[] = ['years', 'months', 'days', 'hours', 'minutes', 'seconds'];
+const DEFAULT_UNITS: readonly CountdownUnit[] = ['days', 'hours', 'minutes', 'seconds'];
 
 /** Counts down to a moment second by second; null when it lies in the past from the start. */
 @Pipe({ name: 'countdown' })
