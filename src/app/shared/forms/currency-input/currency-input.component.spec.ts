@@ -46,7 +46,8 @@ describe('CurrencyInputComponent', () => {
 
   it.each([
     { keys: '125', shown: '€125', reports: [125] },
-    { keys: '150', maxAmount: 100, shown: '€15', reports: [15] },
+    { keys: '150', maxAmount: 100, shown: '€15', reports: [15], note: 'currency-input.max-amount' },
+    { keys: '150{Backspace}', maxAmount: 100, shown: '€1', reports: [1] },
     { keys: '1234567890123', shown: '€123,456,789,012', reports: [123_456_789_012] },
     { keys: '-1e.,a5', shown: '€15', reports: [15] },
     { keys: '12{Backspace}3', shown: '€13', reports: [13] },

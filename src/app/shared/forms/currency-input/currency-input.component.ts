@@ -48,7 +48,9 @@ export class CurrencyInputComponent implements OnInit {
       : this.placeholder(),
   );
   protected readonly isBelowMinimum = computed(() => (this.amount() ?? Infinity) < (this.minAmount() ?? 0));
-  protected readonly isAboveMaximum = computed(() => (this.amount() ?? 0) > (this.maxAmount() || Infinity));
+  /** The latest digit would have led beyond the maximum. */
+  private readonly isDigitRefused = signal(false);
+  protected readonly isAboveMaximum = computed(() => this.isDigitRefused() || this.isTooMuch(this.amount()));
 
   private readonly isLeft$ = new Subject<void>();
   readonly qzAmountChanged = outputFromObservable(
@@ -93,18 +95,24 @@ export class CurrencyInputComponent implements OnInit {
 
   /** Removing the last digit leaves a 0, which is reported: the page must not go on with what has been deleted. */
   protected removeDigit(): void {
+    this.isDigitRefused.set(false);
     this.amountString.update((digits) => digits && (digits.slice(0, -1) || '0'));
   }
 
   private appendDigit(text: string): void {
     const digits = this.amountString() + text;
-    const isAccepted =
-      /^\d$/.test(text) && digits.length <= MAX_DIGITS && Number(digits) <= (this.maxAmount() || Infinity);
-    if (isAccepted) this.amountString.set(digits);
+    if (!/^\d$/.test(text) || digits.length > MAX_DIGITS) return;
+    this.isDigitRefused.set(this.isTooMuch(Number(digits)));
+    if (!this.isDigitRefused()) this.amountString.set(digits);
+  }
+
+  private isTooMuch(amount = 0): boolean {
+    return amount > (this.maxAmount() || Infinity);
   }
 
   private clear(): void {
     this.amountString.set('');
+    this.isDigitRefused.set(false);
     this.active.set(false);
     this.keyboardInput().nativeElement.blur();
   }
