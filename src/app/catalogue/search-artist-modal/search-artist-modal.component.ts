@@ -73,11 +73,11 @@ export class SearchArtistModalComponent implements ViewDidEnter {
 
   protected onInput({ detail }: CustomEvent<{ value?: string | null }>): void {
     const name = detail.value ?? '';
-    if (!name.trim()) {
-      this.onClear();
-    } else if (name.length >= MIN_SEARCH_LENGTH) {
+    if (name.trim() && name.length >= MIN_SEARCH_LENGTH) {
       this.searchedName = name;
       this.search();
+    } else {
+      this.onClear();
     }
   }
 

@@ -79,10 +79,10 @@ describe('SearchPage', () => {
     expect([news.isConnected, news.textContent.trim()]).toEqual([true, '']);
   });
 
-  it('takes blanks alone for an empty search', async () => {
+  it.each(['   ', 'gi'])('shows nothing of the search before for the text "%s"', async (text) => {
     commit('gis');
     request('gis').flush({ items: [], resultsCount: 0, totalCount: 0 });
-    commit('   ');
+    commit(text);
     await whenStable();
     http.verify();
     expect(page.textContent).toContain('search.recently');

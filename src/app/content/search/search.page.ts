@@ -105,11 +105,11 @@ export class SearchPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
 
   protected onInput({ detail }: SearchbarCustomEvent): void {
     const term = detail.value ?? '';
-    if (!term.trim()) {
-      this.onClear();
-    } else if (term.length >= SHORTEST_TERM) {
+    if (term.trim() && term.length >= SHORTEST_TERM) {
       this.hasGoneOn = false;
       this.search(term);
+    } else {
+      this.onClear();
     }
   }
 

@@ -68,7 +68,8 @@ export class PackageEventFilterComponent {
 
   protected search(text: string): void {
     const keywords = text.trim();
-    if (keywords.length < SHORTEST_SEARCH || keywords === this.keywords) return;
+    if (keywords === this.keywords) return;
+    if (keywords.length < SHORTEST_SEARCH) return this.forget();
     this.keywords = keywords;
     this.qzSearched.emit();
     this.find(keywords);

@@ -62,9 +62,9 @@ export class PackageSelectEventsComponent {
   private readonly search = viewChild(PackageEventFilterComponent);
   protected readonly hasSearched = signal(false);
   protected readonly isSearching = computed(() => !!this.search()?.isSearching());
-  private readonly found = computed(() => [...(this.search()?.found() ?? [])]);
-  protected readonly hasResults = computed(() => this.found().length > 0);
-  protected readonly searchResult = computed(() => filterEvents(this.packageReservation(), this.found()));
+  protected readonly searchResult = computed(() =>
+    filterEvents(this.packageReservation(), [...(this.search()?.found() ?? [])]),
+  );
 
   protected readonly filteredEvents = computed(() => filterEvents(this.packageReservation(), this.events()));
   protected readonly lack = computed((): ContentState | undefined => {
