@@ -91,7 +91,7 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
     );
     return whileHere(whileLoading(quotas$)).pipe(
       mergeMap((quotas) => {
-        if (!quotas.length) {
+        if (!quotas.some(({ id }) => booking.promotion?.quotaIds?.includes(id))) {
           offerRegularSeats(booking);
           return EMPTY;
         }

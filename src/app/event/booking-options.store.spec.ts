@@ -366,13 +366,16 @@ describe('BookingOptionsStore', () => {
       ).toHaveLength(1);
     });
 
-    it('a promotion at the regular seats when its quotas cannot be had, if the customer agrees', async () => {
+    it.each([
+      { what: 'cannot be had', attempts: 3, answer: '', status: 500 },
+      { what: 'are gone', attempts: 1, answer: { items: [{ id: 5, eligible: true }] }, status: 200 },
+    ])('a promotion at the regular seats when its quotas $what, if the customer agrees', async (given) => {
       const { tap } = book(date(), { promotion });
       signIn();
       await tap();
-      for (let attempt = 1; attempt <= 3; attempt++) {
+      for (let attempt = 1; attempt <= given.attempts; attempt++) {
         expect(loading).toBe(1);
-        quotas()[0].flush('', { status: 500, statusText: 'failed' });
+        quotas()[0].flush(given.answer, { status: given.status, statusText: 'given' });
         await pass(1000);
       }
       expect([loading, quotas(), pages()]).toEqual([0, [], []]);
