@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { Store } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import type {
   Performance,
@@ -9,6 +10,7 @@ import type {
   Promotion,
   Quota,
 } from '@app/core/records';
+import { CartActions } from '@app/store/cart/cart.actions';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { ReservationContextMenuComponent } from './reservation-context-menu.component';
@@ -87,8 +89,27 @@ it('closes before a quota is checked, and offers none that is sold out', async (
   await expect.poll(() => chosen).toEqual([[72, 'menu']]);
 });
 
+it('offers more tickets up to the maximum, and says where that is', async () => {
+  const { menu, host } = await render({
+    numberOfTickets: 4,
+    reservationState: reservation({ seatGapConfiguration: { userDecidesTicketAmount: true } }),
+  });
+  const actions = recordActions();
+  const changes: boolean[] = [];
+  menu.qzChangeNumberOfPersons.subscribe(({ increment }) => changes.push(increment));
+  const tap = (button: string) => host.querySelector<HTMLElement>(`ion-button:${button}-of-type`)!.click();
+
+  tap('last');
+  TestBed.inject(Store).dispatch(CartActions.setMaxTicketInCart({ performanceId: '7', maxTicketsInCart: 4 }));
+  tap('last');
+  tap('first');
+
+  expect(changes).toEqual([true, false]);
+  expect(actions.map(({ type }) => type)).toEqual([CartActions.setMaxTicketInCart.type, '[Toast] Show']);
+});
+
 it('lets the plan show the seats of a promotion, where it is drawn whole', async () => {
-  const inputs = { promotions: [young], reservationState: reservation(), selectedQuotaId: -1 };
+  const inputs = { hasPlan: true, promotions: [young], reservationState: reservation(), selectedQuotaId: -1 };
   const { host, texts } = await render(inputs);
   const actions = recordActions();
   expect(texts('h3')).toEqual(['U27']);
@@ -97,7 +118,8 @@ it('lets the plan show the seats of a promotion, where it is drawn whole', async
   const filter = { promotionId: 61, performanceId: '7', quotaId: -1 };
   await expect.poll(() => actions).toEqual([SeatplanActions.filterSeats(filter)]);
 
-  TestBed.resetTestingModule();
-  const layered = await render({ ...inputs, performance: { ...simple, seatplanType: 'LAYERED' } });
-  expect(layered.host.querySelector('ion-radio')).toBeNull();
+  for (const other of [{ performance: { ...simple, seatplanType: 'LAYERED' } }, { hasPlan: false }]) {
+    TestBed.resetTestingModule();
+    expect((await render({ ...inputs, ...other })).host.querySelector('ion-radio')).toBeNull();
+  }
 });

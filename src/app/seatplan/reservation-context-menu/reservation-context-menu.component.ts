@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -20,14 +20,17 @@ import type {
   Quota,
   QuotaId,
 } from '@app/core/records';
-import { NO_QUOTA, SeatplanType } from '@app/core/records';
+import { maxTicketsInCart, NO_QUOTA, SeatplanType } from '@app/core/records';
 import { TicketPricesComponent } from '@app/event/ticket-prices/ticket-prices.component';
 import { GetDefaultPriceGroupPipe } from '@app/shared/pipes/get-default-price-group.pipe';
 import { GetListPriceGroupsPipe } from '@app/shared/pipes/get-list-price-groups.pipe';
 import { GetNonDefaultPriceGroupsPipe } from '@app/shared/pipes/get-non-default-price-groups.pipe';
 import { MergeTicketCategoriesWithSameNamePipe } from '@app/shared/pipes/merge-ticket-categories-with-same-name.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { CartSelectors } from '@app/store/cart/cart.selectors';
+import { injectRead } from '@app/store/inject-read';
 import { SeatplanActions } from '@app/store/seatplan/seatplan.actions';
+import { injectRefuseTicket } from '../inject-refuse-ticket';
 import { NumberOfTicketsComponent } from '../number-of-tickets/number-of-tickets.component';
 import type { QuotaChoice } from '../quota-choice';
 import { availableQuotas, hasRegularSeats } from '../quota-options';
@@ -56,6 +59,8 @@ import { availableQuotas, hasRegularSeats } from '../quota-options';
 })
 export class ReservationContextMenuComponent {
   private readonly store = inject(Store);
+  private readonly read = injectRead();
+  private readonly refuseTicket = injectRefuseTicket();
   private readonly menuController = inject(MenuController);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG)();
 
@@ -69,6 +74,8 @@ export class ReservationContextMenuComponent {
   readonly numberOfTickets = input<number>();
   readonly highlightSeatsWithPromotionId = input<PromotionId>();
   readonly selectedQuotaId = input<QuotaId>();
+  /** The menu lies beside a plan. */
+  readonly hasPlan = input(false, { transform: booleanAttribute });
 
   readonly qzSelectQuota = output<QuotaChoice>();
   readonly qzChangeNumberOfPersons = output<{ performanceId: PerformanceId; increment: boolean }>();
@@ -90,7 +97,9 @@ export class ReservationContextMenuComponent {
     () => !!this.reservationState()?.selected?.requiredPromotions?.length,
   );
   /** Only a plan that is drawn whole can show which seats a promotion is for. */
-  protected readonly canShowSeats = computed(() => this.performance()?.seatplanType === SeatplanType.SIMPLE);
+  protected readonly canShowSeats = computed(
+    () => this.hasPlan() && this.performance()?.seatplanType === SeatplanType.SIMPLE,
+  );
 
   protected availableSeatColor(defaultGroup?: PriceGroup): string {
     const onlyPrice = defaultGroup?.ticketPrices.length === 1 ? defaultGroup.ticketPrices[0] : undefined;
@@ -98,8 +107,13 @@ export class ReservationContextMenuComponent {
   }
 
   protected changeNumberOfPersonsHandler(increment = false): void {
-    const performance = this.performance();
-    if (performance) this.qzChangeNumberOfPersons.emit({ performanceId: performance.id, increment });
+    const performanceId = this.performance()?.id;
+    if (!performanceId) return;
+    const { maxTicketsInCart: most = maxTicketsInCart } = this.read(
+      CartSelectors.selectCartPreferences(performanceId),
+    );
+    if (increment && (this.numberOfTickets() ?? 0) >= most) this.store.dispatch(this.refuseTicket(most));
+    else this.qzChangeNumberOfPersons.emit({ performanceId, increment });
   }
 
   protected async selectQuotaHandler(quotaId: QuotaId): Promise<void> {
