@@ -3,7 +3,12 @@ import { CookiesSelectors } from '../cookies/cookies.selectors';
 import type { RegionsState } from './regions.reducer';
 
 const selectRegionState = createFeatureSelector<RegionsState>('regions');
-const selectSelectedRegion = createSelector(selectRegionState, ({ selectedRegion }) => selectedRegion);
+/** Under the name that the list has for it: a region may be renamed, or have another name in another language. */
+const selectSelectedRegion = createSelector(
+  selectRegionState,
+  ({ selectedRegion, availableRegions }) =>
+    availableRegions.find(({ id }) => id === selectedRegion?.id) ?? selectedRegion,
+);
 
 export const RegionsSelectors = {
   selectRegionState,

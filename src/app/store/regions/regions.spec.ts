@@ -49,6 +49,17 @@ describe('regions', () => {
     expect(state()).toEqual({ fetching: false, selectedRegion: SOUTH, availableRegions: [] });
   });
 
+  it('calls the selected region by the name that the session has for it', () => {
+    const label = () => store.selectSignal(RegionsSelectors.selectSelectedRegion)()?.label;
+    store.dispatch(initAction({ selectedRegion: JSON.stringify(SOUTH) }));
+    expect(label()).toBe('Südstadt');
+    const renamed = { ...SOUTH, label: 'South town' };
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH, renamed] }));
+    expect(label()).toBe('South town');
+    store.dispatch(AuthActions.requestCookiesSuccess({ cookies: {}, availableRegions: [NORTH] }));
+    expect(label()).toBe('Südstadt');
+  });
+
   it.each([
     { session: { availableRegions: [SOUTH], config: { availableRegions: [NORTH] } }, offered: [NORTH] },
     { session: { availableRegions: [SOUTH], config: {} }, offered: [SOUTH] },
