@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { forkJoin } from 'rxjs';
+import { catchError, forkJoin, map, of } from 'rxjs';
 import { EventService } from '@app/catalogue/event.service';
 import { Api } from '@app/core/http/api';
 import type { EventId, EventItem } from '@app/core/records';
@@ -12,14 +12,14 @@ export class MessageEventsService {
   private readonly eventService = inject(EventService);
   private readonly api = inject(Api);
 
-  /** Fetches all of these events, in the same order. Without any ids it completes without a value. */
+  /** These events, in the same order. One that can't be had, as it is gone, doesn't keep back the others. */
   fetch$(eventIds: EventId[]): Observable<EventItem[]> {
     return forkJoin(
       eventIds.map((eventId) =>
-        this.eventService.fetchPerformance$(
-          singlePerformanceQuery({ eventId, saleschannel: this.api.channel }),
-        ),
+        this.eventService
+          .fetchPerformance$(singlePerformanceQuery({ eventId, saleschannel: this.api.channel }))
+          .pipe(catchError(() => of(undefined))),
       ),
-    );
+    ).pipe(map((events) => events.filter((event) => event !== undefined)));
   }
 }

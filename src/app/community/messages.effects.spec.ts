@@ -173,7 +173,7 @@ describe('the inbox', () => {
     expect(listed()).toEqual([1]);
   });
 
-  it('brings the events of a message, or none of them', async () => {
+  it('brings the events of a message that are still there', async () => {
     const known = () => [...store.selectSignal(EventItemsSelectors.selectEvents)().keys()];
     const event = (id: number) => ({ id, basicEventInfo: {} }) as EventItem;
 
@@ -181,11 +181,7 @@ describe('the inbox', () => {
     store.dispatch(actions.fetchEvents({ eventIds: [5, 6] }));
     const [five, six] = await nextRequests(2);
     six.flush(event(6));
-    five.error(new ProgressEvent('error'));
-    expect(known()).toEqual([]);
-
-    store.dispatch(actions.fetchEvents({ eventIds: [5, 6] }));
-    (await nextRequests(2)).forEach((request, index) => request.flush(event(5 + index)));
-    expect(known()).toEqual([5, 6]);
+    five.flush(null, { status: 404, statusText: 'gone' });
+    expect(known()).toEqual([6]);
   });
 });

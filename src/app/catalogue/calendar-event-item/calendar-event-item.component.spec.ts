@@ -62,6 +62,12 @@ describe('CalendarEventItemComponent', () => {
       'performance.not-bookable.event-sold-out',
     ],
     [
+      'that it is over',
+      { basicEventInfo: { ...tosca.basicEventInfo, eventState: 'PAST' }, selectedPerformance: undefined },
+      {},
+      'performance.not-bookable.event-past',
+    ],
+    [
       'that it was chosen already',
       { alreadyChosen: true, selectedPerformance: undefined },
       {},

@@ -72,6 +72,11 @@ export class CalendarEventItemComponent {
     return alreadyChosen || selectedPerformance?.seatState === SeatState.FULL;
   });
 
+  protected readonly whyNoDate = computed(() => {
+    const isOver = this.eventItem()?.basicEventInfo.eventState === 'PAST';
+    return `performance.not-bookable.${isOver ? 'event-past' : 'event-sold-out'}`;
+  });
+
   protected readonly date = computed(() => {
     const { selectedPerformance, relevantPerformances } = this.eventItem() ?? {};
     const id = this.selectedPerformanceId();

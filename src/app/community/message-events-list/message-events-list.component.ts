@@ -2,23 +2,20 @@ import type { OnInit } from '@angular/core';
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
+import { isPast } from '@app/catalogue/booking-rules';
 import { CalendarEventItemComponent } from '@app/catalogue/calendar-event-item/calendar-event-item.component';
-import type { EmbeddedEvent, Message } from '@app/core/records';
+import type { EmbeddedEvent, EventItem, Message, PerformanceId } from '@app/core/records';
 import { atDate } from '@app/store/event-items/events-at-dates';
 import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 
-/** The events that a message presents, each with the date that it names. */
+/** The events that a message presents, without those that are gone. */
 @Component({
   selector: 'qz-message-events-list',
   imports: [CalendarEventItemComponent],
   template: `
     @for (entry of entries(); track $index) {
-      <qz-calendar-event-item
-        [eventItem]="entry.event"
-        [selectedPerformanceId]="entry.performanceId"
-        (qzSelect)="openEvent(entry)"
-      />
+      <qz-calendar-event-item [eventItem]="entry.event" (qzSelect)="openEvent(entry)" />
     }
   `,
   styles: `
@@ -39,10 +36,9 @@ export class MessageEventsListComponent implements OnInit {
   protected readonly entries = computed(() => {
     const { id, embeddedEvents = [] } = this.message();
     const events = this.store.selectSignal(messageLists[this.type()].selectEventsOfOne(id))();
-    if (events.isEmpty()) return [];
-    return embeddedEvents.map((entry) => {
+    return embeddedEvents.flatMap((entry) => {
       const event = events.get(entry.eventId);
-      return { ...entry, event: event && atDate(event, entry.performanceId) };
+      return event ? { ...entry, event: atNextDate(event, entry.performanceId) } : [];
     });
   });
 
@@ -55,4 +51,11 @@ export class MessageEventsListComponent implements OnInit {
     const page = ['/performances', eventId, ...(performanceId ? [performanceId] : [])];
     void this.navController.navigateForward(page);
   }
+}
+
+/** The event at the date that the message names or, once that is over, at the next one. */
+function atNextDate(event: EventItem, performanceId?: PerformanceId): EventItem {
+  const ahead = event.relevantPerformances?.filter(({ date }) => !isPast(date)) ?? [];
+  const next = ahead.find(({ id }) => id === performanceId) ?? ahead.at(0);
+  return atDate(event, next?.id ?? performanceId);
 }
