@@ -12,7 +12,7 @@ describe('CategoryGroupComponent', () => {
     const categoryGroup = tile(1, { actionType, queryUri, appRoute: 'list' });
     store.dispatch(QueryItemActions.fetchSubcategories({ queryItemId: 1, queryUri }));
     const row = show(CategoryGroupComponent, { categoryGroup });
-    return { ...row, categoryGroup, navigateForward, fill: (list: object) => answer(queryUri, list) };
+    return { ...row, categoryGroup, navigateForward, fill: (list: object | null) => answer(queryUri, list) };
   }
 
   it.each([
@@ -46,10 +46,26 @@ describe('CategoryGroupComponent', () => {
     ]);
   });
 
-  it('counts all events that are loaded, and draws the far ones once it is swiped', () => {
+  it.each(['EVENTACTION', 'HOSTACTION', 'QUERYITEMACTION'] as const)(
+    'is there for a list of %s until that turns out to be empty',
+    (actionType) => {
+      const { all, fill } = showRow(actionType, '/list');
+      expect(all('section')).toHaveLength(1);
+      fill({ items: [], resultsCount: 0, totalCount: 0 });
+      expect(all('section')).toEqual([]);
+    },
+  );
+
+  it('waits on when its list could not be had', () => {
+    const { all, fill } = showRow('EVENTACTION', '/events');
+    fill(null);
+    expect(all('qz-content-item')).toHaveLength(4);
+  });
+
+  it('counts the events of all pages, and draws the far ones once it is swiped', () => {
     const { all, fill, texts } = showRow('EVENTACTION', '/events');
     fill(listOf(...Array.from({ length: 40 }, (_, index) => event(index + 1))));
-    expect(texts('.count')).toEqual(['40']);
+    expect(texts('.count')).toEqual(['50']);
     expect(all('qz-content-item').length).toBeLessThan(40);
 
     all('.entries')[0].dispatchEvent(new Event('scroll'));

@@ -7,7 +7,9 @@ import type { QueryItem } from '@app/core/records';
 import { holdsEventItems, isEventItem } from '@app/core/records';
 import { FilterCategoryGroupPipe } from '@app/shared/pipes/filter-category-group.pipe';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
+import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import { injectSelect } from '@app/store/inject-select';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import type { ContentItem } from '../content-item/component-config';
 import { ContentItemComponent } from '../content-item/content-item.component';
 import { injectOpenTile } from '../open-tile';
@@ -26,18 +28,24 @@ const NARROWEST_CARD = 160;
 export class CategoryGroupComponent {
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly openTile = injectOpenTile();
+  private readonly select = injectSelect();
 
   readonly categoryGroup = input.required<QueryItem>();
 
   protected readonly styles = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles ?? {},
   );
-  private readonly categories = injectSelect()(() => selectEntries(this.categoryGroup()));
+  private readonly categories = this.select(() => selectEntries(this.categoryGroup()));
   protected readonly entries = computed(() => [...this.categories().values()].filter((entry) => !!entry));
+  /** A list that turns out to be empty has no row. */
+  protected readonly isEmpty = this.select(() => QueryItemsSelectors.isEmpty(this.categoryGroup().id));
   protected readonly showsCount = computed(
     () => holdsEventItems(this.categoryGroup()) && !this.styles().hideEventsTotalCount,
   );
-  protected readonly eventsTotalCount = computed(() => this.entries().filter(isEventItem).length);
+  protected readonly eventsTotalCount = this.select(() => {
+    const { id, queryData } = this.categoryGroup();
+    return EventItemsSelectors.selectQueryItemEventsTotalCount(id, !!queryData?.allPerformances);
+  });
 
   /** Most rows are never swiped. Until one is, it draws only enough cards to fill the screen held either way. */
   protected readonly limit = signal(Math.ceil(Math.max(screen.width, screen.height) / NARROWEST_CARD) + 1);

@@ -41,7 +41,7 @@ describe('the events of a content tile', () => {
       [2, '90071992547409931'],
       [1, '0301'],
     ]);
-    expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(2);
+    expect(EventItemsSelectors.selectQueryItemEventsTotalCount(CALENDAR, false)(state)).toBe(99);
   });
 
   it('stand at their next date once the one that the list names is gone', () => {

@@ -84,8 +84,13 @@ export const EventItemsSelectors = {
 
   /** Keyed by event id, or by performance id when every performance is listed as an event of its own. */
   selectEventsForQueryItem,
+  /** How many entries all pages have, or those that are loaded where the back end doesn't count. */
   selectQueryItemEventsTotalCount: memoizeByArgs((...args: Parameters<typeof selectEventsForQueryItem>) =>
-    createSelector(selectEventsForQueryItem(...args), ({ size }) => size),
+    createSelector(
+      selectEventsForQueryItem(...args),
+      QueryItemsSelectors.selectEventsByQueryItem(args[0]),
+      ({ size }, pagedList) => pagedList?.totalCount ?? size,
+    ),
   ),
 
   selectEventsForHost: memoizeByArgs((hostId: HostId, queryItemId: QueryItemId) =>

@@ -36,6 +36,13 @@ export const QueryItemsSelectors = {
     createSelector(selectQueryItems, (queryItems) => queryItems.find((item) => item.appRoute === appRoute)),
   ),
   selectQueryItemsByQueryItem,
+  /** Whether the list behind a tile has been answered and holds nothing, be it events, hosts or tiles. */
+  isEmpty: memoizeByArgs((queryItemId: QueryItemId) =>
+    createSelector(selectQueryItemsState, ({ events, hosts, queryItems }) => {
+      const lists = [events, hosts, queryItems].flatMap((held) => held.get(queryItemId) ?? []);
+      return lists.length > 0 && lists.every(({ fetching, list }) => !fetching && list.isEmpty());
+    }),
+  ),
   selectSubcategories: memoizeByArgs((queryItemId: QueryItemId) =>
     createSelector(selectQueryItems, selectQueryItemsByQueryItem(queryItemId), (queryItems, { list }) =>
       entriesInOrder(queryItems, list),
