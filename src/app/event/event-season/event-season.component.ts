@@ -5,12 +5,13 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
+import { datesOnOffer } from '@app/catalogue/booking-rules';
 import { seasonText } from '@app/catalogue/season-text';
 import type { EventItem } from '@app/core/records';
 
 /**
- * From when to when an event is played, and on how many dates. Lists name only some of those, so they are counted once the
- * event's details have come along with the others.
+ * From when to when an event is played, and for how many dates there are tickets. Lists name only some of those, so they are
+ * counted once the event's details have come along with the others.
  */
 @Component({
   selector: 'qz-event-season',
@@ -47,7 +48,7 @@ export class EventSeasonComponent {
   readonly qzClick = output();
 
   protected readonly season = computed(() => seasonText(this.eventItem().basicEventInfo));
-  protected readonly count = computed(() => this.eventItem().relevantPerformances?.length);
+  protected readonly count = computed(() => datesOnOffer(this.eventItem()).length);
 
   constructor() {
     addIcons({ calendarOutline });

@@ -12,7 +12,7 @@ import { provideTestApp, recordActions } from '@testing/app';
 import { EventPage } from './event.page';
 
 const PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
-const date = { id: '45', date: '2030-05-03T17:30:00Z' } as Performance;
+const date = { id: '45', date: '2030-05-03T17:30:00Z', performanceState: 'OK' } as Performance;
 const tosca = {
   id: 1,
   basicEventInfo: {
