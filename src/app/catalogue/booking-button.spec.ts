@@ -83,7 +83,7 @@ describe('the booking button', () => {
     [
       'past and sold out',
       { info: { eventState: 'PAST', seatState: 'FULL' }, date: {} },
-      dead('performance.not-bookable.long'),
+      dead('performance.not-bookable.event-past'),
     ],
     [
       'sold out, though the chosen date has seats',

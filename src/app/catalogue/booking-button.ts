@@ -38,7 +38,7 @@ export function getBookingButtonLabels(
     const { externalLink, externalLinkLabel } = eventItem.additionalEventInfo ?? {};
     return externalLink ? enabled(externalLinkLabel || 'performance.not-bookable.external') : book;
   }
-  if (!isEventActive(eventItem)) return disabled('performance.not-bookable.long');
+  if (!isEventActive(eventItem)) return disabled('performance.not-bookable.event-past');
   if (isEventFull(eventItem)) {
     return hideSeatAlert
       ? disabled('performance.not-bookable.event-sold-out')
