@@ -30,16 +30,15 @@ export function isEventInPast({ basicEventInfo }: EventItem): boolean {
   return basicEventInfo.eventState === 'PAST';
 }
 
-/** A lottery may have the last seats, as long as one of the dates takes entries or the customer takes part in it. */
+/** A lottery may have the last seats. */
 export function isEventFull({ basicEventInfo, relevantPerformances }: EventItem): boolean {
-  return (
-    basicEventInfo.seatState === SeatState.FULL &&
-    !relevantPerformances?.some(
-      (performance) =>
-        isPreOrderAvailable(performance, Date.now()) ||
-        (performance.activePreOrder && !isOver(performance.activePreOrder)),
-    )
-  );
+  return basicEventInfo.seatState === SeatState.FULL && !relevantPerformances?.some(isInLottery);
+}
+
+/** Whether a lottery has seats of this date: it takes entries, or the customer takes part in it. */
+export function isInLottery(performance: Performance): boolean {
+  const { activePreOrder } = performance;
+  return isPreOrderAvailable(performance, Date.now()) || (!!activePreOrder && !isOver(activePreOrder));
 }
 
 /** The customer's entry in the lottery of a date, unless it is over and they may enter again. */

@@ -2,8 +2,10 @@ import { computed, Directive, inject } from '@angular/core';
 import type { EventCardConfig } from '@app/core/config/saleschannel-config';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { EventItem } from '@app/core/records';
-import { DEFAULT_PICTURE, hidesDates } from '@app/core/records';
+import { DEFAULT_PICTURE, hidesDates, SeatState } from '@app/core/records';
 import { injectOpenInTab } from '@app/core/routing/open-in-tab';
+import { datesOf } from '@app/store/event-items/merge-dates';
+import { isInLottery } from '../booking-rules';
 import { CardBase } from '../card-base';
 
 /** What the cards of an event have in common: what they show of it, and the way to its page. */
@@ -20,6 +22,15 @@ export abstract class EventItemBase extends CardBase<EventItem> {
   protected readonly showsEachPerformance = computed(
     () => !!this.categoryGroup()?.queryData?.allPerformances,
   );
+  /** How many seats are left, at the date alone where each has a card. What a lottery still has isn't sold out. */
+  protected readonly seatState = computed(() => {
+    const item = this.item();
+    if (!item) return undefined;
+    const date = this.showsEachPerformance() ? item.selectedPerformance : undefined;
+    const { seatState } = date ?? item.basicEventInfo;
+    const dates = date ? [date] : datesOf(item);
+    return seatState === SeatState.FULL && dates.some(isInLottery) ? undefined : seatState;
+  });
 
   openEvent(item: EventItem): void {
     if (this.customRoute()) {

@@ -5,7 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Settings } from 'luxon';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import type { BasicEventInfo, EventItem, Performance } from '@app/core/records';
+import type { BasicEventInfo, EventItem, Performance, SeatState } from '@app/core/records';
 import { provideTestApp } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import type { EventItemBase } from './event-item-base';
@@ -114,6 +114,33 @@ describe('the cards of an event', () => {
     const texts = find('.sold-out, qz-demand-chips').map(({ innerText }) => innerText);
     expect(texts.join(' ').replace(/\s+/g, ' ').trim()).toBe(text);
   });
+
+  const [YESTERDAY, TOMORROW] = [-1, 1].map((days) => new Date(Date.now() + days * 86_400_000).toISOString());
+  const inLottery = {
+    seatState: 'FULL',
+    preOrderPresalesStart: YESTERDAY,
+    preOrderProcessingDate: TOMORROW,
+  } as const;
+
+  it.each<{ event?: SeatState; date: Partial<Performance>; ofEvent: string; ofDate: string }>([
+    { date: { seatState: 'FULL' }, ofEvent: 'performance.popular', ofDate: 'performance.sold-out' },
+    { date: { seatState: 'ENOUGH' }, ofEvent: 'performance.popular', ofDate: '238 0' },
+    { date: inLottery, ofEvent: 'performance.popular', ofDate: '238 0' },
+    { event: 'FULL', date: inLottery, ofEvent: '238 0', ofDate: '238 0' },
+  ])(
+    'tell of the seats at $date.seatState dates where each has its own card',
+    async ({ event = 'LOW', date, ofEvent, ofDate }) => {
+      const item = tosca({ seatState: event }, date);
+      const chips = async (allPerformances: boolean) => {
+        const { find } = await show('TextInside', {
+          item,
+          categoryGroup: { queryData: { allPerformances } },
+        });
+        return find('qz-demand-chips')[0].innerText.replace(/\s+/g, ' ').trim();
+      };
+      expect([await chips(false), await chips(true)]).toEqual([ofEvent, ofDate]);
+    },
+  );
 
   it.each([
     ['FullSize', '27 Dec'],

@@ -33,9 +33,9 @@ export class EventItemFullSizeComponent extends EventItemBase {
   protected readonly edition = computed(() => this.saleschannelConfig().APP_CONFIG);
   protected readonly look = computed(() => this.cardConfig('eventItemFullSize'));
   protected override readonly picture = computed(() => largePicture(this.event()));
-  protected readonly isSoldOut = computed(() => this.event()?.seatState === SeatState.FULL);
+  protected readonly isSoldOut = computed(() => this.seatState() === SeatState.FULL);
   protected readonly popular = computed(() =>
-    this.event()?.seatState === SeatState.LOW ? 'performance.popular' : undefined,
+    this.seatState() === SeatState.LOW ? 'performance.popular' : undefined,
   );
   protected readonly counts = computed(() =>
     attendanceCounts(this.item()?.additionalEventInfo, this.edition()).filter(({ count }) => count > 0),

@@ -31,7 +31,7 @@ const DEMAND_LABELS: Partial<Record<SeatState, string>> = {
 })
 export class EventItemTextInsideComponent extends EventItemBase {
   protected readonly look = computed(() => this.cardConfig('eventItemTextInside'));
-  protected readonly demandLabel = computed(() => DEMAND_LABELS[this.event()?.seatState ?? SeatState.ENOUGH]);
+  protected readonly demandLabel = computed(() => DEMAND_LABELS[this.seatState() ?? SeatState.ENOUGH]);
   protected readonly counts = computed(() =>
     attendanceCounts(this.item()?.additionalEventInfo, this.saleschannelConfig().APP_CONFIG),
   );
