@@ -69,6 +69,14 @@ describe('FaqComponent', () => {
     expect(answers()).toEqual([]);
   });
 
+  it('says that there are no questions as soon as it knows', async () => {
+    const { element, store, isWaiting, settle } = await open();
+    store.dispatch(SaleschannelActions.fetchFAQsSuccess({ faqs: [] }));
+    await settle();
+    expect(isWaiting()).toBe(false);
+    expect(element.querySelector('[role=status]')?.textContent).toBe('loading.empty');
+  });
+
   it('offers the printed terms only where the edition has some', async () => {
     const { rows } = await open({}, '');
     expect(rows()).toEqual(['info-text.openAgb']);

@@ -17,7 +17,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { addCircleOutline, arrowForwardCircleOutline, closeCircle } from 'ionicons/icons';
+import { addCircleOutline, arrowForwardCircleOutline, chatbubblesOutline, closeCircle } from 'ionicons/icons';
 import { map } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import type { InfoBlock } from '@app/core/http/info-file.provider';
@@ -26,6 +26,7 @@ import { ModalController } from '@app/core/overlays/modal-controller';
 import { SystemBrowserPort } from '@app/core/platform/system-browser.port';
 import type { Faq } from '@app/core/records';
 import { LegalTextType } from '@app/core/records';
+import type { ContentState } from '@app/shared/components/content-state/content-state.component';
 import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { ToolbarComponent } from '@app/shared/components/toolbar/toolbar.component';
 import { DynamicHeaderDirective } from '@app/shared/directives/dynamic-header.directive';
@@ -83,13 +84,16 @@ export class FaqComponent implements OnInit {
   protected readonly entries = linkedSignal(() =>
     this.file() ? this.fileEntries() : this.faqs()?.map((faq) => ({ ...faq, collapsed: true })),
   );
-  protected readonly isMissing = computed(() => (this.file() ? !this.entries() : !this.entries()?.length));
-  protected readonly hasFailed = computed(() => (this.file() ? this.fileFailed() : this.faqsFailed()));
+  /** Why there are no entries to show. */
+  protected readonly lack = computed((): ContentState => {
+    if (this.entries()) return 'empty';
+    return (this.file() ? this.fileFailed() : this.faqsFailed()) ? 'failed' : 'loading';
+  });
 
   protected readonly hasPrintedTerms = computed(() => !!this.saleschannelConfig().TC_LINK);
 
   constructor() {
-    addIcons({ addCircleOutline, arrowForwardCircleOutline, closeCircle });
+    addIcons({ addCircleOutline, arrowForwardCircleOutline, chatbubblesOutline, closeCircle });
   }
 
   ngOnInit(): void {
