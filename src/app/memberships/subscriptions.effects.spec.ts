@@ -130,6 +130,11 @@ describe('memberships', () => {
       {
         is: 'the last that was taken',
         subscription: answer({ subscriptionState: 'PENDING' }, { requestAmountExhausted: true }),
+        follows: [],
+      },
+      {
+        is: 'the last that was taken, and cancelled',
+        subscription: answer({ subscriptionState: 'CANCELED' }, { requestAmountExhausted: true }),
         follows: ['Stop Polling'],
       },
       { is: 'unknown', subscription: answer(), follows: [] },

@@ -214,7 +214,7 @@ function stepsAfterCheck(
   if (id !== subscriptionId || !subscriptionMembership) return [answer];
 
   const { subscriptionState: state, failReason } = subscriptionMembership;
-  const isDecided = requestAmountExhausted || (state !== PENDING && state !== CANCELED);
+  const isDecided = state !== PENDING && (state !== CANCELED || requestAmountExhausted);
   const isOldNews = state === CANCELED && wasCancelled;
   return [
     answer,
