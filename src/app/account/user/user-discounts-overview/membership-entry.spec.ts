@@ -6,7 +6,7 @@ import { addExternalUser, signUpLabel, statusLines } from './membership-entry';
 
 const NOW = Date.parse('2025-06-15T12:00:00Z');
 const PAST = '2025-05-31T12:00:00Z';
-const FUTURE = '2026-05-31T12:00:00Z';
+const FUTURE = '2100-05-31T12:00:00Z';
 
 const VALID = 'finished-order.subscription.validity';
 const UNTIL = 'subscription.signup.renewable-to.not-valid';
@@ -70,6 +70,22 @@ describe('a membership in the profile', () => {
       entry: held({ subscriptionState: 'INACTIVE', renewable: true, renewableTo: FUTURE }),
       lines: [state('INACTIVE'), UNTIL],
       button: RENEW,
+    },
+    {
+      is: 'renewable later',
+      entry: held({
+        subscriptionState: 'ACTIVE',
+        renewable: true,
+        promoteRenewableFrom: FUTURE,
+        validUntil: FUTURE,
+      }),
+      lines: [VALID],
+    },
+    {
+      is: 'renewable no more',
+      entry: held({ subscriptionState: 'INACTIVE', renewable: true, renewableTo: PAST }),
+      lines: [state('INACTIVE')],
+      button: SELF,
     },
     { is: 'being checked', entry: held({ subscriptionState: 'PENDING' }), lines: [state('PENDING')] },
     {

@@ -1,5 +1,5 @@
 import type { Subscription, SubscriptionView } from '@app/core/records';
-import { displayDateInZone } from '@app/core/records';
+import { displayDateInZone, isRenewable } from '@app/core/records';
 import { canSignUpOthers } from '@app/memberships/sign-up-route';
 
 /** A membership on offer, or the user's own in its place. Only the user's own has the fields of `SubscriptionView`. */
@@ -17,16 +17,17 @@ export interface StatusLine {
 export function statusLines(entry: MembershipEntry, now: number): StatusLine[] {
   const { subscriptionMembership: membership, membershipIsActive, membershipIsInactive } = entry;
   if (!membership) return [];
-  const { subscriptionState, renewable, renewableTo, validUntil } = membership;
+  const { subscriptionState, renewableTo, validUntil } = membership;
+  const canRenew = isRenewable(membership);
 
-  if (membershipIsActive && validUntil && (!renewable || Date.parse(validUntil) > now)) {
+  if (membershipIsActive && validUntil && (!canRenew || Date.parse(validUntil) > now)) {
     return [{ text: 'finished-order.subscription.validity', params: { days: longDate(validUntil) } }];
   }
   const state: StatusLine = {
     text: `user.discounts.state.${subscriptionState}`,
     state: membershipIsActive ? 'active' : membershipIsInactive ? 'inactive' : 'text',
   };
-  if (!renewable) return [state];
+  if (!canRenew) return [state];
   return [
     state,
     renewableTo
@@ -40,15 +41,10 @@ export function statusLines(entry: MembershipEntry, now: number): StatusLine[] {
 
 /** The text of the button that leads to the sign-up; without one there is nothing to sign up for. */
 export function signUpLabel(entry: MembershipEntry): string | undefined {
-  const { activationPossible, canTryAgain, subscriptionMembership: membership } = entry;
-  if (
-    !activationPossible ||
-    !(canSignUpOthers(entry) || canTryAgain || !membership || membership.renewable)
-  ) {
-    return undefined;
-  }
-  if (membership?.renewable) return 'subscription.signup.renew.cta';
-  return isSettled(entry) ? 'subscription.signup.register.other' : 'subscription.signup.register.self';
+  if (!entry.activationPossible) return undefined;
+  if (isRenewable(entry.subscriptionMembership)) return 'subscription.signup.renew.cta';
+  if (!isSettled(entry)) return 'subscription.signup.register.self';
+  return canSignUpOthers(entry) ? 'subscription.signup.register.other' : undefined;
 }
 
 /** Whether the sign-up is for somebody else, as the members have nothing left to do for themselves. */
