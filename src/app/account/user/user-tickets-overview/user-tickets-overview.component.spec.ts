@@ -39,13 +39,13 @@ async function show(orderList: OrderItem[], fetching = false) {
 }
 
 describe('the tickets in the profile', () => {
-  const two = [order(1, false), order(2)];
+  const two = [order(1, false), order(2, true, false)];
   it.each<{ of: string; orders: OrderItem[]; fetching?: boolean; rows: string[] }>([
     { of: 'none', orders: [], rows: ['user.tickets.title', 'user.tickets.notickets'] },
     { of: 'none yet', orders: [], fetching: true, rows: ['user.tickets.title'] },
     {
-      of: 'three, one of them partly cancelled',
-      orders: [...two, order(3, true, false)],
+      of: 'three, one of them cancelled',
+      orders: [...two, order(3, true, true)],
       rows: ['user.tickets.title (2)', 'Event 1', 'Event 2'],
     },
     {

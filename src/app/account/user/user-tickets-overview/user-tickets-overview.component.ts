@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { OrderItem } from '@app/core/records';
+import { isCancelled } from '@app/orders/is-cancelled';
 import { OrderItemMiniComponent } from '@app/orders/order-item-mini/order-item-mini.component';
 import { OrdersSelectors } from '@app/store/orders/orders.selectors';
 
@@ -23,9 +23,7 @@ export class UserTicketsOverviewComponent {
   private readonly orders = this.store.selectSignal(OrdersSelectors.selectOrders(false));
 
   protected readonly fetching = this.store.selectSignal(OrdersSelectors.isFetching(false));
-  protected readonly orderList = computed(() =>
-    this.orders().filter(({ tickets }: Partial<OrderItem>) => !tickets?.some(({ cancelled }) => cancelled)),
-  );
+  protected readonly orderList = computed(() => this.orders().filter((order) => !isCancelled(order)));
   protected readonly nextOrders = computed(() => this.orderList().slice(0, 2));
   protected readonly moreOrders = computed(() => this.orderList().length - this.nextOrders().length);
 
