@@ -53,6 +53,13 @@ it('calls a wish list empty only when it knows, and leads to its events', async 
   ]);
 
   fixture.componentInstance.ionViewDidEnter();
+  wishlist().flush(listOf());
+  await expect.element(isEmpty).toBeVisible();
+
+  fixture.componentInstance.ionViewDidEnter();
+  wishlist().flush(listOf(event(7)));
+  await expect.element(page.getByText('Event 7')).toBeVisible();
+  fixture.componentInstance.ionViewDidEnter();
   const forVisitor = wishlist();
   store.dispatch(AuthActions.resetAfterAuth());
   expect(forVisitor.cancelled).toBe(true);

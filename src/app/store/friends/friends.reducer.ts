@@ -41,9 +41,10 @@ export const friendsReducer = createReducer(
     fetching: false,
   })),
   on(FriendsActions.fetchError, (state) => ({ ...state, fetching: false })),
-  on(FriendsActions.fetchWishlistSuccess, (state, { id, events }) =>
-    events?.length ? { ...state, wishlists: state.wishlists.set(id, events) } : state,
-  ),
+  on(FriendsActions.fetchWishlistSuccess, (state, { id, events }) => ({
+    ...state,
+    wishlists: events?.length ? state.wishlists.set(id, events) : state.wishlists.delete(id),
+  })),
   on(AuthActions.resetAfterAuth, () => initialFriendsState),
 );
 
