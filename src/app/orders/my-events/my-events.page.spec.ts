@@ -10,6 +10,7 @@ import { SubscriptionProvider } from '@app/memberships/subscription.provider';
 import { RegionSelectionService } from '@app/shared/components/region-selection/region-selection.service';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { CookiesActions } from '@app/store/cookies/cookies.actions';
+import { FriendsActions } from '@app/store/friends/friends.actions';
 import { OrdersActions } from '@app/store/orders/orders.actions';
 import { provideTestApp, recordActions } from '@testing/app';
 import { show } from '@testing/content';
@@ -128,6 +129,13 @@ describe('MyEventsPage', () => {
     choices.forEach(choose);
     receive(order(1, '2031-03-20T19:30:00Z'));
     await expect.poll(selected).toEqual([shown]);
+  });
+
+  it('doesn’t ask for the wish lists of all friends at each visit', () => {
+    const { enter } = open();
+    const actions = recordActions();
+    enter();
+    expect(actions.map(({ type }) => type)).not.toContain(FriendsActions.fetch.type);
   });
 
   it('tells the store which list is looked at, again once there is a session', () => {

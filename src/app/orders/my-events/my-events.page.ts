@@ -77,13 +77,11 @@ export class MyEventsPage implements ViewWillEnter {
   });
 
   private readonly toolbar = viewChild('toolbar', { read: DynamicHeaderDirective });
-  private readonly wishlist = viewChild(FavouritesListPage);
   private readonly knownPerformances = new Set<PerformanceId>();
   /** Orders that come later than the page lead to the tickets too, until the user has chosen a tab. */
   private readonly awaitOrders = effect(() => this.showImminentTickets());
 
   ionViewWillEnter(): void {
-    this.wishlist()?.ionViewWillEnter();
     this.showImminentTickets();
   }
 
