@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { of, throwError } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
@@ -8,6 +9,7 @@ import type { CreditCard, LotteryCart, PreOrder } from '@app/core/records';
 import type { PickedCreditCard } from '@app/payment/credit-card.provider';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { provideTestApp } from '@testing/app';
@@ -152,10 +154,12 @@ it.each<Dialogue & { preOrder?: LotteryCart | PreOrder; addNewCreditCard?: boole
   },
   {
     what: 'without any card there is no automatic payment',
+    cards: [],
     steps: [actions.handleAutomaticPaymentCancelled()],
   },
   {
     what: 'who still wants one begins anew',
+    cards: [],
     answers: 'add-card',
     steps: [actions.handleAutomaticPayment({ preOrder: cart })],
   },
@@ -175,6 +179,18 @@ it('asks nothing more of somebody who has gone back in the browser, which closes
   const steps = await service.switchOn(actions.handleAutomaticPayment({ preOrder: cart }));
   expect(steps).toEqual([actions.handleAutomaticPaymentCancelled()]);
   expect(preOrders.presentMissingCreditCardAlert).not.toHaveBeenCalled();
+});
+
+it('says that the cards can’t be loaded, and asks for no new one', async () => {
+  follow({ what: '', steps: [] });
+  const dispatch = vi.spyOn(TestBed.inject(Store), 'dispatch');
+  expect(await service.switchOn(actions.handleAutomaticPayment({ preOrder: cart }))).toEqual([
+    actions.handleAutomaticPaymentCancelled(),
+  ]);
+  expect(await service.changeCard(actions.changeCreditCard({ performanceId: '70' }))).toEqual([]);
+  expect(dispatch.mock.calls).toEqual([[showToast('loading.failed')], [showToast('loading.failed')]]);
+  expect(preOrders.addNewCreditCard).not.toHaveBeenCalled();
+  expect(pickers.presentCreditCardPicker).not.toHaveBeenCalled();
 });
 
 it.each<Dialogue & { preOrderId?: number; fails?: 'remove' | 'add' }>([

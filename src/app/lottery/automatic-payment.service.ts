@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Action } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { AutoPaymentInfo, CreditCard, LotteryCart, PreOrder, PreOrderId } from '@app/core/records';
@@ -8,6 +9,7 @@ import { injectStillHere } from '@app/core/routing/still-here';
 import { CreditCardProvider } from '@app/payment/credit-card.provider';
 import { injectRead } from '@app/store/inject-read';
 import { RouterActions } from '@app/store/overlays/router.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { PreOrderService } from './pre-order.service';
@@ -21,6 +23,7 @@ const { addAutoPaymentSuccess, addAutoPaymentError, removeAutoPaymentError, remo
 /** Finds the card that pays for what is won. Each dialogue ends with the actions that follow from it. */
 @Injectable({ providedIn: 'root' })
 export class AutomaticPaymentService {
+  private readonly store = inject(Store);
   private readonly whileLoading = injectWhileLoading();
   private readonly creditCardProvider = inject(CreditCardProvider);
   private readonly preOrderService = inject(PreOrderService);
@@ -107,16 +110,17 @@ export class AutomaticPaymentService {
   }
 
   /**
-   * The customer's cards that are still valid. Cards that can't be fetched count as none. Undefined when the user has
-   * left the page meanwhile, and wants to choose nothing more.
+   * The customer's cards that are still valid. Undefined when there is nothing to choose from: they can't be fetched, or
+   * the user has left the page meanwhile.
    */
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
     const isStillHere = this.rememberPage();
     const cards = await this.whileLoading(
-      firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => []),
+      firstValueFrom(this.creditCardProvider.fetchCreditCardInfos$()).catch(() => undefined),
     );
     if (!isStillHere()) return undefined;
-    return cards.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
+    if (!cards) this.store.dispatch(showToast('loading.failed'));
+    return cards?.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
   }
 
   /** Lets the customer pick a card. After the draw the choice counts for nothing, as no card can pay by itself any more. */

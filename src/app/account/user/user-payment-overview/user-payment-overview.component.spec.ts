@@ -33,8 +33,9 @@ it('loads the cards at the sign-in and on every return, and offers to add one wh
   const store = TestBed.inject(MockStore);
   const { componentInstance } = TestBed.createComponent(UserPaymentOverviewComponent);
   const addButton = page.getByRole('button', { name: 'user.payment.addcc.title' });
+  const noCards = page.getByText('user.payment.nocards');
   expect(fetchCreditCardInfos).not.toHaveBeenCalled();
-  await expect.element(page.getByText('user.payment.nocards')).toBeVisible();
+  await expect.element(page.getByText('user.payment.title')).toBeVisible();
   await expect.element(addButton).not.toBeInTheDocument();
 
   store.overrideSelector(AuthSelectors.authenticated, true);
@@ -42,6 +43,10 @@ it('loads the cards at the sign-in and on every return, and offers to add one wh
   componentInstance.onEnter();
   expect(fetchCreditCardInfos).toHaveBeenCalledTimes(1);
   await expect.element(addButton).toBeVisible();
+  await expect.element(noCards).not.toBeInTheDocument();
+  store.overrideSelector(PayoneSelectors.selectCreditCards, []);
+  store.refreshState();
+  await expect.element(noCards).toBeVisible();
 
   storableTypes.mockReturnValue(throwError(() => new Error('Out of service')));
   componentInstance.onEnter();
