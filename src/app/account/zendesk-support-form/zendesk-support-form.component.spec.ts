@@ -82,7 +82,12 @@ describe('ZendeskSupportFormComponent', () => {
   it.each([
     { who: 'a stranger', user: undefined, missing: ['name', 'email'], name: 'Ida' },
     { who: 'a visitor', user: { ...mia, authenticated: false }, missing: ['name'], name: 'Ida' },
-    { who: 'a user without a name', user: { ...mia, firstname: '', lastname: '' }, missing: [], name: ' ' },
+    {
+      who: 'a user without a name',
+      user: { ...mia, firstname: '', lastname: '' },
+      missing: [],
+      name: mia.email,
+    },
   ])('asks $who only for $missing', async ({ user, missing, name }) => {
     const { send, sent } = await open(user, { prefill: request });
     const values: Record<string, string> = { name, email: mia.email };

@@ -93,11 +93,12 @@ export class ZendeskSupportFormComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const user = this.read(AuthSelectors.selectUser);
+    const { authenticated, firstname, lastname, email = '' } = this.read(AuthSelectors.selectUser) ?? {};
     const prefill = this.prefill();
     this.zendeskSupportForm.setValue({
-      name: user?.authenticated ? `${user.firstname ?? ''} ${user.lastname ?? ''}` : '',
-      email: user?.email ?? '',
+      // The desk refuses a request without a name.
+      name: authenticated ? [firstname, lastname].filter(Boolean).join(' ') || email : '',
+      email,
       subject: prefill?.subject ?? '',
       description: prefill?.description ?? '',
     });
