@@ -46,4 +46,19 @@ describe('ContributionService', () => {
     expectRequest().flush({ id: 7 });
     expect(next).toHaveBeenCalledOnce();
   });
+
+  it.each([{ totalCount: 3 }, {}])('fetches all donations from a list with %o', (count) => {
+    const next = vi.fn();
+    service.fetchContributions$().subscribe(next);
+    const backend = TestBed.inject(HttpTestingController);
+    const answer = (offset: number, ...orderIds: number[]) =>
+      backend
+        .expectOne(({ params }) => params.get('offset') === String(offset))
+        .flush({ items: orderIds.map((orderId) => ({ orderId })), ...count });
+    answer(0, 1, 2);
+    // A donation was made meanwhile.
+    answer(2, 2, 3);
+    if (!count.totalCount) answer(4);
+    expect(next).toHaveBeenCalledExactlyOnceWith([{ orderId: 1 }, { orderId: 2 }, { orderId: 3 }]);
+  });
 });

@@ -1,13 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, shareReplay } from 'rxjs';
-import { Api } from '@app/core/http/api';
+import { map, reduce, shareReplay } from 'rxjs';
+import { fetchPages$ } from '@app/catalogue/fetch-pages';
+import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import type {
   CartReservation,
   Contribution,
   ContributionOption,
   ContributionRequest,
+  QueryResult,
 } from '@app/core/records';
+import { uniqueBy } from '@app/core/records';
 
 type ContributionOptionId = ContributionOption['id'];
 
@@ -44,14 +47,15 @@ export class ContributionService {
     return this.api.get(`/contributions/options/${contributionOptionId}`, { withChannel: true });
   }
 
-  /** The customer's last ten donations. */
+  /** All that the customer has donated. */
   fetchContributions$(): Observable<Contribution[]> {
-    return this.api
-      .getList<Contribution>('/order/contributions', {
-        params: { offset: 0, limit: 10 },
-        withChannel: true,
-      })
-      .pipe(map(({ items }) => items));
+    return fetchPages$(
+      (offset) => this.fetchContributionPage$(offset),
+      ({ orderId }) => orderId,
+    ).pipe(
+      reduce((all: Contribution[], { items }) => [...all, ...items], []),
+      map((all) => uniqueBy(all, 'orderId')),
+    );
   }
 
   /** Puts a donation into the cart, in place of an earlier one. */
@@ -61,5 +65,16 @@ export class ContributionService {
 
   removeContributions$(): Observable<CartReservation> {
     return this.api.delete('/cart/contributions', { withChannel: true });
+  }
+
+  /** The list may come without its length: it then ends with the page that brings nothing new. */
+  private fetchContributionPage$(offset: number): Observable<QueryResult<Contribution>> {
+    return this.api
+      .get<QueryResult<Contribution>>('/order/contributions', {
+        params: { offset, limit: 10 },
+        withChannel: true,
+        empty: EMPTY_PAGE,
+      })
+      .pipe(map((page) => ({ ...page, totalCount: page.totalCount ?? Infinity })));
   }
 }
