@@ -149,6 +149,12 @@ describe('SocialSharingService', () => {
     expectClosed();
   });
 
+  it('says nothing to whoever closes the share sheet again', async () => {
+    sharing.openShareSheet.mockImplementationOnce(cancelled);
+    await share();
+    expect(alerts()).toBe(0);
+  });
+
   it('shares once, however often it is tapped', async () => {
     await Promise.all([share('whatsapp'), share('whatsapp'), share()]);
     expect(sharing.openApp).toHaveBeenCalledOnce();

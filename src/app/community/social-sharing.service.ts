@@ -79,8 +79,8 @@ export class SocialSharingService {
   async shareWithOptions(message: string): Promise<void> {
     try {
       await this.socialSharing.openShareSheet(this.appName, message);
-    } catch {
-      this.presentShareErrorAlert();
+    } catch (reason) {
+      if (!isChangeOfMind(reason)) this.presentShareErrorAlert();
     }
   }
 
