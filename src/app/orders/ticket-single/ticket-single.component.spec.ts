@@ -85,19 +85,26 @@ describe('TicketSingleComponent', () => {
   });
 
   it.each([{ isAdmin: false }, { isAdmin: true }])(
-    'shows no barcode of a cancelled ticket, and a wallet button only to administrators: $isAdmin',
+    'says of a cancelled ticket nothing about its use, and shows a wallet button only to administrators: $isAdmin',
     ({ isAdmin }) => {
-      const ticket = { cancelled: true, reductionLabel: 'Under 27', ticketCategory: 'Stalls' };
-      const { all, texts, hasButton } = render({ ticket, isAdmin });
+      const ticket = {
+        cancelled: true,
+        reductionLabel: 'Under 27',
+        reductionTicketInfo: 'Bring a proof',
+        ticketCategory: 'Stalls',
+        ticketInfos: [{ info: 'Tram included' }],
+      };
+      const order = { deliveryOptionPhoneActive: false, deliveryOptionBoxOfficeActive: true };
+      const { all, texts, hasButton } = render({ order, ticket, isAdmin });
 
       expect(all('.barcode')).toEqual([]);
       expect(texts('.cancelled, .counter')).toEqual([
         'TICKET-ITEM.CANCELLED',
-        'ticket-single.ticket 2 ticket-single.of 3',
+        'ticket-single.orderConfirmation 2 ticket-single.of 3',
       ]);
       expect(texts('.picture strong')).toEqual(['ticket-item.cancelled']);
-      expect(all('.seat, .free')).toEqual([]);
-      expect([hasButton('ticket-details.toPassbook'), hasButton('button.share')]).toEqual([isAdmin, true]);
+      expect(all('.seat, .free, li, .extra')).toEqual([]);
+      expect([hasButton('ticket-details.toPassbook'), hasButton('button.share')]).toEqual([isAdmin, false]);
     },
   );
 
