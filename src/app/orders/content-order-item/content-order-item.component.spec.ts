@@ -11,7 +11,8 @@ import { ContentOrderItemComponent } from './content-order-item.component';
 
 const navigateForward = vi.fn();
 
-const tickets = (...cancelled: boolean[]) => cancelled.map((cancelled) => ({ cancelled }) as Ticket);
+const tickets = (...cancelled: boolean[]) =>
+  cancelled.map((cancelled) => ({ cancelled, barcodeBase64: 'data:,' }) as Ticket);
 const tosca = {
   basicEventInfo: { name: 'Tosca <i>live</i>', hostName: 'Opera', timeZoneId: 'Europe/London' },
   selectedPerformance: { id: '90101', date: '2031-03-20T19:30:00Z' },
@@ -79,6 +80,12 @@ describe('ContentOrderItemComponent', () => {
     ['a cancellation', order({ tickets: tickets(true, true) }), '.action', null],
     ['an empty list of tickets', order({ tickets: [] }), 'qz-order-picture', 'ticket-item.cancelled'],
     ['no list of tickets', order({ tickets: undefined }), 'qz-order-picture', ''],
+    [
+      'no barcode',
+      order({ tickets: [{ ticketId: 'T1', cancelled: false }] }),
+      '.action',
+      'order-item.tickets',
+    ],
     [
       'hidden dates',
       order({}, { basicEventInfo: { ...tosca.basicEventInfo, hiddenComponents: ['DATES_CONTAINER'] } }),

@@ -37,6 +37,10 @@ export class OrderItemComponent extends OrderItemBase {
     const color = this.orderItem().eventItem.additionalEventInfo?.tags?.[0]?.color;
     return color ? orderColors(color) : {};
   });
+  /** Some tickets lie at the box office, or come by e-mail. */
+  protected readonly hasBarcode = computed(() =>
+    this.orderItem().tickets?.some(({ barcodeBase64, cancelled }) => barcodeBase64 && !cancelled),
+  );
   protected readonly text = computed(() => {
     const { shortDescription, pressReview } = this.orderItem().eventItem.eventDetails ?? {};
     return shortDescription || pressReview;
