@@ -22,4 +22,16 @@ it('HostDetailPage offers another try when its host has failed, and ways to call
     'tel:+43123456',
     'mailto:a%26cc%3Db@opera.test',
   ]);
+  expect(texts('.address')).toEqual([]);
+});
+
+it('HostDetailPage shows the address of a host without a map', () => {
+  setUpContent({ params: { hostId: '4' } });
+  const { store } = startContent();
+  const { all, texts } = show(HostDetailPage);
+  const hostDetails = { address: 'Platz 1' };
+  store.dispatch(HostsActions.fetchSingleSucess({ host: { ...host(4), hostDetails } }));
+  TestBed.tick();
+  expect(texts('.address span')).toEqual(['Platz 1']);
+  expect(all('.map')).toEqual([]);
 });
