@@ -1,12 +1,15 @@
 import { HttpTestingController } from '@angular/common/http/testing';
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { StorySharingConfig } from '@app/core/config/saleschannel-config';
+import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
+import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { SocialSharingPort } from '@app/core/platform/social-sharing.port';
@@ -51,7 +54,7 @@ describe('SocialSharingService', () => {
   let service: SocialSharingService;
   let actions: Action[];
 
-  function start(META?: StorySharingConfig): void {
+  function start(META?: StorySharingConfig, others: Provider[] = []): void {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
@@ -61,6 +64,7 @@ describe('SocialSharingService', () => {
         { provide: BranchProvider, useValue: branch },
         { provide: SocialSharingPort, useValue: sharing },
         { provide: FilesystemPort, useValue: filesystem },
+        ...others,
       ],
     });
     TestBed.inject(TranslateService).setTranslation('en', {
@@ -153,6 +157,21 @@ describe('SocialSharingService', () => {
     sharing.openShareSheet.mockImplementationOnce(cancelled);
     await share();
     expect(alerts()).toBe(0);
+  });
+
+  it.each([
+    { canLink: true, sheets: 1, notices: 0 },
+    { canLink: false, sheets: 0, notices: 1 },
+  ])('shares from a browser only if that can make links: $canLink', async ({ canLink, sheets, notices }) => {
+    const ask = vi.fn();
+    start(undefined, [
+      { provide: RUNTIME, useValue: { isNative: false, platform: 'android', isTablet: false } },
+      { provide: AttributionLinksPort, useValue: { isAvailable: () => canLink } },
+      { provide: AlertService, useValue: { ask } },
+    ]);
+    await share();
+    expect(sharing.openShareSheet).toHaveBeenCalledTimes(sheets);
+    expect(ask).toHaveBeenCalledTimes(notices);
   });
 
   it('shares once, however often it is tapped', async () => {

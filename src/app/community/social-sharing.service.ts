@@ -5,8 +5,10 @@ import type { Observable } from 'rxjs';
 import { firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { injectText } from '@app/core/overlays/inject-text';
+import { injectTellOnlyInApp } from '@app/core/overlays/only-in-app';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
+import { AttributionLinksPort } from '@app/core/platform/attribution-links.port';
 import { FilesystemPort } from '@app/core/platform/filesystem.port';
 import { inTime, PATIENCE_MS, untilBack } from '@app/core/platform/patience';
 import { RUNTIME } from '@app/core/platform/runtime';
@@ -43,7 +45,9 @@ export class SocialSharingService {
   private readonly runtime = inject(RUNTIME);
   private readonly text = injectText();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
+  private readonly tellOnlyInApp = injectTellOnlyInApp();
   private readonly whileLoading = injectWhileLoading();
+  private readonly attributionLinks = inject(AttributionLinksPort);
   private readonly branchProvider = inject(BranchProvider);
   private readonly socialSharing = inject(SocialSharingPort);
   private readonly filesystem = inject(FilesystemPort);
@@ -113,6 +117,8 @@ export class SocialSharingService {
 
   /** One tap shares once, and whatever fails ends with the same alert. */
   private shareOnce(work: () => Promise<void>): Promise<void> {
+    // A browser can't make links.
+    if (!this.runtime.isNative && !this.attributionLinks.isAvailable()) return this.tellOnlyInApp();
     return this.runAlone(() => this.whileLoading(work()).catch(() => this.presentShareErrorAlert()));
   }
 

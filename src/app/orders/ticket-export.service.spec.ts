@@ -57,7 +57,7 @@ describe('TicketExportService', () => {
 
   const runtime = { isNative: true, platform: 'android', isTablet: false };
   const loading = { present: vi.fn(), dismiss: vi.fn() };
-  const alerts = { confirm: vi.fn() };
+  const alerts = { confirm: vi.fn(), ask: vi.fn() };
   const branch = {
     createBranchUniversalObject: vi.fn(),
     createDesktopUrl: vi.fn(),
@@ -81,6 +81,7 @@ describe('TicketExportService', () => {
     loading.present.mockImplementation(see('overlay'));
     loading.dismiss.mockImplementation(() => Promise.resolve().then(see('overlay closed')));
     alerts.confirm.mockImplementation(see('question'));
+    alerts.ask.mockImplementation(({ message }: { message: string }) => see(message)());
     branch.createBranchUniversalObject.mockResolvedValue(link);
     branch.createDesktopUrl.mockResolvedValue('https://web.test/tosca');
     branch.generateShortUrl.mockResolvedValue({ url: 'https://l.test/1' });
@@ -117,13 +118,13 @@ describe('TicketExportService', () => {
     });
   });
 
-  it('does nothing outside the native shell', async () => {
+  it('says in a browser that it takes the app on a phone', async () => {
     runtime.isNative = false;
     await service.openICal(orderItem);
     await service.openPassbook('T1', orderItem);
     await service.share('T1', orderItem, link);
     http.verify();
-    expect(seen).toEqual([]);
+    expect(seen).toEqual(Array(3).fill('generic.only-in-app'));
   });
 
   describe('offers a calendar entry', () => {

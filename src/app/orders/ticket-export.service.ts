@@ -12,6 +12,7 @@ import { Api } from '@app/core/http/api';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
+import { injectTellOnlyInApp } from '@app/core/overlays/only-in-app';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
 import type { CalendarEntry } from '@app/core/platform/calendar.port';
 import { CalendarPort } from '@app/core/platform/calendar.port';
@@ -48,6 +49,7 @@ export class TicketExportService {
   private readonly runtime = inject(RUNTIME);
   private readonly rollbar = inject(rollbar);
   private readonly text = injectText();
+  private readonly tellOnlyInApp = injectTellOnlyInApp();
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly alerts = inject(AlertService);
@@ -67,7 +69,7 @@ export class TicketExportService {
 
   /** Offers a calendar entry for the booked performance. */
   async openICal(orderItem: OrderItem): Promise<void> {
-    if (!this.runtime.isNative) return;
+    if (!this.runtime.isNative) return this.tellOnlyInApp();
     const { eventItem } = orderItem;
     const performance = eventItem?.selectedPerformance;
     if (!performance) {
@@ -95,7 +97,7 @@ export class TicketExportService {
 
   /** Puts a ticket into the phone's wallet. */
   async openPassbook(ticketId: TicketId, orderItem: OrderItem): Promise<void> {
-    if (!this.runtime.isNative) return;
+    if (!this.runtime.isNative) return this.tellOnlyInApp();
     this.wantedPass = `${this.saleschannelConfig().BASE_API_URL}${toPath(ticketId, orderItem)}/wallet`;
     await this.runOnce(async () => {
       this.store.dispatch(PassbookTrackingActions.sendToPassbook({ orderItem }));
@@ -114,7 +116,7 @@ export class TicketExportService {
     orderItem: OrderItem,
     branchUniversalObject?: BranchUniversalObject,
   ): Promise<void> {
-    if (!this.runtime.isNative) return;
+    if (!this.runtime.isNative) return this.tellOnlyInApp();
     await this.runOnce(async () => {
       const hasWorked = await this.showLoadingWhile(
         this.shareFiles(ticketId, orderItem, branchUniversalObject).then(() => true, isChangeOfMind),

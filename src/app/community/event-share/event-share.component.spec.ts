@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BranchUniversalObject } from '@app/core/platform/attribution-links.port';
-import { RUNTIME } from '@app/core/platform/runtime';
 import type { EventItem, Friend } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
@@ -17,7 +16,6 @@ const tosca = { id: 5, selectedPerformance: { id: '51' } } as EventItem;
 const mika = { id: 8, firstname: 'Mika', email: 'mika@test', status: FriendRelation.Approved } as Friend;
 
 describe('EventShareComponent', () => {
-  const runtime = { isNative: true, platform: 'ios', isTablet: false };
   const link = {} as BranchUniversalObject;
   const createBranchUniversalObjectFromEvent = vi.fn(() => Promise.resolve(link));
   const sharing = { share: vi.fn(), shareWithFriend: vi.fn() };
@@ -25,13 +23,11 @@ describe('EventShareComponent', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    runtime.isNative = true;
     TestBed.configureTestingModule({
       providers: [
         provideTestApp({
           config: { APP_CONFIG: { shareTargets: ['share-sheet', 'twitter', 'instagram-stories'] } },
         }),
-        { provide: RUNTIME, useValue: runtime },
         { provide: BranchProvider, useValue: { createBranchUniversalObjectFromEvent } },
         { provide: SocialSharingService, useValue: sharing },
       ],
@@ -83,9 +79,7 @@ describe('EventShareComponent', () => {
     expect(createBranchUniversalObjectFromEvent).toHaveBeenCalledOnce();
   });
 
-  it.each([true, false])('tells a friend only in the native app: %s', async (isNative) => {
-    runtime.isNative = isNative;
-    vi.spyOn(console, 'warn').mockReturnValue();
+  it('tells a friend', async () => {
     startSession();
     const { fixture, element } = await show(tosca);
     expect(element.querySelector('qz-friends-list')).toBeNull();
@@ -98,7 +92,6 @@ describe('EventShareComponent', () => {
     await fixture.whenStable();
 
     element.querySelector<HTMLElement>('qz-friends-list button')!.click();
-    expect(sharing.shareWithFriend.mock.calls).toEqual(isNative ? [[mika, tosca, link]] : []);
-    expect(console.warn).toHaveBeenCalledTimes(isNative ? 0 : 1);
+    expect(sharing.shareWithFriend.mock.calls).toEqual([[mika, tosca, link]]);
   });
 });

@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
-import { RUNTIME } from '@app/core/platform/runtime';
 import type { EventItem, UserId } from '@app/core/records';
 import { FriendRelation } from '@app/core/records';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -25,7 +24,6 @@ import { SocialSharingService } from '../social-sharing.service';
 })
 export class EventShareComponent {
   private readonly store = inject(Store);
-  private readonly runtime = inject(RUNTIME);
   private readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
   private readonly socialSharing = inject(SocialSharingService);
 
@@ -53,10 +51,7 @@ export class EventShareComponent {
   protected shareWithFriend(id: UserId): void {
     const eventItem = this.eventItem();
     const friend = this.friends().get(id);
-    if (!this.runtime.isNative || !eventItem || !friend) {
-      console.warn('An event can be sent to a friend only in the native app');
-      return;
-    }
+    if (!eventItem || !friend) return;
     void this.socialSharing.shareWithFriend(friend, eventItem, this.branchUniversalObject());
   }
 }

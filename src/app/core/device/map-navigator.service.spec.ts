@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
+import { AlertService } from '../overlays/alert.service';
 import { LoadingProvider } from '../overlays/loading.provider';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
 import { RUNTIME } from '../platform/runtime';
@@ -14,10 +15,9 @@ it.each([
     fails: true,
     calls: ['present', 'navigate', 'dismiss'],
   },
-  { where: 'a browser', isNative: false, fails: false, calls: [] },
+  { where: 'a browser', isNative: false, fails: false, calls: ['generic.only-in-app'] },
 ])('shows the way on $where', async ({ isNative, fails, calls }) => {
   const log: string[] = [];
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
   const navigate = vi.fn(() => {
     log.push('navigate');
@@ -31,6 +31,7 @@ it.each([
     providers: [
       provideTranslateService({ lang: 'en' }),
       { provide: RUNTIME, useValue: { isNative, platform: 'ios', isTablet: false } },
+      { provide: AlertService, useValue: { ask: ({ message }: { message: string }) => log.push(message) } },
       { provide: LoadingProvider, useValue: loading },
       { provide: NavigationAppsPort, useValue: { navigate } },
     ],

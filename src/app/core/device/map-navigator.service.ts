@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { injectText } from '../overlays/inject-text';
+import { injectTellOnlyInApp } from '../overlays/only-in-app';
 import { injectWhileLoading } from '../overlays/while-loading';
 import type { NavigatorOptions } from '../platform/navigation-apps.port';
 import { NavigationAppsPort } from '../platform/navigation-apps.port';
@@ -12,14 +13,12 @@ import { RUNTIME } from '../platform/runtime';
 export class MapNavigatorService {
   private readonly runtime = inject(RUNTIME);
   private readonly text = injectText();
+  private readonly tellOnlyInApp = injectTellOnlyInApp();
   private readonly whileLoading = injectWhileLoading();
   private readonly navigationApps = inject(NavigationAppsPort);
 
   async openMap(destination: string): Promise<void> {
-    if (!this.runtime.isNative) {
-      console.info('Navigation apps open only from the native shell');
-      return;
-    }
+    if (!this.runtime.isNative) return this.tellOnlyInApp();
     try {
       const visit$ = defer(() =>
         untilBack(this.navigationApps.navigate(destination, this.getNavigatorOptions())),
