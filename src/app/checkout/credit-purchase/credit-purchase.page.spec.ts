@@ -5,6 +5,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { LoginService } from '@app/account/login.service';
+import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { RouterService } from '@app/core/routing/router.service';
 import { PaymentActions } from '@app/store/payment/payment.actions';
@@ -26,6 +27,7 @@ describe('CreditPurchasePage', () => {
   };
   const loginWithModal = vi.fn<() => Promise<boolean>>();
   const goBack = vi.fn();
+  const presentErrorAlert = vi.fn();
   let element: HTMLElement;
   let settle: () => Promise<unknown>;
 
@@ -33,6 +35,7 @@ describe('CreditPurchasePage', () => {
     loading.isUp = false;
     loginWithModal.mockReset();
     goBack.mockReset();
+    presentErrorAlert.mockReset();
   });
 
   function open({ authenticated = true } = {}): void {
@@ -43,6 +46,7 @@ describe('CreditPurchasePage', () => {
         { provide: LoadingProvider, useValue: loading },
         { provide: LoginService, useValue: { loginWithModal } },
         { provide: RouterService, useValue: { goBack } },
+        { provide: ErrorProvider, useValue: { presentErrorAlert } },
       ],
     });
     const fixture = TestBed.createComponent(CreditPurchasePage);
@@ -131,7 +135,7 @@ describe('CreditPurchasePage', () => {
     expect(goBack).toHaveBeenCalledExactlyOnceWith(null, 'app/user');
   });
 
-  it('keeps what was chosen when the voucher is refused', async () => {
+  it('says that the voucher is refused, and keeps what was chosen', async () => {
     open();
     await offer(present);
     await tap('button', '50');
@@ -141,7 +145,18 @@ describe('CreditPurchasePage', () => {
       await waitFor(() => expect(loading.isUp).toBe(false));
       await settle();
       expect(sum()).toBe('€50');
+      expect(presentErrorAlert).toHaveBeenCalledTimes(attempt + 1);
     }
+  });
+
+  it('says nothing to somebody who has left before the answer', async () => {
+    open();
+    await offer(present);
+    await tap('button', '50');
+    await purchase();
+    TestBed.resetTestingModule();
+    await waitFor(() => expect(loading.isUp).toBe(false));
+    expect(presentErrorAlert).not.toHaveBeenCalled();
   });
 
   it.each([

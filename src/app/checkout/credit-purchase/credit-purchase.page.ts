@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, Subject } from 'rxjs';
 import { LoginService } from '@app/account/login.service';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
+import { ErrorProvider } from '@app/core/errors/error.provider';
 import { holdBackButton } from '@app/core/overlays/hold-back-button';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import type { VoucherType } from '@app/core/records';
@@ -55,6 +56,7 @@ export class CreditPurchasePage {
   private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly loginService = inject(LoginService);
   private readonly loadingProvider = inject(LoadingProvider);
+  private readonly errorProvider = inject(ErrorProvider);
   private readonly voucherProvider = inject(VoucherProvider);
   protected readonly saleschannelConfig = inject(SALESCHANNEL_CONFIG);
 
@@ -139,9 +141,11 @@ export class CreditPurchasePage {
       }
       const navigation = { redirectUrl: ['payment', 'checkout'] };
       this.store.dispatch(PaymentActions.isBookable({ navigation }));
-    } catch {
+    } catch (error) {
       // Everything is as it was, ready to be tried again.
       void this.loadingProvider.dismiss();
+      // Leaving the page ends the call, too.
+      if (!this.destroyRef.destroyed) void this.errorProvider.presentErrorAlert(error);
     } finally {
       this.isPurchasing = false;
     }
