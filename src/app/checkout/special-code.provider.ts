@@ -147,8 +147,15 @@ export class SpecialCodeProvider {
       switchMap((user) => this.deepLinkProvider.createLinkClick({ timestamp, url }, user)),
       switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
       timeout(ANSWER_TIMEOUT_MS),
-      catchError(() => EMPTY),
-      switchMap(({ id }) => (id ? this.createReferralCredit$(id) : EMPTY)),
+      switchMap(({ id }) => {
+        if (!id) throw new Error('The click on the invitation has no id.');
+        return this.referralProvider.createReferralCredit$(id);
+      }),
+      tap(() => this.referralProvider.showCreditReceivedAlert()),
+      catchError((error: unknown) => {
+        void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL);
+        return EMPTY;
+      }),
     );
   }
 
@@ -164,16 +171,6 @@ export class SpecialCodeProvider {
     return this.fetchOpenCredits().pipe(
       map((credits) => credits.filter(({ id }) => !held.has(id))),
       map(([credit, ...others]) => !!credit && !others.length && { credit, voucherCode }),
-    );
-  }
-
-  private createReferralCredit$(linkClickId: number): Observable<unknown> {
-    return this.referralProvider.createReferralCredit$(linkClickId).pipe(
-      tap(() => this.referralProvider.showCreditReceivedAlert()),
-      catchError((error: unknown) => {
-        void this.errorProvider.presentErrorAlert(error, ErrorContext.REFERRAL);
-        return EMPTY;
-      }),
     );
   }
 

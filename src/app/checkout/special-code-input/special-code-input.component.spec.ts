@@ -107,16 +107,23 @@ it('turns an invite code into a welcome credit', async () => {
   const store = TestBed.inject<Store>(Store);
   store.dispatch(AuthActions.persistLogin({ user: { id: 7, authenticated: true } }));
   const actions = recordActions();
-  const credit = async (code: string) => {
+  const click = async (code: string) => {
     await enter(code);
-    const click = await waitFor(() => backend.expectOne(`${REST}/deeplinking/click`));
-    expect(click.request.body).toMatchObject({ url: 'https://link.example.test/aBc123', clickedById: 7 });
-    click.flush({ id: 77 });
+    return waitFor(() => backend.expectOne(`${REST}/deeplinking/click`));
+  };
+  const credit = async (code: string) => {
+    const request = await click(code);
+    expect(request.request.body).toMatchObject({ url: 'https://link.example.test/aBc123', clickedById: 7 });
+    request.flush({ id: 77 });
     return backend.expectOne(`${REST}/deeplinking/referral/create/77`);
   };
 
+  (await click('ref-aBc123')).flush(null, refusal);
+  (await click('ref-aBc123')).flush({ url: 'https://link.example.test/aBc123' });
   (await credit('ref-aBc123')).flush(null, refusal);
-  expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'referral.error.');
+  expect(presentErrorAlert.mock.calls).toEqual(
+    Array.from({ length: 3 }, () => [expect.anything(), 'referral.error.']),
+  );
   await expect.element(field).toHaveValue('ref-aBc123');
 
   expect(followed).not.toHaveBeenCalled();
