@@ -15,7 +15,7 @@ import type { TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import { TrackingConsentPort } from '@app/core/platform/tracking-consent.port';
 import type { PrivacySettings, PushSetting, User } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
-import { showToast } from '@app/store/overlays/toast.actions';
+import { showToast, ToastActions } from '@app/store/overlays/toast.actions';
 import { RegionActions } from '@app/store/regions/region.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
@@ -118,13 +118,18 @@ describe('ProfileEffects', () => {
     expect(state(UserSelectors.selectPrivacySettings)).toEqual({ sendNewsletter: true });
   });
 
-  it('says that a picture could not be saved', () => {
+  it('says that a picture could not be saved or removed', () => {
     start();
-    const actions = recordActions();
+    const said = () => recorded.filter(({ type }) => type === ToastActions.create.type);
+    const recorded = recordActions();
     store.dispatch(ProfileActions.updateProfilePicture({ imageData: 'data:image/png;base64,' }));
     calls('PUT', '/customer/profilepicture')[0].flush(null, FAILED);
-    expect(actions).toContainEqual(showToast('user.profile.toast.picture.error'));
+    expect(said()).toEqual([showToast('user.profile.toast.picture.error')]);
     expect(state(UserSelectors.updatingProfilePicture)).toBe(false);
+
+    store.dispatch(ProfileActions.deleteProfilePicture());
+    calls('GET', '/customer/profilepicture/delete')[0].flush(null, FAILED);
+    expect(said()).toHaveLength(2);
   });
 
   it('drops a profile that was asked for before the picture was changed', () => {
@@ -333,18 +338,18 @@ describe('ProfileEffects', () => {
       const [nextPagesCall] = ask();
       call.flush({ form: '[]' });
       nextPagesCall.flush(null, FAILED);
-      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP, ToastActions.create.type]));
       expect(overlays.create).not.toHaveBeenCalled();
     });
 
-    it('frees the screen when the form cannot be fetched or never comes', async () => {
+    it('frees the screen and says so when the form cannot be fetched or never comes', async () => {
       start();
       vi.useFakeTimers();
       ask()[0].flush(null, FAILED);
-      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP, ToastActions.create.type]));
       expect(ask()).toHaveLength(1);
       vi.advanceTimersByTime(30_000);
-      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP]));
+      await waitFor(() => expect(log).toEqual(['overlay gone', GIVEN_UP, ToastActions.create.type]));
     });
   });
 });

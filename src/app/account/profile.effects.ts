@@ -181,7 +181,10 @@ export class ProfileEffects {
       mergeMap(() =>
         this.profileProvider.deleteProfilePicture$().pipe(
           map(() => ProfileActions.deleteProfilePictureSuccess()),
-          catchError(() => of(ProfileActions.deleteProfilePictureError())),
+          catchError(() => [
+            ProfileActions.deleteProfilePictureError(),
+            showToast('user.profile.toast.picture.error'),
+          ]),
         ),
       ),
     ),
@@ -211,8 +214,8 @@ export class ProfileEffects {
       ofType(ProfileActions.updateRequiredCustomerValues),
       exhaustMap(({ partnerId, continueAction }) =>
         from(this.completeCustomerValues(partnerId)).pipe(
-          catchError(() => of(false)),
           map((isComplete) => (isComplete ? continueAction : ProfileActions.requiredCustomerValuesMissing())),
+          catchError(() => [ProfileActions.requiredCustomerValuesMissing(), showToast('loading.failed')]),
         ),
       ),
     ),
