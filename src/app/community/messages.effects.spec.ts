@@ -7,7 +7,7 @@ import type { EventItem, Message } from '@app/core/records';
 import { EventItemsSelectors } from '@app/store/event-items/event-items.selectors';
 import type { MessageListName } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
-import { provideTestApp } from '@testing/app';
+import { provideTestApp, recordActions } from '@testing/app';
 import { waitFor } from '@testing/wait';
 import { MessagesEffects } from './messages.effects';
 
@@ -164,13 +164,15 @@ describe('the inbox', () => {
     expect(listed()).toEqual(inbox.map(({ id }) => id));
   });
 
-  it('keeps what could not be archived', async () => {
+  it('keeps what could not be archived, and says so', async () => {
     hold(message(1), message(2));
+    const said = recordActions();
     for (const messageId of [1, 2]) store.dispatch(actions.archive({ messageId, archived: true }));
     const [first, second] = await nextRequests(2);
     first.error(new ProgressEvent('error'));
     second.flush(message(2, { archived: true }));
     expect(listed()).toEqual([1]);
+    expect(said.filter(({ type }) => type === '[Toast] Show')).toHaveLength(1);
   });
 
   it('brings the events of a message that are still there', async () => {

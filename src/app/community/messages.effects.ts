@@ -24,6 +24,7 @@ import { injectRead } from '@app/store/inject-read';
 import type { MessageList } from '@app/store/messages/message-lists';
 import { messageLists } from '@app/store/messages/message-lists';
 import { toUtc } from '@app/store/messages/to-utc';
+import { showToast } from '@app/store/overlays/toast.actions';
 
 const POLL_MS = 30_000;
 
@@ -196,7 +197,7 @@ export class MessagesEffects {
           this.messageService$.pipe(
             switchMap((service) => service.updateMessage$({ messageId, archived })),
             map((result) => actions.archiveSuccess({ messageId, result })),
-            this.orFail(list, () => of(actions.archiveError({ messageId }))),
+            this.orFail(list, () => of(actions.archiveError({ messageId }), showToast('loading.failed'))),
           ),
         ),
       ),
