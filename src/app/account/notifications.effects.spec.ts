@@ -191,16 +191,19 @@ describe('NotificationsEffects', () => {
     expect(cleverTap.updateProfile).toHaveBeenCalledTimes(2);
   });
 
-  it('tries a second time to send the choice, then reports the failure', async () => {
+  it.each([
+    { manually: undefined, told: [] },
+    { manually: true, told: ['[Error] Present Alert'] },
+  ])('tries twice to send the choice, then tells $told of it: $manually', async ({ manually, told }) => {
     const attempt = vi.fn(() => throwError(() => new Error('down')));
     updateNotificationSettings$.mockReturnValue(defer(attempt));
     start({ isNative: false });
-    store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true }));
+    store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true, manually }));
     await pass(499);
     expect(attempt).toHaveBeenCalledTimes(1);
     await pass(1);
     expect(attempt).toHaveBeenCalledTimes(2);
     expect(error).toHaveBeenCalledOnce();
-    expect(actions).toHaveLength(1);
+    expect(actions.slice(1).map(({ type }) => type)).toEqual(told);
   });
 });

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, EMPTY, filter, map, mergeMap, retry, switchMap, take, tap } from 'rxjs';
+import { catchError, EMPTY, filter, map, mergeMap, of, retry, switchMap, take, tap } from 'rxjs';
 import { CleverTapProvider } from '@app/community/clever-tap.provider';
 import { SALESCHANNEL_CONFIG } from '@app/core/config/saleschannel-config.token';
 import { rollbar } from '@app/core/errors/rollbar';
@@ -11,9 +11,10 @@ import { PushNotificationsPort } from '@app/core/platform/push-notifications.por
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
 import type { Device } from '@app/core/records';
-import { PushSetting } from '@app/core/records';
+import { ErrorContext, PushSetting } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthActions } from '@app/store/auth/auth.actions';
+import { ErrorActions } from '@app/store/overlays/error.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { UserSelectors } from '@app/store/user/user.selectors';
 import { decidePushSetup } from './decide-push-setup';
@@ -63,11 +64,11 @@ export class NotificationsEffects {
     ),
   );
 
-  /** A failure is not shown: the next start updates the record, or asks again. */
+  /** A failure is told only to somebody who has moved the switch: the next start updates the record, or asks again. */
   readonly updatePushSettings$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ProfileActions.changeNotificationSettings),
-      mergeMap(({ allowPush }) =>
+      mergeMap(({ allowPush, manually }) =>
         this.notifications
           .updateNotificationSettings$({
             ...this.device(),
@@ -82,7 +83,8 @@ export class NotificationsEffects {
             ]),
             catchError((error: unknown) => {
               this.rollbar.error(error);
-              return EMPTY;
+              const context = ErrorContext.PROFILE;
+              return manually ? of(ErrorActions.presentErrorAlert({ error, context })) : EMPTY;
             }),
           ),
       ),

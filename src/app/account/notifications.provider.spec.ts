@@ -96,7 +96,7 @@ describe('NotificationsProvider', () => {
     vi.spyOn(TestBed.inject(AlertService), 'confirm').mockResolvedValue(isConfirmed);
     await provider.updatePushSettings(false);
     expect(actions).toEqual(
-      isConfirmed ? [ProfileActions.changeNotificationSettings({ allowPush: false })] : [],
+      isConfirmed ? [ProfileActions.changeNotificationSettings({ allowPush: false, manually: true })] : [],
     );
   });
 

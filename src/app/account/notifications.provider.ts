@@ -36,7 +36,7 @@ export class NotificationsProvider {
   }
 
   /** Asks for whatever permission is missing, and says whether push messages are allowed in the end. */
-  async activatePush(): Promise<boolean> {
+  async activatePush(manually?: boolean): Promise<boolean> {
     if (!this.runtime.isNative) return false;
 
     const permission = await this.pushNotifications.checkPermissions();
@@ -47,16 +47,18 @@ export class NotificationsProvider {
     }
     const answer = permission === 'granted' ? permission : await this.pushNotifications.requestPermissions();
     const allowPush = answer === 'granted';
-    this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush }));
+    // Whoever has just refused the permission is told of that, and of nothing else.
+    const change = allowPush ? { allowPush, manually } : { allowPush };
+    this.store.dispatch(ProfileActions.changeNotificationSettings(change));
     if (answer === 'denied') this.showPermissionDeniedAlert();
     return allowPush;
   }
 
   /** Switches push messages on, or off once the user has read what they are for. */
   async updatePushSettings(allow: boolean): Promise<void> {
-    if (allow) await this.activatePush();
+    if (allow) await this.activatePush(true);
     else if (await this.alerts.confirm(deactivationQuestion('user.notifications.text.push'))) {
-      this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false }));
+      this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: false, manually: true }));
     }
   }
 

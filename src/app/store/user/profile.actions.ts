@@ -39,9 +39,10 @@ export const ProfileActions = {
   ),
   updateEmailSettingsError: createAction('[Settings] Update Email Settings Error'),
 
+  /** `manually` is set when the user has moved the switch, so that a failure gets an answer too. */
   changeNotificationSettings: createAction(
     '[Settings] Change Notification Settings',
-    props<{ allowPush: boolean }>(),
+    props<{ allowPush: boolean; manually?: boolean }>(),
   ),
   changeNotificationSettingsSuccess: createAction(
     '[Settings] Change Notification Settings Success',
