@@ -90,6 +90,16 @@ describe('AppUpdateEffects', () => {
     },
   );
 
+  it.each([
+    { manually: true, said: ['loading.failed'] },
+    { manually: undefined, said: [] },
+  ])('says $said when a check fails, asked for: $manually', async ({ manually, said }) => {
+    liveUpdate.checkForUpdate.mockRejectedValue('offline');
+    store.dispatch(AppUpdateActions.checkForUpdate({ manually }));
+    await next(AppUpdateActions.updateAppError.type);
+    expect([toast()?.options.message].filter(Boolean)).toEqual(said);
+  });
+
   it('installs now or prepares the next start, as the user answers', async () => {
     store.dispatch(AppUpdateActions.checkForUpdateSuccess({ response: { available: true } }));
     const { cancel, timeout, install } = toast()!.onDidDismiss!;
@@ -129,12 +139,13 @@ describe('AppUpdateEffects', () => {
       arrange: () => liveUpdate.download.mockRejectedValue('offline'),
       error: 'offline',
     },
-  ])('closes the overlay and reports $what', async ({ arrange, error = 'Extraction failed' }) => {
+  ])('closes the overlay, says so and reports $what', async ({ arrange, error = 'Extraction failed' }) => {
     arrange();
     store.dispatch(AppUpdateActions.updateApp());
     await next(AppUpdateActions.updateAppError.type);
     expect(warning).toHaveBeenCalledExactlyOnceWith('LiveUpdate', error);
     expect(log.at(-1)).toBe('close');
+    expect(toast()?.options.message).toBe('loading.failed');
     expect(liveUpdate.reload).not.toHaveBeenCalled();
   });
 
@@ -156,5 +167,6 @@ describe('AppUpdateEffects', () => {
     store.dispatch(AppUpdateActions.sync());
     await next(AppUpdateActions.updateAppError.type);
     expect(log).toEqual(['check', 'download', 'discard']);
+    expect(toast()).toBeUndefined();
   });
 });

@@ -21,6 +21,7 @@ import {
 } from 'rxjs';
 import { downloadUpdate, syncInBackground } from '@app/core/device/live-update';
 import { rollbar } from '@app/core/errors/rollbar';
+import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
 import { inTime } from '@app/core/platform/patience';
@@ -33,6 +34,10 @@ import { AppUpdateActions } from './app-update.actions';
 const STALL_MS = 60_000;
 
 const reportFailure = (error: unknown) => of(AppUpdateActions.updateAppError({ error }));
+
+/** For what the user has asked for. */
+const tellFailure = (error: unknown) =>
+  of(AppUpdateActions.updateAppError({ error }), showToast('loading.failed'));
 
 /** Brings a newer version of the app's pages and texts onto the device, without the store. */
 @Injectable()
@@ -61,9 +66,9 @@ export class AppUpdateEffects {
     this.actions$.pipe(
       ofType(AppUpdateActions.checkForUpdate),
       exhaustMap(({ manually }) =>
-        from(this.liveUpdate.checkForUpdate()).pipe(
+        from(inTime(this.liveUpdate.checkForUpdate(), ANSWER_TIMEOUT_MS)).pipe(
           map((response) => AppUpdateActions.checkForUpdateSuccess({ manually, response })),
-          catchError(reportFailure),
+          catchError(manually ? tellFailure : reportFailure),
         ),
       ),
     ),
@@ -97,7 +102,14 @@ export class AppUpdateEffects {
   readonly updateApp$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppUpdateActions.updateApp),
-      exhaustMap(() => from(this.installUpdate()).pipe(catchError(reportFailure))),
+      exhaustMap(() =>
+        from(this.installUpdate()).pipe(
+          mergeMap((isInstalled) =>
+            isInstalled ? of(AppUpdateActions.reloadApp()) : tellFailure('Extraction failed'),
+          ),
+          catchError(tellFailure),
+        ),
+      ),
     ),
   );
 
@@ -137,7 +149,7 @@ export class AppUpdateEffects {
     });
   }
 
-  private async installUpdate(): Promise<Action> {
+  private async installUpdate(): Promise<boolean> {
     const progress$ = new Subject<{ step: 'download' | 'extract'; progress: number }>();
     const report = (step: 'download' | 'extract') => (progress: number) => progress$.next({ step, progress });
     const shown$ = progress$.pipe(
@@ -154,12 +166,9 @@ export class AppUpdateEffects {
           (await this.liveUpdate.extract(report('extract'))),
       );
       // A download can stall for good, and nobody can close the overlay.
-      const isInstalled = await firstValueFrom(
+      return await firstValueFrom(
         merge(shown$, installation).pipe(timeout({ each: STALL_MS }), filterNotNull()),
       );
-      return isInstalled
-        ? AppUpdateActions.reloadApp()
-        : AppUpdateActions.updateAppError({ error: 'Extraction failed' });
     } finally {
       await this.loadingProvider.dismiss(this);
     }
