@@ -18,7 +18,7 @@ import { AuthActions } from '@app/store/auth/auth.actions';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import type { AlertActions } from '@app/store/overlays/alert.actions';
-import type { showToast } from '@app/store/overlays/toast.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { PricesActions } from '@app/store/prices/prices.actions';
 import { SubscriptionActions } from '@app/store/subscriptions/subscription.actions';
 import { provideTestApp, recordActions } from '@testing/app';
@@ -480,16 +480,19 @@ describe('BookingOptionsStore', () => {
       expect(actions.at(-1)).toMatchObject({ commands: ['lottery', 'cart', 3] });
     });
 
-    it('not when the entry cannot be had in time', async () => {
-      const store = open(event(date({ preOrderAvailableForCustomer: true })));
+    it('not when the entry cannot be had in time, but says so and asks again at the next tap', async () => {
+      const store = open(event(date()));
       const login = answerLogin(true);
       store.openLottery();
       await pass(8000);
       expect(loading).toBe(0);
       expect(types()).not.toContain('[Router] Navigate');
+      expect(actions.at(-1)).toEqual(showToast('loading.failed'));
 
+      performances();
       store.openLottery();
       expect(login).toHaveBeenCalledOnce();
+      performances()[0].flush(event(date({ preOrderAvailableForCustomer: true })));
       expect(actions.at(-1)).toMatchObject({ commands: ['lottery', 'select-tickets', 5, '7'] });
     });
   });

@@ -12,6 +12,7 @@ import { RouterService } from '@app/core/routing/router.service';
 import { injectWhileHere } from '@app/core/routing/while-here';
 import { injectKnownKey } from '@app/shared/pipes/known.pipe';
 import { EventsActions } from '@app/store/event-items/events.actions';
+import { showToast } from '@app/store/overlays/toast.actions';
 import { decideOnLottery } from './booking-decision';
 
 const EVENT_TIMEOUT_MS = 8000;
@@ -32,22 +33,33 @@ export function injectLotteryEntry(page: {
   const whileLoading = injectWhileLoading();
   const whileHere = injectWhileHere();
   const known = injectKnownKey();
+  /** The page still shows the event as a visitor sees it, which can't be entered. */
+  let isForVisitor = false;
 
   function fetchEvent$(): Observable<EventItem> {
     const query = page.eventQuery();
     if (!query) return EMPTY;
     return whileLoading(eventService.fetchPerformance$(query).pipe(timeout(EVENT_TIMEOUT_MS))).pipe(
-      tap((eventItem) =>
-        store.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId: query.performanceId })),
-      ),
-      catchError(() => EMPTY),
+      tap((eventItem) => {
+        isForVisitor = false;
+        store.dispatch(EventsActions.fetchSuccess({ eventItem, performanceId: query.performanceId }));
+      }),
     );
   }
 
   return rxMethod<void>(
     pipe(
       loginService.checkAuthentication(),
-      exhaustMap(({ justLoggedIn }) => (justLoggedIn ? whileHere(fetchEvent$()) : of(page.eventItem()))),
+      exhaustMap(({ justLoggedIn }) => {
+        isForVisitor ||= justLoggedIn;
+        if (!isForVisitor) return of(page.eventItem());
+        return whileHere(fetchEvent$()).pipe(
+          catchError(() => {
+            store.dispatch(showToast('loading.failed'));
+            return EMPTY;
+          }),
+        );
+      }),
       tap((event) => {
         if (!event) return;
         store.dispatch(decideOnLottery(event, page.performanceId(), routerService.currentTab, known));
