@@ -121,9 +121,8 @@ it('turns an invite code into a welcome credit', async () => {
   (await click('ref-aBc123')).flush(null, refusal);
   (await click('ref-aBc123')).flush({ url: 'https://link.example.test/aBc123' });
   (await credit('ref-aBc123')).flush(null, refusal);
-  expect(presentErrorAlert.mock.calls).toEqual(
-    Array.from({ length: 3 }, () => [expect.anything(), 'referral.error.']),
-  );
+  expect(presentErrorAlert).toHaveBeenCalledTimes(3);
+  expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'referral.error.');
   await expect.element(field).toHaveValue('ref-aBc123');
 
   expect(followed).not.toHaveBeenCalled();
