@@ -257,7 +257,7 @@ export class ProfileEffects {
           map(() => ProfileActions.updateTrackingSettings({ privacySettings: { allowTracking } })),
           catchError((error: unknown) => {
             this.rollbar.error('Changing the tracking consent failed.', error);
-            return EMPTY;
+            return of(showError(error));
           }),
         ),
       ),
