@@ -6,6 +6,7 @@ import { RUNTIME } from '@app/core/platform/runtime';
 import { SplashScreenPort } from '@app/core/platform/splash-screen.port';
 import { StatusBarPort } from '@app/core/platform/status-bar.port';
 import { listOf, setUpContent, show, startContent, tile } from '@testing/content';
+import { waitFor } from '@testing/wait';
 import { HomePage } from './home.page';
 
 describe('HomePage', () => {
@@ -69,6 +70,16 @@ describe('HomePage', () => {
     again.click();
     content.answer('groupId=2', listOf(tile(1)));
     expect(texts('qz-content-item')).toEqual(['Tile 1']);
+  });
+
+  it('says so when none of its lists holds anything', async () => {
+    setUpContent();
+    const { answer } = startContent();
+    const { texts } = show(HomePage);
+    answer('groupId=2', listOf(tile(1, { queryUri: '/events' })));
+    expect(texts('qz-content-state')).toEqual([]);
+    await waitFor(() => answer('/events', { items: [], resultsCount: 0, totalCount: 0 }));
+    expect(texts('qz-content-state')).toEqual(['loading.empty']);
   });
 
   it('opens the tab that the navigation names, in an edition with two', async () => {

@@ -9,9 +9,11 @@ import type { QueryItem, QueryItemId } from '@app/core/records';
 import { MEMBERSHIP_CARDS } from '@app/memberships/subscription-visualisation-loader/membership-cards';
 import { SubscriptionVisualisationLoaderComponent } from '@app/memberships/subscription-visualisation-loader/subscription-visualisation-loader.component';
 import { WordsOnCardPipe } from '@app/memberships/subscription-visualisation-loader/words-on-card.pipe';
+import { ContentStateComponent } from '@app/shared/components/content-state/content-state.component';
 import { DownloadAgainComponent } from '@app/shared/components/download-again/download-again.component';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
 import { injectSelect } from '@app/store/inject-select';
+import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
 import { CategoryGroupComponent } from '../category-group/category-group.component';
 import { DrawingQueue } from '../drawing-queue';
@@ -22,6 +24,7 @@ import { OwnFriendsComponent } from './own-friends.component';
   selector: 'qz-in-app-component-loader',
   imports: [
     CategoryGroupComponent,
+    ContentStateComponent,
     DownloadAgainComponent,
     FavouriteArtistsComponent,
     FavouritesListPage,
@@ -94,6 +97,10 @@ export class InAppComponentLoaderComponent {
   private readonly tiles = computed(() => [...this.categories().values()]);
   private readonly drawn = signal(1);
   protected readonly drawnTiles = computed(() => this.tiles().slice(0, this.drawn()));
+  /** Each tile is a list that turns out to be empty. */
+  protected readonly isEmpty = this.select(
+    () => (state) => this.tiles().every(({ id }) => QueryItemsSelectors.isEmpty(id)(state)),
+  );
   protected readonly gap = computed(
     () => this.saleschannelConfig().APP_CONFIG.pages.dynamicContentPage?.styles?.gap ?? 0,
   );
