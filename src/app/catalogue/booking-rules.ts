@@ -96,7 +96,7 @@ export function isPerformanceBookable(performance: Performance): boolean {
 
 /** The dates for which tickets are to be had, be it by a lottery. */
 export function datesOnOffer(eventItem: EventItem): Performance[] {
-  if (!isEventActive(eventItem)) return [];
+  if (!isEventActive(eventItem) || isEventFull(eventItem)) return [];
   return (eventItem.relevantPerformances ?? []).filter(
     (performance) => isPerformanceBookable(performance) || isPreOrderAvailable(performance, Date.now()),
   );
