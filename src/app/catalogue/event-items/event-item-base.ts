@@ -27,7 +27,7 @@ export abstract class EventItemBase extends CardBase<EventItem> {
     const item = this.item();
     if (!item) return undefined;
     const date = this.showsEachPerformance() ? item.selectedPerformance : undefined;
-    const { seatState } = date ?? item.basicEventInfo;
+    const seatState = date?.seatState ?? item.basicEventInfo.seatState;
     const dates = date ? [date] : datesOf(item);
     return seatState === SeatState.FULL && dates.some(isInLottery) ? undefined : seatState;
   });

@@ -126,6 +126,7 @@ describe('the cards of an event', () => {
     { date: { seatState: 'FULL' }, ofEvent: 'performance.popular', ofDate: 'performance.sold-out' },
     { date: { seatState: 'ENOUGH' }, ofEvent: 'performance.popular', ofDate: '238 0' },
     { date: inLottery, ofEvent: 'performance.popular', ofDate: '238 0' },
+    { event: 'FULL', date: {}, ofEvent: 'performance.sold-out', ofDate: 'performance.sold-out' },
     { event: 'FULL', date: inLottery, ofEvent: '238 0', ofDate: '238 0' },
   ])(
     'tell of the seats at $date.seatState dates where each has its own card',
