@@ -58,7 +58,7 @@ describe('the favourite artists', () => {
     await userEvent.keyboard('{Enter}');
     await input.fill('Be');
     await userEvent.keyboard('{Enter}');
-    expect(actions.splice(0)).toEqual([searchArtist({ name: 'Be' })]);
+    expect(actions.splice(0)).toEqual([ProfileActions.clearArtistSearch(), searchArtist({ name: 'Be' })]);
 
     store.dispatch(ProfileActions.searchArtistError());
     await page.getByRole('button', { name: 'button.retry' }).click();
