@@ -106,7 +106,8 @@ export function injectBookingCheck(eventItem: Signal<EventItem | undefined>) {
     const message = 'booking-options.alert.quota.message';
     const buttons = [
       { text: 'Cancel', role: 'cancel' },
-      { text: 'Ok', handler: () => void continueBooking(booking) },
+      // Without the promotion, as the plan would fade all seats that it isn't for.
+      { text: 'Ok', handler: () => void continueBooking({ ...booking, promotion: undefined }) },
     ];
     store.dispatch(AlertActions.create({ options: { message, buttons } }));
   }

@@ -369,7 +369,7 @@ describe('BookingOptionsStore', () => {
     it.each([
       { what: 'cannot be had', attempts: 3, answer: '', status: 500 },
       { what: 'are gone', attempts: 1, answer: { items: [{ id: 5, eligible: true }] }, status: 200 },
-    ])('a promotion at the regular seats when its quotas $what, if the customer agrees', async (given) => {
+    ])('regular seats in place of a promotion whose quotas $what, if the customer agrees', async (given) => {
       const { tap } = book(date(), { promotion });
       signIn();
       await tap();
@@ -388,6 +388,7 @@ describe('BookingOptionsStore', () => {
       await pass();
       expect(types().filter((type) => type === '[Tracking] Get Tickets')).toHaveLength(1);
       expect(pages()).toEqual(['//seatplan/5/7']);
+      expect(navigateForward.mock.calls[0]).toContainEqual({ queryParams: {} });
     });
 
     it('a date for members, or leads to the membership', async () => {
