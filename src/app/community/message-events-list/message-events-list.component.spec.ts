@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import type { EventItem, Message } from '@app/core/records';
+import { EventsActions } from '@app/store/event-items/events.actions';
 import { RecommendationsActions } from '@app/store/recommendations/recommendations.actions';
 import { provideTestApp } from '@testing/app';
 import { MessageEventsListComponent } from './message-events-list.component';
@@ -49,14 +50,21 @@ it('shows the events that are left, at their next date once the one in the messa
     event(5, 2020, 2090),
     event(6, 2020, 2021),
   ];
-  store.dispatch(RecommendationsActions.fetchEventsSuccess({ events }));
+  // Another page knows one of them at another date.
+  store.dispatch(EventsActions.fetchSuccess({ eventItem: event(1, 2090) }));
 
   const fixture = TestBed.createComponent(MessageEventsListComponent);
   fixture.componentRef.setInput('message', message);
   fixture.componentRef.setInput('type', 'recommendations');
-  await fixture.whenStable();
-  const cards = [...(fixture.nativeElement as HTMLElement).querySelectorAll('qz-calendar-event-item')];
+  const findCards = async () => {
+    await fixture.whenStable();
+    return [...(fixture.nativeElement as HTMLElement).querySelectorAll('qz-calendar-event-item')];
+  };
   const textOf = (card: Element, selector: string) => card.querySelector(selector)?.textContent.trim();
+  expect((await findCards()).map((card) => textOf(card, 'h3'))).toEqual(Array(6).fill(undefined));
+
+  store.dispatch(RecommendationsActions.fetchEventsSuccess({ events }));
+  const cards = await findCards();
   expect(cards.map((card) => [textOf(card, 'h3'), textOf(card, '.date')])).toEqual([
     ['Event 1', '2092'],
     ['Event 2', '2090'],
