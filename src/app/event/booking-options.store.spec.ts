@@ -481,8 +481,12 @@ describe('BookingOptionsStore', () => {
       expect(actions.at(-1)).toMatchObject({ commands: ['lottery', 'cart', 3] });
     });
 
-    it('not when the entry cannot be had in time, but says so and asks again at the next tap', async () => {
+    it.each([
+      { isKnown: false, next: 'asks again at the next tap' },
+      { isKnown: true, next: 'takes what the page has heard meanwhile' },
+    ])('not when the entry cannot be had in time, but says so and $next', async ({ isKnown }) => {
       const store = open(event(date()));
+      const eventItem = event(date({ preOrderAvailableForCustomer: true }));
       const login = answerLogin(true);
       store.openLottery();
       await pass(8000);
@@ -491,9 +495,12 @@ describe('BookingOptionsStore', () => {
       expect(actions.at(-1)).toEqual(showToast('loading.failed'));
 
       performances();
+      if (isKnown) appStore.dispatch(EventsActions.fetchSuccess({ eventItem }));
       store.openLottery();
       expect(login).toHaveBeenCalledOnce();
-      performances()[0].flush(event(date({ preOrderAvailableForCustomer: true })));
+      const requests = performances();
+      expect(requests).toHaveLength(isKnown ? 0 : 1);
+      requests[0]?.flush(eventItem);
       expect(actions.at(-1)).toMatchObject({ commands: ['lottery', 'select-tickets', 5, '7'] });
     });
   });

@@ -25,6 +25,7 @@ export function injectLotteryEntry(page: {
   eventItem: Signal<EventItem | undefined>;
   performanceId: Signal<PerformanceId | null | undefined>;
   eventQuery: Signal<PerformanceQuery | undefined>;
+  _request: Signal<string>;
 }) {
   const store = inject(Store);
   const eventService = inject(EventService);
@@ -51,7 +52,8 @@ export function injectLotteryEntry(page: {
     pipe(
       loginService.checkAuthentication(),
       exhaustMap(({ justLoggedIn }) => {
-        isForVisitor ||= justLoggedIn;
+        // The page asks for the event after a sign-in, too, and has more patience.
+        isForVisitor = justLoggedIn || (isForVisitor && page._request() !== 'answered');
         if (!isForVisitor) return of(page.eventItem());
         return whileHere(fetchEvent$()).pipe(
           catchError(() => {
