@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Action } from '@ngrx/store';
 import { Store } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -91,10 +92,15 @@ describe('AppUpdateEffects', () => {
   );
 
   it.each([
-    { manually: true, said: ['loading.failed'] },
-    { manually: undefined, said: [] },
-  ])('says $said when a check fails, asked for: $manually', async ({ manually, said }) => {
-    liveUpdate.checkForUpdate.mockRejectedValue('offline');
+    { manually: true, url: '/user', said: ['loading.failed'] },
+    { manually: true, url: '/payment', said: [] },
+    { manually: undefined, url: '/user', said: [] },
+  ])('says $said at $url when a check fails, asked for: $manually', async ({ manually, url, said }) => {
+    const page = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/user');
+    liveUpdate.checkForUpdate.mockImplementation(() => {
+      page.mockReturnValue(url);
+      return Promise.reject(new Error('offline'));
+    });
     store.dispatch(AppUpdateActions.checkForUpdate({ manually }));
     await next(AppUpdateActions.updateAppError.type);
     expect([toast()?.options.message].filter(Boolean)).toEqual(said);

@@ -21,16 +21,16 @@ import {
 } from 'rxjs';
 import { downloadUpdate, syncInBackground } from '@app/core/device/live-update';
 import { rollbar } from '@app/core/errors/rollbar';
-import { ANSWER_TIMEOUT_MS } from '@app/core/http/api';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
 import { LiveUpdatePort } from '@app/core/platform/live-update.port';
 import { inTime } from '@app/core/platform/patience';
+import { injectStillHere } from '@app/core/routing/still-here';
 import { filterNotNull } from '@app/core/streams';
 import { showToast, ToastActions, toastOptions } from '../overlays/toast.actions';
 import { PaymentSelectors } from '../payment/payment.selectors';
 import { AppUpdateActions } from './app-update.actions';
 
-/** How long an update may go on without any progress. */
+/** How long an update, or the search for one, may go on without any progress. */
 const STALL_MS = 60_000;
 
 const reportFailure = (error: unknown) => of(AppUpdateActions.updateAppError({ error }));
@@ -47,6 +47,7 @@ export class AppUpdateEffects {
   private readonly liveUpdate = inject(LiveUpdatePort);
   private readonly loadingProvider = inject(LoadingProvider);
   private readonly rollbar = inject(rollbar);
+  private readonly rememberPage = injectStillHere();
 
   private lastWork: Promise<unknown> = Promise.resolve();
 
@@ -65,12 +66,13 @@ export class AppUpdateEffects {
   readonly checkForUpdate$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AppUpdateActions.checkForUpdate),
-      exhaustMap(({ manually }) =>
-        from(inTime(this.liveUpdate.checkForUpdate(), ANSWER_TIMEOUT_MS)).pipe(
+      exhaustMap(({ manually }) => {
+        const isStillHere = this.rememberPage();
+        return from(inTime(this.liveUpdate.checkForUpdate(), STALL_MS)).pipe(
           map((response) => AppUpdateActions.checkForUpdateSuccess({ manually, response })),
-          catchError(manually ? tellFailure : reportFailure),
-        ),
-      ),
+          catchError((error) => (manually && isStillHere() ? tellFailure(error) : reportFailure(error))),
+        );
+      }),
     ),
   );
 
