@@ -148,8 +148,9 @@ export class SpecialCodeProvider {
       switchMap((click) => this.deepLinkProvider.registerLinkClick$(click)),
       timeout(ANSWER_TIMEOUT_MS),
       switchMap(({ id }) => {
-        if (!id) throw new Error('The click on the invitation has no id.');
-        return this.referralProvider.createReferralCredit$(id);
+        if (id) return this.referralProvider.createReferralCredit$(id);
+        this.showRefusal();
+        return EMPTY;
       }),
       tap(() => this.referralProvider.showCreditReceivedAlert()),
       catchError((error: unknown) => {

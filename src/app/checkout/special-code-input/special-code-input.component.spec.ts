@@ -121,7 +121,8 @@ it('turns an invite code into a welcome credit', async () => {
   (await click('ref-aBc123')).flush(null, refusal);
   (await click('ref-aBc123')).flush({ url: 'https://link.example.test/aBc123' });
   (await credit('ref-aBc123')).flush(null, refusal);
-  expect(presentErrorAlert).toHaveBeenCalledTimes(3);
+  expect(presentErrorAlert).toHaveBeenCalledTimes(2);
+  expect(showAlert).toHaveBeenCalledOnce();
   expect(presentErrorAlert).toHaveBeenCalledWith(expect.anything(), 'referral.error.');
   await expect.element(field).toHaveValue('ref-aBc123');
 
