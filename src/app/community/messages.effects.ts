@@ -197,7 +197,9 @@ export class MessagesEffects {
           this.messageService$.pipe(
             switchMap((service) => service.updateMessage$({ messageId, archived })),
             map((result) => actions.archiveSuccess({ messageId, result })),
-            this.orFail(list, () => of(actions.archiveError({ messageId }), showToast('loading.failed'))),
+            this.orFail(list, () =>
+              of(actions.archiveError({ messageId }), showToast('generic.error.message')),
+            ),
           ),
         ),
       ),
