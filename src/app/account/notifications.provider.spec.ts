@@ -74,7 +74,10 @@ describe('NotificationsProvider', () => {
   });
 
   it.each([
-    { permission: 'granted', sent: [ProfileActions.changeNotificationSettings({ allowPush: true })] },
+    {
+      permission: 'granted',
+      sent: [ProfileActions.changeNotificationSettings({ allowPush: true, manually: true })],
+    },
     { permission: 'denied', sent: [] },
   ])('leads from a denied permission to the settings: $permission there', async ({ permission, sent }) => {
     const { provider, actions, alerts, openAppSettings, stateChanges$ } = setUp({ permission });
@@ -98,6 +101,13 @@ describe('NotificationsProvider', () => {
     expect(actions).toEqual(
       isConfirmed ? [ProfileActions.changeNotificationSettings({ allowPush: false, manually: true })] : [],
     );
+  });
+
+  it('tells whoever has moved the switch that the phone does not answer', async () => {
+    const { provider, actions } = setUp();
+    vi.spyOn(TestBed.inject(PushNotificationsPort), 'checkPermissions').mockRejectedValue('missing');
+    expect(await provider.activatePush()).toBe(false);
+    expect(actions.map(({ type }) => type)).toEqual(['[Error] Present Alert']);
   });
 
   it('reads and writes the record of this installation', () => {

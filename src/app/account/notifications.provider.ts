@@ -10,7 +10,9 @@ import { NativeSettingsPort } from '@app/core/platform/native-settings.port';
 import { PushNotificationsPort } from '@app/core/platform/push-notifications.port';
 import { RUNTIME } from '@app/core/platform/runtime';
 import type { ContextInfo, Device } from '@app/core/records';
+import { ErrorContext } from '@app/core/records';
 import { AlertActions } from '@app/store/overlays/alert.actions';
+import { ErrorActions } from '@app/store/overlays/error.actions';
 import { ProfileActions } from '@app/store/user/profile.actions';
 import { deactivationQuestion } from './deactivation-question';
 
@@ -36,22 +38,11 @@ export class NotificationsProvider {
   }
 
   /** Asks for whatever permission is missing, and says whether push messages are allowed in the end. */
-  async activatePush(manually?: boolean): Promise<boolean> {
-    if (!this.runtime.isNative) return false;
-
-    const permission = await this.pushNotifications.checkPermissions();
-    if (permission === 'denied') {
-      // The system asks only once.
-      this.showPermissionDeniedAlert();
+  activatePush(manually?: boolean): Promise<boolean> {
+    return this.askForPush(manually).catch((error: unknown) => {
+      this.store.dispatch(ErrorActions.presentErrorAlert({ error, context: ErrorContext.PROFILE }));
       return false;
-    }
-    const answer = permission === 'granted' ? permission : await this.pushNotifications.requestPermissions();
-    const allowPush = answer === 'granted';
-    // Whoever has just refused the permission is told of that, and of nothing else.
-    const change = allowPush ? { allowPush, manually } : { allowPush };
-    this.store.dispatch(ProfileActions.changeNotificationSettings(change));
-    if (answer === 'denied') this.showPermissionDeniedAlert();
-    return allowPush;
+    });
   }
 
   /** Switches push messages on, or off once the user has read what they are for. */
@@ -83,12 +74,30 @@ export class NotificationsProvider {
     );
   }
 
+  private async askForPush(manually?: boolean): Promise<boolean> {
+    if (!this.runtime.isNative) return false;
+
+    const permission = await this.pushNotifications.checkPermissions();
+    if (permission === 'denied') {
+      // The system asks only once.
+      this.showPermissionDeniedAlert();
+      return false;
+    }
+    const answer = permission === 'granted' ? permission : await this.pushNotifications.requestPermissions();
+    const allowPush = answer === 'granted';
+    // Whoever has just refused the permission is told of that, and of nothing else.
+    const change = allowPush ? { allowPush, manually } : { allowPush };
+    this.store.dispatch(ProfileActions.changeNotificationSettings(change));
+    if (answer === 'denied') this.showPermissionDeniedAlert();
+    return allowPush;
+  }
+
   /** Opens the system's settings, and switches the messages on if the permission has been granted there. */
   private async goToSettings(): Promise<void> {
     const isBack = firstValueFrom(this.appShell.stateChanges$.pipe(filter(({ isActive }) => isActive)));
     await this.nativeSettings.openAppSettings();
     await isBack;
     if ((await this.pushNotifications.checkPermissions()) !== 'granted') return;
-    this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true }));
+    this.store.dispatch(ProfileActions.changeNotificationSettings({ allowPush: true, manually: true }));
   }
 }

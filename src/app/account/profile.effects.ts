@@ -379,9 +379,7 @@ export class ProfileEffects {
     ];
     const isAllowed = !this.runtime.isNative || this.isPushAllowed() === true;
     const allowed$ =
-      changes.includes(true) && !isAllowed
-        ? from(this.notificationsProvider.activatePush()).pipe(catchError(() => of(false)))
-        : of(isAllowed);
+      changes.includes(true) && !isAllowed ? from(this.notificationsProvider.activatePush()) : of(isAllowed);
     return allowed$.pipe(map((allowed) => allowed || changes.includes(false)));
   }
 }
