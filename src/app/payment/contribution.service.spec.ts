@@ -47,18 +47,39 @@ describe('ContributionService', () => {
     expect(next).toHaveBeenCalledOnce();
   });
 
-  it.each([{ totalCount: 3 }, {}])('fetches all donations from a list with %o', (count) => {
-    const next = vi.fn();
-    service.fetchContributions$().subscribe(next);
-    const backend = TestBed.inject(HttpTestingController);
-    const answer = (offset: number, ...orderIds: number[]) =>
-      backend
-        .expectOne(({ params }) => params.get('offset') === String(offset))
-        .flush({ items: orderIds.map((orderId) => ({ orderId })), ...count });
-    answer(0, 1, 2);
-    // A donation was made meanwhile.
-    answer(2, 2, 3);
-    if (!count.totalCount) answer(4);
-    expect(next).toHaveBeenCalledExactlyOnceWith([{ orderId: 1 }, { orderId: 2 }, { orderId: 3 }]);
+  describe('the list of all donations', () => {
+    const opera = { orderId: 1, amount: 10 };
+    const [choir, ballet] = [
+      { orderId: 2, amount: 5 },
+      { orderId: 3, amount: 5 },
+    ];
+    it.each([
+      { comes: 'with its length', pages: [[opera, choir], [ballet]], totalCount: 3 },
+      { comes: 'without its length', pages: [[opera, choir], [ballet], []] },
+      { comes: 'with a donation that was made meanwhile', pages: [[opera, choir], [choir, ballet], []] },
+      {
+        comes: 'as a whole each time',
+        pages: [
+          [opera, choir, ballet],
+          [opera, choir, ballet],
+        ],
+      },
+      { comes: 'in part', pages: [[opera, choir, ballet], undefined], totalCount: 20 },
+      { comes: 'with two in one order', pages: [[opera, { ...opera, amount: 5 }], []] },
+      { comes: 'without orders', pages: [[{ amount: 10 }, { amount: 10 }], []] },
+    ])('comes $comes', ({ pages, totalCount }) => {
+      const next = vi.fn();
+      service.fetchContributions$().subscribe(next);
+      const backend = TestBed.inject(HttpTestingController);
+      let offset = 0;
+      for (const items of pages) {
+        const request = backend.expectOne(({ params }) => params.get('offset') === String(offset));
+        if (items) request.flush({ items, totalCount });
+        else request.flush(null, { status: 500, statusText: 'Out of service' });
+        offset += items?.length ?? 0;
+      }
+      const all = [...new Set(pages.flatMap((items) => items ?? []))];
+      expect(next).toHaveBeenCalledExactlyOnceWith(all);
+    });
   });
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, reduce, shareReplay } from 'rxjs';
+import { catchError, EMPTY, map, reduce, shareReplay } from 'rxjs';
 import { fetchPages$ } from '@app/catalogue/fetch-pages';
 import { Api, EMPTY_PAGE } from '@app/core/http/api';
 import type {
@@ -10,7 +10,6 @@ import type {
   ContributionRequest,
   QueryResult,
 } from '@app/core/records';
-import { uniqueBy } from '@app/core/records';
 
 type ContributionOptionId = ContributionOption['id'];
 
@@ -49,12 +48,13 @@ export class ContributionService {
 
   /** All that the customer has donated. */
   fetchContributions$(): Observable<Contribution[]> {
-    return fetchPages$(
-      (offset) => this.fetchContributionPage$(offset),
-      ({ orderId }) => orderId,
-    ).pipe(
-      reduce((all: Contribution[], { items }) => [...all, ...items], []),
-      map((all) => uniqueBy(all, 'orderId')),
+    // A donation has no id of its own, and an order may hold several.
+    const toKey = (donation: Contribution) => JSON.stringify(donation);
+    return fetchPages$((offset) => this.fetchContributionPage$(offset), toKey).pipe(
+      reduce((all: Contribution[], { items }) => {
+        const known = new Set(all.map(toKey));
+        return [...all, ...items.filter((donation) => !known.has(toKey(donation)))];
+      }, []),
     );
   }
 
@@ -67,14 +67,18 @@ export class ContributionService {
     return this.api.delete('/cart/contributions', { withChannel: true });
   }
 
-  /** The list may come without its length: it then ends with the page that brings nothing new. */
+  /**
+   * The list may come without its length: it then ends with the page that brings nothing new. What has been fetched is
+   * worth showing even if the rest can't be had.
+   */
   private fetchContributionPage$(offset: number): Observable<QueryResult<Contribution>> {
-    return this.api
+    const page$ = this.api
       .get<QueryResult<Contribution>>('/order/contributions', {
         params: { offset, limit: 10 },
         withChannel: true,
         empty: EMPTY_PAGE,
       })
       .pipe(map((page) => ({ ...page, totalCount: page.totalCount ?? Infinity })));
+    return offset ? page$.pipe(catchError(() => EMPTY)) : page$;
   }
 }
