@@ -87,6 +87,11 @@ describe('a membership in the profile', () => {
       lines: [state('INACTIVE')],
       button: SELF,
     },
+    {
+      is: 'over, and renewable no more',
+      entry: held({ subscriptionState: 'ACTIVE', renewable: true, renewableTo: PAST, validUntil: PAST }),
+      lines: [state('ACTIVE')],
+    },
     { is: 'being checked', entry: held({ subscriptionState: 'PENDING' }), lines: [state('PENDING')] },
     {
       is: 'open for another try',

@@ -17,17 +17,16 @@ export interface StatusLine {
 export function statusLines(entry: MembershipEntry, now: number): StatusLine[] {
   const { subscriptionMembership: membership, membershipIsActive, membershipIsInactive } = entry;
   if (!membership) return [];
-  const { subscriptionState, renewableTo, validUntil } = membership;
-  const canRenew = isRenewable(membership);
+  const { subscriptionState, renewable, renewableTo, validUntil } = membership;
 
-  if (membershipIsActive && validUntil && (!canRenew || Date.parse(validUntil) > now)) {
+  if (membershipIsActive && validUntil && (!renewable || Date.parse(validUntil) > now)) {
     return [{ text: 'finished-order.subscription.validity', params: { days: longDate(validUntil) } }];
   }
   const state: StatusLine = {
     text: `user.discounts.state.${subscriptionState}`,
     state: membershipIsActive ? 'active' : membershipIsInactive ? 'inactive' : 'text',
   };
-  if (!canRenew) return [state];
+  if (!isRenewable(membership)) return [state];
   return [
     state,
     renewableTo
