@@ -50,6 +50,11 @@ describe('LegalTextComponent', () => {
     );
     expect(page.element.querySelector('section b')?.textContent).toBe('Data');
     expect(page.element.querySelector('ion-spinner')).toBeNull();
+
+    await page.receive(
+      SaleschannelActions.fetchLegalTextSuccess({ ...PRIVACY, legalText: { legalText: '' } }),
+    );
+    expect(page.element.querySelector('[role=status]')?.textContent).toBe('loading.empty');
   });
 
   it('is a modal that asks again after a failure', async () => {

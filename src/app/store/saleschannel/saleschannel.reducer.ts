@@ -16,7 +16,7 @@ export const saleschannelReducer = createReducer(
   initialSaleschannelState,
   on(SaleschannelActions.fetchLegalText, (state, { legalTextType }) => mark(state, legalTextType, false)),
   on(SaleschannelActions.fetchLegalTextError, (state, { legalTextType }) => mark(state, legalTextType, true)),
-  on(SaleschannelActions.fetchLegalTextSuccess, (state, { legalTextType, legalText: { legalText } }) =>
+  on(SaleschannelActions.fetchLegalTextSuccess, (state, { legalTextType, legalText: { legalText = '' } }) =>
     legalTextType === 'PRIVACY_POLICY'
       ? { ...state, privacyPolicy: legalText }
       : { ...state, termsAndConditions: legalText },
