@@ -97,7 +97,7 @@ export class ZendeskSupportFormComponent implements OnInit {
     const prefill = this.prefill();
     this.zendeskSupportForm.setValue({
       // The desk refuses a request without a name.
-      name: authenticated ? [firstname, lastname].filter(Boolean).join(' ') || email : '',
+      name: authenticated ? [firstname, lastname].join(' ').trim() || email : '',
       email,
       subject: prefill?.subject ?? '',
       description: prefill?.description ?? '',
