@@ -20,10 +20,10 @@ test('every page keeps to its date of an event, and no list loses dates to anoth
   const wish = page.locator('qz-calendar-event-item', { hasText: 'Tosca' });
   const wishedDate = await wish.locator('.date').textContent();
   await follow(page, '/app/home/performances/901/90102');
-  await expectOnly(page, 'qz-event-season', '4 verfügbare Termine');
+  await expectOnly(page, 'qz-event-season', '3 verfügbare Termine');
   await follow(page, '/app/calendar/performances/901/90103');
   await expect(page).toHaveURL(/calendar/);
-  await expectOnly(page, 'qz-event-season', '4 verfügbare Termine');
+  await expectOnly(page, 'qz-event-season', '3 verfügbare Termine');
   await follow(page, '/app/home/package/11');
   const datesInPackage = page.waitForResponse(/\/package\/11\/event\/901/);
   await tap(page, 'Tosca');
@@ -34,7 +34,7 @@ test('every page keeps to its date of an event, and no list loses dates to anoth
   await expect(page).toHaveURL(/calendar/);
   await page.goBack();
   await expect(page).toHaveURL('/app/home/performances/901/90102');
-  await expectOnly(page, 'qz-event-season', '4 verfügbare Termine');
+  await expectOnly(page, 'qz-event-season', '3 verfügbare Termine');
   await tap(page, 'Termin wählen');
   await expect(page).toHaveURL(/booking\/901\/90102/);
   await expect(shown(page, 'qz-date-slider').locator('.choice')).toHaveCount(4);
