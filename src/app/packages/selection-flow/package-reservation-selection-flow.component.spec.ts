@@ -3,7 +3,13 @@ import { By } from '@angular/platform-browser';
 import { expect, it, vi } from 'vitest';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { EventItem, Package, PackageReservation, SeatReservation } from '@app/core/records';
+import type {
+  EventItem,
+  Package,
+  PackageReservation,
+  QueryItemData,
+  SeatReservation,
+} from '@app/core/records';
 import { CheckoutFooterComponent } from '@app/seatplan/checkout-footer/checkout-footer.component';
 import { PackageReservationActions } from '@app/store/package-reservation/package-reservation.actions';
 import { PackageActions } from '@app/store/package/package.actions';
@@ -21,10 +27,12 @@ function bookable(id: number, date = 1): EventItem {
 }
 
 /** A place that can be filled with an event from its list, at one of two dates, or through a filter. */
-function open(start: Partial<FlowOptions> = {}) {
+function open(start: Partial<FlowOptions> = {}, queryData?: QueryItemData) {
   setUpContent();
   const content = startContent();
-  const packageItems = [{ id: 31, events: [bookable(5)], queryItems: [tile(7, { queryUri: '/filtered' })] }];
+  const packageItems = [
+    { id: 31, events: [bookable(5)], queryItems: [tile(7, { queryUri: '/filtered', queryData })] },
+  ];
   const pkg = { id: 3, searchable: true, priceRuleGroups: [], packageItems } as unknown as Package;
   const packageReservation = { numberOfPersons: 1, selectedItems: [] as unknown } as PackageReservation;
   content.store.dispatch(PackageActions.fetchSuccess({ packages: [pkg] }));
@@ -40,7 +48,13 @@ function open(start: Partial<FlowOptions> = {}) {
     page.all(selector)[0].click();
     TestBed.tick();
   };
-  return { ...content, ...page, tap };
+  const search = (term: string) => {
+    const field = page.all('input')[0] as HTMLInputElement;
+    field.value = term;
+    field.dispatchEvent(new Event('change'));
+    TestBed.tick();
+  };
+  return { ...content, ...page, search, tap };
 }
 
 it('chooses no date with the second tap on an event', async () => {
@@ -54,11 +68,8 @@ it('chooses no date with the second tap on an event', async () => {
 });
 
 it('leaves whoever has gone on with an event there when a filter answers', () => {
-  const { all, answer, texts, tap } = open();
-  const field = all('input')[0] as HTMLInputElement;
-  field.value = 'Tosca';
-  field.dispatchEvent(new Event('change'));
-  TestBed.tick();
+  const { answer, search, texts, tap } = open();
+  search('Tosca');
   tap('qz-package-filter-item button');
   expect(texts('h1')).toEqual([EVENTS]);
   tap('qz-calendar-event-item button');
@@ -66,11 +77,21 @@ it('leaves whoever has gone on with an event there when a filter answers', () =>
   expect(texts('h1')).toEqual([DATES]);
 });
 
+it.each([
+  { what: 'takes the date', lists: 'each date', allPerformances: true, asks: '/update?performanceId=601&' },
+  { what: 'asks for the date', lists: 'an event once', allPerformances: false, asks: '/item/31/event/6?' },
+])('$what that a filter names if it lists $lists', async ({ allPerformances, asks }) => {
+  const { answer, search, tap, waiting } = open({}, { allPerformances });
+  search('Tosca');
+  tap('qz-package-filter-item button');
+  answer('/filtered', listOf({ ...bookable(6), morePerformancesAvailable: true }));
+  tap('qz-calendar-event-item button');
+  await waitUntil(() => waiting(asks).length);
+});
+
 /** Finds an event that the place doesn't list, and chooses it. */
-function chooseFound({ all, answer, tap }: ReturnType<typeof open>): void {
-  const field = all('input')[0] as HTMLInputElement;
-  field.value = 'Tosca';
-  field.dispatchEvent(new Event('change'));
+function chooseFound({ answer, search, tap }: ReturnType<typeof open>): void {
+  search('Tosca');
   answer('/events?', listOf({ ...bookable(6), morePerformancesAvailable: true }));
   tap('qz-calendar-event-item button');
 }

@@ -184,6 +184,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
         .pipe(
           // The user may have found an event by the search meanwhile, and gone on with it.
           filter(() => this.step() === step),
+          map((events) => (events && queryData?.allPerformances ? events.map(asListedDate) : events)),
           tap((events) => this.showFiltered(events)),
         );
     }),
@@ -304,3 +305,9 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
     }
   }
 }
+
+/**
+ * A list of single dates tells by itself which events have several. Whoever has filtered it wants the date that it names,
+ * and not to be asked for another.
+ */
+const asListedDate = (event: EventItem): EventItem => ({ ...event, morePerformancesAvailable: undefined });
