@@ -258,23 +258,28 @@ describe('the session', () => {
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
     });
 
-    it('leaves word to the next start when it takes chosen seats along', async () => {
-      const deeplinkUrl = '/reservation/seatplan/5/7?quotaId=1';
-      vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue(deeplinkUrl);
-      const selected = { seatReservations: List([{}]) } as PerformanceReservation;
-      const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
-      dispatch(
-        PerformanceReservationActions.fetchSuccess({
-          performanceId: '7',
-          performanceReservation,
-          checkForAlternatives: false,
-        }),
-      );
-      refused();
-      (await call('POST /cookie')).flush(SESSION);
-      await waitUntil(() => webView.load.mock.calls.length);
-      expect(takeKeptLink()).toEqual({ deeplinkUrl, hasLostSeats: true });
-    });
+    it.each([undefined, '/cart/5/7?quotaId=1', '/payment/checkout/5/7'])(
+      'leaves word to the next start when it takes chosen seats along, on the way to %s',
+      async (nextUrl) => {
+        const extractedUrl = nextUrl && new DefaultUrlSerializer().parse(nextUrl);
+        if (extractedUrl) router.currentNavigation.mockReturnValueOnce({ extractedUrl });
+        const deeplinkUrl = '/reservation/seatplan/5/7?quotaId=1';
+        vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue(deeplinkUrl);
+        const selected = { seatReservations: List([{}]) } as PerformanceReservation;
+        const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
+        dispatch(
+          PerformanceReservationActions.fetchSuccess({
+            performanceId: '7',
+            performanceReservation,
+            checkForAlternatives: false,
+          }),
+        );
+        refused();
+        (await call('POST /cookie')).flush(SESSION);
+        await waitUntil(() => webView.load.mock.calls.length);
+        expect(takeKeptLink()).toEqual({ deeplinkUrl, hasLostSeats: true });
+      },
+    );
 
     it('goes on where it is still known, or another window has renewed it', async () => {
       stored.set('cookies', '{"MARVAL_COOKIE":"renewed"}').set('selectedRegion', '{"id":2,"label":"South"}');

@@ -251,12 +251,14 @@ export class SessionEffects {
       map(() => {
         // A link names its page without a fragment.
         const nextUrl = this.router.currentNavigation()?.extractedUrl.toString().split('#')[0];
-        const deeplinkUrl = nextUrl ?? this.location.path();
+        // The seats have to be chosen anew, so nobody is led on from them to the cart or the payment.
+        const isOnWayToPayment = /^\/(cart|payment\/checkout)\b/.test(nextUrl ?? '');
+        const deeplinkUrl = nextUrl && !isOnWayToPayment ? nextUrl : this.location.path();
         // The onboarding comes again by itself.
         if (!deeplinkUrl.startsWith('/intro')) {
           keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
         }
-        // One that waits may still be followed before the restart.
+        // The restart keeps the link that waits in the store, unless it has been followed meanwhile.
         keepLink(this.read(DeepLinkSelectors.selectDeepLinkData));
         return AuthActions.resetAndReloadApp();
       }),
