@@ -72,4 +72,10 @@ describe('CategoryGroupComponent', () => {
     TestBed.tick();
     expect(all('qz-content-item')).toHaveLength(40);
   });
+
+  it('counts what it has where the back end counts less', () => {
+    const { fill, texts } = showRow('EVENTACTION', '/events');
+    fill({ ...listOf(event(1), event(2)), totalCount: 1 });
+    expect(texts('.count')).toEqual(['2']);
+  });
 });

@@ -89,7 +89,7 @@ export const EventItemsSelectors = {
     createSelector(
       selectEventsForQueryItem(...args),
       QueryItemsSelectors.selectEventsByQueryItem(args[0]),
-      ({ size }, pagedList) => pagedList?.totalCount || size,
+      ({ size }, pagedList) => Math.max(size, pagedList?.totalCount ?? 0),
     ),
   ),
 
