@@ -6,7 +6,7 @@ import { Store } from '@ngrx/store';
 import { Map } from 'immutable';
 import { describe, expect, it, vi } from 'vitest';
 import type { PagesConfig } from '@app/core/config/saleschannel-config';
-import type { EventItem, Performance, PriceGroup } from '@app/core/records';
+import type { EventItem, Performance, PriceGroup, SeatState } from '@app/core/records';
 import { nextTask } from '@app/core/streams';
 import { initialEventItemsState } from '@app/store/event-items/event-items.reducer';
 import { EventsActions } from '@app/store/event-items/events.actions';
@@ -402,6 +402,19 @@ describe('BookingOptionsGlimmerPage', () => {
     const eventItem = event([date({ activePreOrder: { id: 1, status } })]);
     const { all, texts } = await open(BookingOptionsGlimmerPage, { eventItem });
     expect([all('ion-accordion h3')[0].className, texts('ion-accordion h3')]).toEqual([group, [text]]);
+  });
+
+  it.each<{ seatState: SeatState; hideSeatAlert?: boolean; alerts: string[] }>([
+    { seatState: 'FULL', alerts: ['7'] },
+    { seatState: 'FULL', hideSeatAlert: true, alerts: [] },
+    { seatState: 'ENOUGH', alerts: [] },
+  ])('offers alerts $alerts where a lottery has the last seats', async ({ seatState, ...setting }) => {
+    const eventItem = event([date({ seatState: 'FULL', preOrderProcessingDate: IN_AN_HOUR })]);
+    eventItem.basicEventInfo.seatState = seatState;
+    const { all } = await open(BookingOptionsGlimmerPage, { eventItem, config: setting });
+    const actions = recordActions();
+    all('ion-content > ion-button').forEach((button) => button.click());
+    expect(actions).toMatchObject(setting.alerts.map((performanceId) => ({ performanceId })));
   });
 
   it('leads to its event', async () => {

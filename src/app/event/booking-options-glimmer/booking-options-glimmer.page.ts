@@ -58,8 +58,9 @@ const INFO_PAGE_ID = 1310;
 })
 export class BookingOptionsGlimmerPage extends BookingOptionsBase {
   private readonly openInfoPage = injectOpenInfoPage();
-  protected readonly hasInfoPage =
-    !!inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.bookingOptions?.queryItemIdForInfoPage;
+  private readonly config = inject(SALESCHANNEL_CONFIG)().APP_CONFIG.pages.bookingOptions;
+  protected readonly hasInfoPage = !!this.config?.queryItemIdForInfoPage;
+  protected readonly hideSeatAlert = this.config?.hideSeatAlert;
 
   protected goToEvent(eventId: EventId, performanceId: PerformanceId): void {
     this.appStore.dispatch(RouterActions.navigate(['performances', eventId, performanceId]));
