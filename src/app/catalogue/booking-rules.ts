@@ -6,7 +6,7 @@ import type {
   QuotaId,
   SubscriptionId,
 } from '@app/core/records';
-import { isOver, SeatState } from '@app/core/records';
+import { isEntryOver, SeatState } from '@app/core/records';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
 
 /*
@@ -38,13 +38,14 @@ export function isEventFull({ basicEventInfo, relevantPerformances }: EventItem)
 /** Whether a lottery has seats of this date: it takes entries, or the customer takes part in it. */
 export function isInLottery(performance: Performance): boolean {
   const { activePreOrder } = performance;
-  return isPreOrderAvailable(performance, Date.now()) || (!!activePreOrder && !isOver(activePreOrder));
+  return isPreOrderAvailable(performance, Date.now()) || (!!activePreOrder && !isEntryOver(activePreOrder));
 }
 
 /** The customer's entry in the lottery of a date, unless it is over and they may enter again. */
 export function currentEntry(performance?: Performance): ActivePreOrder | undefined {
   const { activePreOrder: entry, preOrderAvailableForCustomer: isWelcome } = performance ?? {};
-  const canEnterAgain = entry && isOver(entry) && isWelcome && isPreOrderAvailable(performance, Date.now());
+  const canEnterAgain =
+    entry && isEntryOver(entry) && isWelcome && isPreOrderAvailable(performance, Date.now());
   return canEnterAgain ? undefined : entry;
 }
 

@@ -117,7 +117,7 @@ export class SocialSharingService {
 
   /** One tap shares once, and whatever fails ends with the same alert. */
   private shareOnce(work: () => Promise<void>): Promise<void> {
-    // A browser can't make links.
+    // In a browser, only the sandbox makes links.
     if (!this.runtime.isNative && !this.attributionLinks.isAvailable()) return this.tellOnlyInApp();
     return this.runAlone(() => this.whileLoading(work()).catch(() => this.presentShareErrorAlert()));
   }

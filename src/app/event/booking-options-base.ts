@@ -2,7 +2,7 @@ import { computed, Directive, ElementRef, inject } from '@angular/core';
 import type { AccordionGroupCustomEvent } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { currentEntry } from '@app/catalogue/booking-rules';
-import { STATUS_GROUPS } from '@app/lottery/lottery-preorder-status/lottery-preorder-status.component';
+import { STATUS_GROUPS } from '@app/core/records';
 import { ViewportService } from '@app/shared/directives/viewport.service';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';

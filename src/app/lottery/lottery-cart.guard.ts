@@ -6,7 +6,7 @@ import { AlertService } from '@app/core/overlays/alert.service';
 import { injectText } from '@app/core/overlays/inject-text';
 import { injectWhileLoading } from '@app/core/overlays/while-loading';
 import type { PreOrder } from '@app/core/records';
-import { isOver, PreOrderStatus } from '@app/core/records';
+import { isEntryOver, PreOrderStatus } from '@app/core/records';
 import { RouterActions } from '@app/store/overlays/router.actions';
 import { injectEntryRequests } from './inject-entry-requests';
 
@@ -30,7 +30,7 @@ export class LotteryCartGuard implements CanActivate {
 
   private decide(preOrder: PreOrder): boolean | UrlTree {
     const { status, paymentDueDate } = preOrder;
-    const expired = isOver(preOrder);
+    const expired = isEntryOver(preOrder);
     if (status === PreOrderStatus.Completed) return this.router.parseUrl('/app/order-overview');
     const isWaiting = status === PreOrderStatus.WaitingForUser;
     const isTooLate = Date.parse(paymentDueDate ?? '') <= Date.now();

@@ -17,6 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
+import { isEventInPast } from '../booking-rules';
 import { attendanceCounts } from '../event-items/event-chips';
 import { EventTagsComponent } from '../event-items/event-tags/event-tags.component';
 import { FavouriteButtonComponent } from '../favourite-button/favourite-button.component';
@@ -73,7 +74,8 @@ export class CalendarEventItemComponent {
   });
 
   protected readonly whyNoDate = computed(() => {
-    const isOver = this.eventItem()?.basicEventInfo.eventState === 'PAST';
+    const eventItem = this.eventItem();
+    const isOver = eventItem && isEventInPast(eventItem);
     return `performance.not-bookable.${isOver ? 'event-past' : 'event-sold-out'}`;
   });
 

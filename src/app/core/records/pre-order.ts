@@ -84,16 +84,21 @@ export interface PreOrder extends LotteryCart {
   minutesWaitingForUser?: number;
 }
 
-const OVER: PreOrderStatus[] = [
-  PreOrderStatus.Cancelled,
-  PreOrderStatus.NotExecutable,
-  PreOrderStatus.NoReaction,
-  PreOrderStatus.Failed,
-];
+/** How an entry stands, as far as it makes a difference to the customer. */
+export const STATUS_GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
+  NEW: 'new',
+  IN_PROGRESS: 'new',
+  WAITING_FOR_USER: 'payment-needed',
+  COMPLETED: 'completed',
+  CANCELLED: 'failed',
+  NOT_EXECUTABLE: 'failed',
+  NO_REACTION: 'failed',
+  FAILED: 'failed',
+};
 
 /** An entry that was lost, missed, left or has failed is over, even before the back end counts it so. */
-export const isOver = ({ status, expired }: { status: PreOrderStatus; expired?: boolean }): boolean =>
-  !!expired || OVER.includes(status);
+export const isEntryOver = ({ status, expired }: { status: PreOrderStatus; expired?: boolean }): boolean =>
+  !!expired || STATUS_GROUPS[status] === 'failed';
 
 export interface PreOrderListResponse {
   preOrders: PreOrder[];

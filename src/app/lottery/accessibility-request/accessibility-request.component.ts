@@ -14,6 +14,7 @@ import { PreOrdersActions } from '@app/store/pre-orders/pre-orders.actions';
 import { PreOrdersSelectors } from '@app/store/pre-orders/pre-orders.selectors';
 import { TicketStepperComponent } from '../ticket-stepper/ticket-stepper.component';
 import type { AccessibilityDraft } from './accessibility-draft';
+import { countPeople } from './accessibility-draft';
 
 /** Asks what a party needs to come, and puts that into the lottery's cart. */
 @Component({
@@ -46,7 +47,7 @@ export class AccessibilityRequestComponent {
   ]);
   /** Whether there are more tickets than people who are counted here. */
   protected readonly canAdd = computed(
-    () => this.counters().reduce((sum, { count }) => sum + count(), 0) < (this.cart()?.items.length ?? 0),
+    () => countPeople(this.draft().toRequest()) < (this.cart()?.items.length ?? 0),
   );
 
   /** Quick taps arrive before the buttons are disabled. */

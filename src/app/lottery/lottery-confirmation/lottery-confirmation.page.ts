@@ -9,7 +9,7 @@ import { EMPTY, interval, startWith, switchMap, tap } from 'rxjs';
 import { ShareFabComponent } from '@app/community/share-fab/share-fab.component';
 import { closeOverlays } from '@app/core/overlays/close-overlays';
 import type { PreOrder, RouteCommands, RouteExtras } from '@app/core/records';
-import { isOver, PreOrderStatus } from '@app/core/records';
+import { isEntryOver, PreOrderStatus } from '@app/core/records';
 import { RouterService } from '@app/core/routing/router.service';
 import { atMoment$ } from '@app/core/streams/at-moment';
 import { BackButtonComponent } from '@app/shared/components/back-button/back-button.component';
@@ -105,7 +105,7 @@ export class LotteryConfirmationPage extends EntryPageBase {
       case Completed:
         return this.moveOn(['app', 'order-overview']);
       default:
-        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder && isOver(preOrder) } });
+        return this.moveOn(['app', 'lottery'], { state: { expired: preOrder && isEntryOver(preOrder) } });
     }
   }
 

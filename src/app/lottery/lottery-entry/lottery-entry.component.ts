@@ -6,13 +6,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import type { PreOrder } from '@app/core/records';
-import { PreOrderStatus, toPlainText } from '@app/core/records';
+import { PreOrderStatus, STATUS_GROUPS, toPlainText } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { ImageComponent } from '@app/shared/media/image/image.component';
 import type { Countdown } from '@app/shared/pipes/countdown.pipe';
 import { CountdownPipe } from '@app/shared/pipes/countdown.pipe';
 import { LotteryDateHeaderComponent } from '../lottery-date-header/lottery-date-header.component';
-import { STATUS_GROUPS } from '../lottery-preorder-status/lottery-preorder-status.component';
 
 const { WaitingForUser } = PreOrderStatus;
 

@@ -2,18 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PreOrderStatus } from '@app/core/records';
+import { STATUS_GROUPS } from '@app/core/records';
 import { KnownPipe } from '@app/shared/pipes/known.pipe';
-
-export const STATUS_GROUPS: Record<PreOrderStatus, 'new' | 'payment-needed' | 'completed' | 'failed'> = {
-  NEW: 'new',
-  IN_PROGRESS: 'new',
-  WAITING_FOR_USER: 'payment-needed',
-  COMPLETED: 'completed',
-  CANCELLED: 'failed',
-  NOT_EXECUTABLE: 'failed',
-  NO_REACTION: 'failed',
-  FAILED: 'failed',
-};
 
 /** How the user's entry in a ticket lottery stands. An edition may tint the ticket by the entry's class. */
 @Component({

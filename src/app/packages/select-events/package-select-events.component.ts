@@ -68,8 +68,7 @@ export class PackageSelectEventsComponent {
 
   protected readonly filteredEvents = computed(() => filterEvents(this.packageReservation(), this.events()));
   protected readonly lack = computed((): ContentState | undefined => {
-    const cards = [this.filteredEvents(), this.filters(), this.searchResult()].flat();
-    if (cards.length) return undefined;
+    if (this.filteredEvents().length || this.filters().length || this.searchResult().length) return undefined;
     return this.isFetchingEvents() || this.isSearching() ? 'loading' : 'empty';
   });
 

@@ -52,7 +52,10 @@ export class SpecialSeatPopoverComponent implements OnInit {
   readonly selectSpecialSeatType = model<SpecialSeatType>(SpecialSeatType.Wheelchair);
 
   protected readonly seat = this.select(() => SeatplanSelectors.selectSeat(this.seatId()));
-  /** What the button adds, at the price that was chosen for all seats. */
+  /**
+   * What the button adds, at the price that was chosen for all seats. It is no `computed`, as asking for it also fetches
+   * prices that are missing.
+   */
   protected readonly offer = signal<SeatReservation | undefined>(undefined);
   /** There is something to say about the seat, and to agree to. */
   protected readonly isKnown = computed(() =>

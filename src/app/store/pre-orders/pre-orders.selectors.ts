@@ -1,5 +1,5 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
-import { isOver, LoadingState, memoizeByArgs, PreOrderStatus } from '@app/core/records';
+import { isEntryOver, LoadingState, memoizeByArgs, PreOrderStatus } from '@app/core/records';
 import type { PerformanceId, PreOrder, PreOrderId } from '@app/core/records';
 import type { PreOrdersState } from './pre-orders.reducer';
 
@@ -12,7 +12,7 @@ const getPreOrderTypes = createSelector(getPreOrdersState, ({ preOrderTypes }) =
 const getCarts = createSelector(getPreOrdersState, ({ cart }) => cart);
 
 const getActivePreOrders = createSelector(getAllPreOrders, (preOrders) =>
-  preOrders.filter((preOrder) => !isOver(preOrder)).sortBy(performanceTime),
+  preOrders.filter((preOrder) => !isEntryOver(preOrder)).sortBy(performanceTime),
 );
 
 const getById = memoizeByArgs((id: PreOrderId | undefined) =>
@@ -36,7 +36,7 @@ export const PreOrdersSelectors = {
     preOrders.filterNot(isSuccessful),
   ),
   getExpiredPreOrders: createSelector(getAllPreOrders, (preOrders) =>
-    preOrders.filter(isOver).sortBy((preOrder) => -performanceTime(preOrder)),
+    preOrders.filter(isEntryOver).sortBy((preOrder) => -performanceTime(preOrder)),
   ),
   getById,
   canLotteryBeEdited: memoizeByArgs((id: PreOrderId | undefined) =>
