@@ -107,14 +107,14 @@ describe('the session', () => {
       await settled();
       expect(types()).not.toContain('[Auth] Reset and Reload App');
 
-      const extractedUrl = new DefaultUrlSerializer().parse('/performances/1#tickets');
+      const extractedUrl = new DefaultUrlSerializer().parse('/cart/5/7#tickets');
       router.currentNavigation.mockReturnValueOnce({ extractedUrl });
       const deepLinkData = { isBranchLink: true, branchLinkId: '88' };
       dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
       link.next();
       link.complete();
       await waitUntil(() => webView.load.mock.calls.length);
-      expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl: '/performances/1' });
+      expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl: '/cart/5/7' });
     });
 
     it('does not lead the next start back to the onboarding', async () => {

@@ -251,9 +251,11 @@ export class SessionEffects {
       map(() => {
         // A link names its page without a fragment.
         const nextUrl = this.router.currentNavigation()?.extractedUrl.toString().split('#')[0];
+        const path = this.location.path();
         // The seats have to be chosen anew, so nobody is led on from them to the cart or the payment.
-        const isOnWayToPayment = /^\/(cart|payment\/checkout)\b/.test(nextUrl ?? '');
-        const deeplinkUrl = nextUrl && !isOnWayToPayment ? nextUrl : this.location.path();
+        const isOnWayToPayment =
+          /^\/(reservation|cart|lottery)\//.test(path) && /^\/(cart|payment\/checkout)\//.test(nextUrl ?? '');
+        const deeplinkUrl = nextUrl && !isOnWayToPayment ? nextUrl : path;
         // The onboarding comes again by itself.
         if (!deeplinkUrl.startsWith('/intro')) {
           keepLink({ deeplinkUrl, ...(this.hasSeatsAt(deeplinkUrl) && { hasLostSeats: true }) });
