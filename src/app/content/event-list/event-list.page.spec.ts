@@ -213,9 +213,10 @@ describe('EventListPage', () => {
   });
 
   it.each([
+    [0, '1 event-list.category-event'],
     [1, '1 event-list.category-event'],
     [2, '2 event-list.category-events'],
-  ])('counts %i as "%s"', async (totalCount, text) => {
+  ])('counts %i, of which one is listed, as "%s"', async (totalCount, text) => {
     selectRegion();
     const fixture = open({ queryItemId: '7' }, { item: tile });
     answer('/events', { ...page(event(1, 'Giselle')), totalCount });

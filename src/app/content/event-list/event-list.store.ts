@@ -57,7 +57,11 @@ export const EventListStore = signalStore(
   withState(initialState),
   withComputed(({ failedPage, _request, _list, _isRefreshing, _isExhausted }) => ({
     events: computed(() => _list()?.events() ?? []),
-    count: computed(() => (_request().fromSearch ? 0 : _list()?.totalCount())),
+    /** A back end may count fewer than it lists, or not at all. */
+    count: computed(() => {
+      const list = _list();
+      return list && !_request().fromSearch ? Math.max(list.totalCount() || 0, list.events().length) : 0;
+    }),
     isLoading: computed(() => {
       const list = _list();
       if (!list) return !failedPage();
