@@ -184,7 +184,7 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
         .pipe(
           // The user may have found an event by the search meanwhile, and gone on with it.
           filter(() => this.step() === step),
-          map((events) => (events && queryData?.allPerformances ? events.map(asListedDate) : events)),
+          map((events) => (events && queryData?.allPerformances ? asSingleDates(events) : events)),
           tap((events) => this.showFiltered(events)),
         );
     }),
@@ -306,8 +306,9 @@ export class PackageReservationSelectionFlowComponent implements OnInit {
   }
 }
 
-/**
- * A list of single dates tells by itself which events have several. Whoever has filtered it wants the date that it names,
- * and not to be asked for another.
- */
-const asListedDate = (event: EventItem): EventItem => ({ ...event, morePerformancesAvailable: undefined });
+/** Whoever chooses an event of which a filter lists a single date wants that one, and not to be asked for another. */
+function asSingleDates(events: EventItem[]): EventItem[] {
+  return events.map((event) =>
+    hasSeveralDates(events, event) ? event : { ...event, morePerformancesAvailable: false },
+  );
+}
