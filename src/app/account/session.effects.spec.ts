@@ -98,24 +98,27 @@ describe('the session', () => {
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
     });
 
-    it('leaves the page of a link that is on its way to the next start', async () => {
-      const link = new Subject<void>();
-      branch.linkIsHere.mockReturnValueOnce(lastValueFrom(link));
-      dispatch(initAction({ user: JSON.stringify(CUSTOMER) }));
-      dispatch(AuthActions.requestCookies());
-      (await call('POST /cookie')).flush(SESSION);
-      await settled();
-      expect(types()).not.toContain('[Auth] Reset and Reload App');
+    it.each(['/performances/1', '/cart/5/7'])(
+      'leaves the page of a link to %s to the next start',
+      async (deeplinkUrl) => {
+        const link = new Subject<void>();
+        branch.linkIsHere.mockReturnValueOnce(lastValueFrom(link));
+        dispatch(initAction({ user: JSON.stringify(CUSTOMER) }));
+        dispatch(AuthActions.requestCookies());
+        (await call('POST /cookie')).flush(SESSION);
+        await settled();
+        expect(types()).not.toContain('[Auth] Reset and Reload App');
 
-      const extractedUrl = new DefaultUrlSerializer().parse('/cart/5/7#tickets');
-      router.currentNavigation.mockReturnValueOnce({ extractedUrl });
-      const deepLinkData = { isBranchLink: true, branchLinkId: '88' };
-      dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
-      link.next();
-      link.complete();
-      await waitUntil(() => webView.load.mock.calls.length);
-      expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl: '/cart/5/7' });
-    });
+        const extractedUrl = new DefaultUrlSerializer().parse(`${deeplinkUrl}#tickets`);
+        router.currentNavigation.mockReturnValueOnce({ extractedUrl });
+        const deepLinkData = { isBranchLink: true, branchLinkId: '88' };
+        dispatch(DeepLinkActions.saveDeepLinkData({ deepLinkData }));
+        link.next();
+        link.complete();
+        await waitUntil(() => webView.load.mock.calls.length);
+        expect(takeKeptLink()).toEqual({ ...deepLinkData, deeplinkUrl });
+      },
+    );
 
     it('does not lead the next start back to the onboarding', async () => {
       vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue('/intro');
