@@ -101,6 +101,7 @@ describe('the session', () => {
     it.each(['/performances/1', '/cart/5/7'])(
       'leaves the page of a link to %s to the next start',
       async (deeplinkUrl) => {
+        vi.spyOn(TestBed.inject(Location), 'path').mockReturnValue('/reservation/seatplan/5/7');
         const link = new Subject<void>();
         branch.linkIsHere.mockReturnValueOnce(lastValueFrom(link));
         dispatch(initAction({ user: JSON.stringify(CUSTOMER) }));
@@ -261,7 +262,7 @@ describe('the session', () => {
       expect(takeKeptLink()).toEqual({ deeplinkUrl: '/app/user/profile' });
     });
 
-    it.each([undefined, '/cart/5/7?quotaId=1', '/payment/checkout/5/7'])(
+    it.each([undefined, '/payment/checkout/5/7'])(
       'leaves word to the next start when it takes chosen seats along, on the way to %s',
       async (nextUrl) => {
         const extractedUrl = nextUrl && new DefaultUrlSerializer().parse(nextUrl);

@@ -252,9 +252,9 @@ export class SessionEffects {
         // A link names its page without a fragment.
         const nextUrl = this.router.currentNavigation()?.extractedUrl.toString().split('#')[0];
         const path = this.location.path();
-        // The seats have to be chosen anew, so nobody is led on from them to the cart or the payment.
+        // The seats have to be chosen anew, so nobody is led on from them to the payment.
         const isOnWayToPayment =
-          /^\/(reservation|cart|lottery)\//.test(path) && /^\/(cart|payment\/checkout)\//.test(nextUrl ?? '');
+          /^\/(reservation|cart|lottery)\//.test(path) && nextUrl?.startsWith('/payment/checkout/');
         const deeplinkUrl = nextUrl && !isOnWayToPayment ? nextUrl : path;
         // The onboarding comes again by itself.
         if (!deeplinkUrl.startsWith('/intro')) {
