@@ -10,8 +10,8 @@ interface Output {
   inputs: Record<string, { bytesInOutput: number }>;
 }
 
-const BUNDLE = 'dist/app';
-const STATS = join(BUNDLE, 'browser-stats.json');
+const bundle = process.argv[2] ?? 'dist/app';
+const STATS = join(bundle, 'browser-stats.json');
 
 const { outputs } = JSON.parse(readFileSync(STATS, 'utf8')) as { outputs: Record<string, Output> };
 // It is no part of a release.
@@ -30,7 +30,7 @@ const sources = [...scripts].flatMap((script) =>
   ),
 );
 const size = [...scripts].reduce(
-  (sum, script) => sum + brotliCompressSync(readFileSync(join(BUNDLE, script))).length,
+  (sum, script) => sum + brotliCompressSync(readFileSync(join(bundle, script))).length,
   0,
 );
 

@@ -50,7 +50,7 @@ export interface Sandbox {
 }
 
 /** Where `npm run build:sandbox` puts the app. */
-export const BUILT_APP = fileURLToPath(new URL('../../dist/app', import.meta.url));
+export const BUILT_APP = fileURLToPath(new URL('../../dist/sandbox', import.meta.url));
 
 /** A back end with a season of its own, alone or together with the app. */
 export async function startSandbox({ port, host, ...options }: SandboxOptions): Promise<Sandbox> {
