@@ -1,5 +1,5 @@
 /**
- * The whole check, or the steps named on the command line: `npm test lint unit`. A spec file among them
+ * The whole check, or the steps named on the command line: `npm test -- lint unit`. A spec file among them
  * takes the place of all specs, and `--watch` runs it again after each change.
  */
 import { spawn } from 'node:child_process';
