@@ -98,7 +98,7 @@ const FIGURES = [
     limit: 0,
   },
   { name: 'Seats that panning and zooming touch', value: touched, limit: 0 },
-  // A plan that stayed in the memory would take several MB. Now and then something of 1.2 MB does, until a later visit.
+  // A plan that stayed in the memory would add several MB at each visit. Now and then 1.2 MB stay until a later one.
   {
     name: `Growth of the heap from the 5th to the ${VISITS}th visit, in kB`,
     value: (heaps[VISITS - 1] - heaps[4]) / 1000,
