@@ -294,7 +294,8 @@ test('an event that only packages have leads to one of them, and back', async ({
   await tap(page, /Tosca/);
   await expect(page).toHaveURL(/performancespackage\/13\/901\/\d+/);
   await expectAccessible(page);
-  await tap(page, 'Paket zusammenstellen');
+  // The package's page has such a button, too, and may still be sliding out.
+  await page.locator('qz-event-page').getByRole('button', { name: 'Paket zusammenstellen' }).tap();
   await expect(page).toHaveURL('/package-reservation/13');
   await page.locator('qz-package-reservation-container').getByRole('button', { name: 'Zurück' }).dblclick();
   await expect(page).toHaveURL(/performancespackage/);
