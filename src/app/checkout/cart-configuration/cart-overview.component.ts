@@ -4,11 +4,11 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Credit, PerformanceReservation } from '@app/core/records';
-import { activateCredits, roundToCents, ticketAmountOf } from '@app/core/records';
+import { activateCredits, roundToCents } from '@app/core/records';
 import { CardModeDirective } from '@app/shared/directives/card-mode.directive';
 import { SafeHtmlPipe } from '@app/shared/pipes/safe-html.pipe';
 import { SumRemainingCreditsPipe } from '@app/shared/pipes/sum-remaining-credits.pipe';
-import { totalOf } from '@app/store/performance-reservation/total-of';
+import { ticketAmountOf, totalOf } from '@app/store/performance-reservation/total-of';
 import { CartLineComponent } from '../cart/cart-line.component';
 
 /** What the reserved tickets cost, and what credits pay of it. */

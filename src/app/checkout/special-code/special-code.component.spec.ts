@@ -2,12 +2,13 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { Store } from '@ngrx/store';
+import { List } from 'immutable';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ErrorProvider } from '@app/core/errors/error.provider';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { LoadingProvider } from '@app/core/overlays/loading.provider';
-import type { Credit, PaymentInfo, PerformanceReservation } from '@app/core/records';
+import type { Credit, PaymentInfo } from '@app/core/records';
 import { nextTask } from '@app/core/streams/next-task';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
@@ -84,7 +85,7 @@ it.each([
   { inputs: { paymentInfo: cart(49.99) }, message: 'credits.minimum', chosen: [] },
   { inputs: { paymentInfo: cart(50) }, message: 'credits.added', chosen: [1] },
   {
-    inputs: { reservation: { executedPriceBrutto: 50 } as PerformanceReservation },
+    inputs: { reservation: { seatReservations: List([{ executedPriceBrutto: 50 }]) } },
     message: 'credits.added',
     chosen: [1],
   },

@@ -27,13 +27,14 @@ import type {
   PerformanceReservation,
   SpecialCodeValidation,
 } from '@app/core/records';
-import { CartType, isSpendable, SpecialCodeType, ticketAmountOf } from '@app/core/records';
+import { CartType, isSpendable, SpecialCodeType } from '@app/core/records';
 import { DOUBLE_TAP_MS } from '@app/core/streams';
 import { CreditsActions } from '@app/store/credits/credits.actions';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
+import { ticketAmountOf } from '@app/store/performance-reservation/total-of';
 import { CreditComponent } from '../credit/credit.component';
 import { SpecialCodeInputComponent } from '../special-code-input/special-code-input.component';
 import { SpecialCodeProvider } from '../special-code.provider';

@@ -16,9 +16,10 @@ const toggle = (id: number) => CreditsActions.toggle({ id });
 const reservation = { executedTicketPriceAmount: 49.99 } as CartReservation;
 const paymentInfo = { reservation } as PaymentInfo;
 const selected = {
+  seatReservations: List(),
   executedPriceBrutto: 51.49,
   lineItems: [{ fees: [{ value: 1.5, inclusive: true }] }],
-} as PerformanceReservation;
+} as unknown as PerformanceReservation;
 const answer = {
   performanceId: '1',
   performanceReservation: { selected, alternatives: List<PerformanceReservation>() },

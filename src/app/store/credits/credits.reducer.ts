@@ -1,9 +1,10 @@
 import { createReducer, on } from '@ngrx/store';
 import { Map, OrderedMap, Set } from 'immutable';
 import type { Credit, CreditId } from '@app/core/records';
-import { isSpendable, purposeOf, ticketAmountOf } from '@app/core/records';
+import { isSpendable, purposeOf } from '@app/core/records';
 import { PaymentActions } from '../payment/payment.actions';
 import { PerformanceReservationActions } from '../performance-reservation/performance-reservation.actions';
+import { ticketAmountOf } from '../performance-reservation/total-of';
 import { CreditsActions } from './credits.actions';
 
 export interface CreditsState {

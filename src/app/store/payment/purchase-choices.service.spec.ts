@@ -91,7 +91,7 @@ it('says which credit is lost with cheaper tickets, after the news of the code',
     { id: 2 },
     { id: 3, minimumPayment: 30 },
   ] as Credit[];
-  const selected = { executedPriceBrutto: 20 } as PerformanceReservation;
+  const selected = { seatReservations: List(), executedPriceBrutto: 20 } as unknown as PerformanceReservation;
   const performanceReservation = { selected, alternatives: List<PerformanceReservation>() };
   const answer = { performanceId: '5', performanceReservation, checkForAlternatives: false };
   dispatch(layOut(cart('5')), CreditsActions.fetchSuccess({ credits }));

@@ -19,3 +19,23 @@ export function totalOf({
   }));
   return roundToCents(sumExecutedPrices(withFees));
 }
+
+/** What credits may pay: the total without its fees. The seats name these, or the bill does. */
+export function ticketAmountOf(
+  reservation?: Pick<PerformanceReservation, 'seatReservations' | 'executedPriceBrutto' | 'lineItems'>,
+): number | undefined {
+  if (!reservation) return undefined;
+  const { seatReservations, lineItems = [] } = reservation;
+  const feesOfSeats = seatReservations.map(
+    ({ executedPriceBrutto: price = 0, fee = 0, feeInclusive, gapSeat }) => ({
+      // A free ticket may still name the fee that its regular price contains.
+      executedPriceBrutto: feeInclusive ? Math.min(fee, price) : fee,
+      gapSeat,
+    }),
+  );
+  const feesOfBill = lineItems
+    .flatMap(({ fees = [] }) => fees)
+    .map(({ value }) => ({ executedPriceBrutto: value }));
+  const fees = Math.max(sumExecutedPrices(feesOfSeats), sumExecutedPrices(feesOfBill));
+  return roundToCents(Math.max(0, totalOf(reservation) - fees));
+}

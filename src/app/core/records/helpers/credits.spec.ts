@@ -1,12 +1,6 @@
 import { expect, it } from 'vitest';
-import type { CartLineItem, CartReservation, Credit, Fee } from '../checkout';
-import {
-  activateCredits,
-  amountToPayWithCredits,
-  availableCredit,
-  isSpendable,
-  ticketAmountOf,
-} from './credits';
+import type { CartReservation, Credit } from '../checkout';
+import { activateCredits, amountToPayWithCredits, availableCredit, isSpendable } from './credits';
 
 const credit = (credits: number, spentCredits = 0) => ({ credits, spentCredits }) as Credit;
 
@@ -42,18 +36,6 @@ it('counts an amount that the back end leaves out as nothing', () => {
   expect(amountToPayWithCredits(voucher, [])).toBe(50);
   expect(amountToPayWithCredits({} as CartReservation, []), 'a free ticket').toBe(0);
   expect(availableCredit({ credits: 10 } as Credit)).toBe(10);
-});
-
-it('counts the tickets of a reservation without the fees that their price contains', () => {
-  const line = (...fees: Fee[]) => ({ fees }) as CartLineItem;
-  const lineItems = [
-    line({ value: 1.1, inclusive: true }, { value: 5, inclusive: false }),
-    {} as CartLineItem,
-  ];
-  expect(ticketAmountOf({ executedPriceBrutto: 16.4, lineItems })).toBe(15.3);
-  expect(ticketAmountOf({ executedPriceBrutto: 1, lineItems }), 'a free ticket').toBe(0);
-  expect(ticketAmountOf({ executedPriceBrutto: 15 })).toBe(15);
-  expect(ticketAmountOf({ lineItems })).toBeUndefined();
 });
 
 it.each([

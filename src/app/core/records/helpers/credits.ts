@@ -1,5 +1,4 @@
 import type { ActivatedCredit, CartReservation, Credit } from '../checkout';
-import type { PerformanceReservation } from '../reservation';
 
 /** What is left to pay: credits pay for tickets only, never for fees or shipping. */
 export function amountToPayWithCredits(
@@ -14,15 +13,6 @@ export function amountToPayWithCredits(
     openTickets -= availableCredit(credit);
   }
   return roundToCents(Math.max(0, openTickets) + rest);
-}
-
-/** What credits may pay of reserved tickets: some prices contain fees. At the payment, the cart names this amount itself. */
-export function ticketAmountOf(
-  reservation?: Pick<PerformanceReservation, 'executedPriceBrutto' | 'lineItems'>,
-): number | undefined {
-  const { executedPriceBrutto: price, lineItems } = reservation ?? {};
-  const fees = (lineItems ?? []).flatMap((line) => line.fees ?? []).filter(({ inclusive }) => inclusive);
-  return price && roundToCents(fees.reduce((rest, { value }) => Math.max(0, rest - value), price));
 }
 
 /** What each credit pays of the tickets. The first is used up before the next is touched. */
