@@ -17,7 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PaymentActions } from '@app/store/payment/payment.actions';
 import { PaymentSelectors } from '@app/store/payment/payment.selectors';
 import { PaymentService } from './payment.service';
-import { hasSameWords, isSameCart, isWorthTheSame } from './same-cart';
+import { hasSameMethods, hasSameWords, isSameCart, isWorthTheSame } from './same-cart';
 
 /**
  * Compares the cart on the screen with the one that the back end would sell. That may have changed on the page before, in
@@ -77,10 +77,11 @@ export class CartCheckService {
     const shown = this.read(PaymentSelectors.selectPaymentInfo);
     if (!shown) return;
     const current = await this.confirm(shown, showToast('payment.cart.changed')).catch(() => undefined);
-    // The same things may be told in newer words, such as until when they are kept.
+    // The same things may be told in newer words, such as until when they are kept, or be paid in other ways.
     // An order that has begun meanwhile is for the cart that is shown.
     const isIdle = !this.loadingProvider.isUp && this.isOpen(shown);
-    if (current && isIdle && !hasSameWords(current, shown)) this.replace(current);
+    if (!current || !isIdle) return;
+    if (!hasSameWords(current, shown) || !hasSameMethods(current, shown)) this.replace(current);
   }
 
   /** The app has been in the background. While an order runs, the back end has no cart to compare. */

@@ -24,7 +24,7 @@ import type {
   PerformanceId,
   QuotaId,
 } from '@app/core/records';
-import { ErrorContext, LoadingState, purposeOf } from '@app/core/records';
+import { ErrorContext, LoadingState, PaymentProcessingType, purposeOf } from '@app/core/records';
 import { unlessDone } from '@app/core/streams';
 import { CreditsSelectors } from '@app/store/credits/credits.selectors';
 import { injectRead } from '@app/store/inject-read';
@@ -149,14 +149,12 @@ function withPaymentContribution() {
         if (shown !== read(PaymentSelectors.selectPaymentInfo)) return;
         const isSameBeside =
           reservation.executedTicketPriceAmount === shown?.reservation.executedTicketPriceAmount;
-        const isPayable = !!shown?.paymentProcessingTypes.length || !reservation.executedShoppingCartAmount;
-        if (isSameBeside && isPayable) {
-          store.dispatch(PaymentActions.updateReservation({ reservation }));
-        } else {
-          // Another window has laid out other tickets, and the donation now lies beside those. Or free tickets had no way
-          // to pay, and the donation needs one.
-          void cartCheck.refresh();
-        }
+        const canPay = shown?.paymentProcessingTypes.some(({ type }) => type !== PaymentProcessingType.None);
+        const needsPayment = !!reservation.executedShoppingCartAmount;
+        if (isSameBeside) store.dispatch(PaymentActions.updateReservation({ reservation }));
+        // Another window has laid out other tickets, and the donation now lies beside those. Or free tickets had no way to
+        // pay, which the donation needs, or they need none any more.
+        if (!isSameBeside || canPay !== needsPayment) void cartCheck.refresh();
       }
 
       const isInCart = (change: ContributionChange): boolean => {

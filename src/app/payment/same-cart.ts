@@ -18,6 +18,9 @@ export const isSameCart = (one: PaymentInfo, other: PaymentInfo): boolean =>
 export const hasSameWords = (one: PaymentInfo, other: PaymentInfo): boolean =>
   agree(linesOf(one), linesOf(other));
 
+export const hasSameMethods = (one: PaymentInfo, other: PaymentInfo): boolean =>
+  methodsOf(one) === methodsOf(other);
+
 /**
  * Whether an order for the one has bought the other. Its lines may say so in other words by then, as with the app's language,
  * and count only where no seats are named.
@@ -41,6 +44,10 @@ const pricesOf = ({ reservation }: PaymentInfo): string => {
   const { executedShoppingCartAmount, executedTicketPriceAmount = 0 } = reservation;
   return [executedShoppingCartAmount, executedTicketPriceAmount].map(roundToCents).join();
 };
+
+/** Free tickets may come without any, or with one of their own. */
+const methodsOf = ({ paymentProcessingTypes = [] }: PaymentInfo): string =>
+  paymentProcessingTypes.map(({ type }) => type).join();
 
 const linesOf = ({ reservation: { lineItems = [] } }: PaymentInfo): string =>
   lineItems
