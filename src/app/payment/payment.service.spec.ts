@@ -40,7 +40,7 @@ it.each<{
   { where: 'ios', preferred: 'SOFORT', options: [sofort], method: 'SOFORT' },
   { where: 'android', preferred: 'SOFORT', options: [card, sofort], method: 'SOFORT' },
   { where: 'ios', preferred: 'SOFORT', options: [applePay, sofort, card], method: 'STRIPE_CREDITCARD' },
-  { where: 'ios', preferred: 'SOFORT', options: [sofort, applePay], method: 'SOFORT' },
+  { where: 'ios', preferred: 'SOFORT', options: [sofort, applePay], method: 'STRIPE_APPLE_PAY' },
   { where: 'browser', preferred: 'STRIPE_APPLE_PAY', options: [card, applePay], method: 'STRIPE_APPLE_PAY' },
   { where: 'ios', options: [] },
   { where: 'browser', preferred: unknown[0], options: [unknown, sofort], method: 'SOFORT' },

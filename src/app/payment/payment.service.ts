@@ -259,8 +259,9 @@ export class PaymentService {
   }
 
   /**
-   * The way to pay that is selected at first: the customer's own if this device has it, else a card. One that the payment
-   * page doesn't show has to do where there is no other: the provider's page may still open, or credits pay for everything.
+   * The way to pay that is selected at first: the customer's own if this device has it, else a card, else the first that the
+   * device has. One that the payment page doesn't show has to do where there is no other: the provider's page may still open,
+   * or credits pay for everything.
    */
   checkPreferredPaymentMethod(
     preferred: PaymentProcessingType | undefined,
@@ -280,7 +281,7 @@ export class PaymentService {
     const offered = options.filter(({ platform }) => this.isOffered(platform)).map(({ type }) => type);
     const usual = preferred === PP && !offered.includes(PP) ? PaypalImmediateCapture : preferred;
     const choice = [usual, StripeCC].find((type) => type && offered.includes(type));
-    return options.length === 1 ? options[0].type : (choice ?? options[0]?.type);
+    return options.length === 1 ? options[0].type : (choice ?? offered[0] ?? options[0]?.type);
   }
 
   /** Opens the page of an outside provider inside the app, still hidden. */
