@@ -19,6 +19,7 @@ import { PreOrderService } from './pre-order.service';
 const actions = PreOrdersActions;
 const stored = { id: 5, truncatedcardpan: '4242', paymentInfoState: 'ACTIVE' } as CreditCard;
 const expired = { id: 6, truncatedcardpan: '1881', paymentInfoState: 'INACTIVE' } as CreditCard;
+const ofPayone = { ...stored, id: 8, paymentProcessingType: 'CREDITCARD' } as CreditCard;
 const added = { id: 7, truncatedcardpan: '4444' } as CreditCard;
 const cart: LotteryCart = { eventId: 7, performanceId: '70', items: [] };
 const entry = { ...cart, id: 1 } as PreOrder;
@@ -83,7 +84,7 @@ interface Dialogue {
 function follow({ cards, picks, adds, answers = 'cancel' }: Dialogue): void {
   pickers.fetchCreditCardInfos$.mockReturnValue(cards ? of(cards) : throwError(() => error));
   pickers.presentCreditCardPicker.mockImplementation((offered) => {
-    expect(offered).not.toContain(expired);
+    for (const card of [expired, ofPayone]) expect(offered).not.toContain(card);
     return overFreeScreen(picks);
   });
   preOrders.addNewCreditCard.mockImplementation(() => overFreeScreen(adds));
@@ -98,7 +99,7 @@ function overFreeScreen<T>(answer: T): Promise<T> {
 it.each<Dialogue & { preOrder?: LotteryCart | PreOrder; addNewCreditCard?: boolean }>([
   {
     what: 'a stored card goes into the cart, and on to its last page',
-    cards: [stored, expired],
+    cards: [stored, expired, ofPayone],
     picks: pick(stored),
     steps: [
       actions.setProvidedCreditCard({ performanceId: '70', creditCardInfo: stored }),

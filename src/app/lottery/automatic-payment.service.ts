@@ -110,8 +110,8 @@ export class AutomaticPaymentService {
   }
 
   /**
-   * The customer's cards that are still valid. Undefined when there is nothing to choose from: they can't be fetched, or
-   * the user has left the page meanwhile.
+   * The customer's cards that are still valid and can pay by themselves, as those at Payone can't. Undefined when there is
+   * nothing to choose from: they can't be fetched, or the user has left the page meanwhile.
    */
   private async fetchActiveCards(): Promise<CreditCard[] | undefined> {
     const isStillHere = this.rememberPage();
@@ -120,7 +120,10 @@ export class AutomaticPaymentService {
     );
     if (!isStillHere()) return undefined;
     if (!cards) this.store.dispatch(showToast('loading.failed'));
-    return cards?.filter(({ paymentInfoState }) => paymentInfoState === PAYMENTINFOSTATE.ACTIVE);
+    return cards?.filter(
+      ({ paymentInfoState, paymentProcessingType }) =>
+        paymentInfoState === PAYMENTINFOSTATE.ACTIVE && paymentProcessingType !== PaymentProcessingType.CC,
+    );
   }
 
   /** Lets the customer pick a card. After the draw the choice counts for nothing, as no card can pay by itself any more. */
