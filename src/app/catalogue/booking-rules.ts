@@ -41,6 +41,12 @@ export function isInLottery(performance: Performance): boolean {
   return isPreOrderAvailable(performance, Date.now()) || (!!activePreOrder && !isEntryOver(activePreOrder));
 }
 
+/** How many seats a date has left. What a lottery still has isn't sold out. */
+export function seatStateOf(performance?: Performance): SeatState | undefined {
+  const isLeftToLottery = performance?.seatState === SeatState.FULL && isInLottery(performance);
+  return isLeftToLottery ? undefined : performance?.seatState;
+}
+
 /** The customer's entry in the lottery of a date, unless it is over and they may enter again. */
 export function currentEntry(performance?: Performance): ActivePreOrder | undefined {
   const { activePreOrder: entry, preOrderAvailableForCustomer: isWelcome } = performance ?? {};

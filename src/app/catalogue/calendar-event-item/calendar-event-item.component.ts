@@ -17,7 +17,7 @@ import { showToast } from '@app/store/overlays/toast.actions';
 import { PerformanceAlertSelectors } from '@app/store/performance-alert/performance-alert.selectors';
 import { PerformanceAlertsActions } from '@app/store/performance-alert/performance-alerts.actions';
 import { SubscriptionsSelectors } from '@app/store/subscriptions/subscriptions.selectors';
-import { isEventInPast } from '../booking-rules';
+import { isEventInPast, seatStateOf } from '../booking-rules';
 import { attendanceCounts } from '../event-items/event-chips';
 import { EventTagsComponent } from '../event-items/event-tags/event-tags.component';
 import { FavouriteButtonComponent } from '../favourite-button/favourite-button.component';
@@ -68,10 +68,10 @@ export class CalendarEventItemComponent {
 
   protected readonly picture = computed(() => largePicture(this.eventItem()?.basicEventInfo));
 
-  protected readonly isDimmed = computed(() => {
-    const { alreadyChosen, selectedPerformance } = this.eventItem() ?? {};
-    return alreadyChosen || selectedPerformance?.seatState === SeatState.FULL;
-  });
+  protected readonly seatState = computed(() => seatStateOf(this.eventItem()?.selectedPerformance));
+  protected readonly isDimmed = computed(
+    () => this.eventItem()?.alreadyChosen || this.seatState() === SeatState.FULL,
+  );
 
   protected readonly whyNoDate = computed(() => {
     const eventItem = this.eventItem();

@@ -6,6 +6,7 @@ import type { EventItem, QueryItem } from '@app/core/records';
 import { largePicture } from '@app/core/records';
 import type { DateTime } from '@app/core/records/date-time';
 import { isPreOrderAvailable } from '@app/shared/pipes/pre-order-available.pipe';
+import { seatStateOf } from '../booking-rules';
 import { EventService } from '../event.service';
 import { presaleStart } from '../presale-start';
 
@@ -41,6 +42,11 @@ export abstract class CalendarListEventItemBase {
   protected readonly hasOpenLottery = computed(
     () => !this.performance()?.activePreOrder && isPreOrderAvailable(this.performance(), this.now()),
   );
+  protected readonly seatState = computed(() => {
+    // The lottery may close while the list is open.
+    this.now();
+    return seatStateOf(this.performance());
+  });
   private readonly isBeforePresale = computed(() => {
     const presalesStart = this.performance()?.presalesStart;
     const now = this.now();
