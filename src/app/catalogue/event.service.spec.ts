@@ -133,7 +133,9 @@ describe('EventService', () => {
     it('sets the alert for the best known date when none was chosen', async () => {
       const item = { ...soldOut, relevantPerformances: [performance] };
       expect(await service.notBookableEventActions(item, undefined, route)).toBe(false);
-      expect(actions).toEqual([expect.objectContaining({ eventId: 5, performanceId: '7' })]);
+      expect(actions).toEqual([
+        expect.objectContaining({ eventId: 5, performanceId: '7', tagLabel: undefined }),
+      ]);
       expect(await service.notBookableEventActions(soldOut, undefined, route)).toBe(true);
     });
   });

@@ -139,7 +139,8 @@ export class EventService {
       PerformanceAlertsActions.togglePerformanceAlert({
         eventId: eventItem.id,
         performanceId: date.id,
-        tagLabel: '',
+        // The event may be sold out as a whole, but this date have seats again.
+        tagLabel: bookingRules.isPerformanceFull(date) ? '' : undefined,
       }),
     );
     return false;
