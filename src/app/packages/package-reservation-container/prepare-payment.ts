@@ -41,8 +41,8 @@ export function injectPreparePayment(): (pkg: Package) => Promise<'payment' | 'p
   return async (pkg) => {
     const { customerForm = {} } = pkg;
     if (Object.keys(customerForm).length) {
-      const { canContinue } = (await askForContact(customerForm as ContactForm)) ?? {};
-      if (!canContinue) return undefined;
+      const { canContinue, refuse } = (await askForContact(customerForm as ContactForm)) ?? {};
+      if (!canContinue && !refuse) return undefined;
     }
     const isStillHere = rememberPage();
     const reservation = await firstValueFrom(reservationProvider.isBookable$(pkg.id));
