@@ -9,7 +9,7 @@ import { PriceGroupType } from '../../../src/app/core/records/price.ts';
 import type { Language, Localized } from '../language.ts';
 import { inLanguage } from '../language.ts';
 import { promotionsOf, quotasOf, seatsLeft } from '../on-offer.ts';
-import type { PriceList } from '../price-lists.ts';
+import type { PriceList, Pricing } from '../price-lists.ts';
 import { CURRENCY, priceLists, regularPrices } from '../price-lists.ts';
 import type { ShowDate } from '../production.ts';
 import type { Venue } from '../venues.ts';
@@ -43,19 +43,24 @@ export function toPriceGroups(
       showAsBookingOption: !date.packageOnly,
       ticketPrices: toTicketPrices(date, language, { id, name, prices }),
     }));
-  const reductions = promotions.flatMap(({ id, label: name, prices }) =>
-    prices
-      ? {
-          id,
-          groupName: say(name),
-          type: PriceGroupType.PromotionPriceGroup,
-          promotionIds: [id],
-          defaultPriceGroup: false,
-          ticketPrices: toTicketPrices(date, language, { id, name, prices }),
-        }
-      : [],
+  const quotas = quotasOf(date);
+  const reductions = [undefined, ...quotas].flatMap((quota) =>
+    promotions.flatMap(({ id: promotionId, label: name, prices: reduce }) => {
+      if (!reduce) return [];
+      const id = quota ? quota.id * 1000 + promotionId : promotionId;
+      const prices: Pricing = (regular, genre) => reduce(quota?.prices(regular, genre) ?? regular, genre);
+      return {
+        id,
+        groupName: say(name),
+        type: PriceGroupType.PromotionPriceGroup,
+        quotaId: quota?.id,
+        promotionIds: [promotionId],
+        defaultPriceGroup: false,
+        ticketPrices: toTicketPrices(date, language, { id, name, prices }, quota?.id),
+      };
+    }),
   );
-  const ofQuotas = quotasOf(date).map((quota) => ({
+  const ofQuotas = quotas.map((quota) => ({
     id: quota.id,
     groupName: say(quota.label),
     type: PriceGroupType.ListPriceGroup,

@@ -79,7 +79,7 @@ export function toPerformancePromotion(
         const priced = link.offer.prices?.(venue.prices, genre).length;
         return tie(link, ticketCategories(venue, language).slice(0, priced));
       }),
-    performancePromotionQuota: links.flatMap((link) => tie(link, link.offer.quotas)),
+    performancePromotionQuota: links.flatMap((link) => tie(link, link.offer.quotas ?? quotasOf(link.date))),
   };
 }
 
