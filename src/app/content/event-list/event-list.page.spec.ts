@@ -145,19 +145,19 @@ describe('EventListPage', () => {
   it.each([
     { what: 'content tile', hostId: undefined },
     { what: 'host', hostId: 11 },
-  ])('begins the list of a $what anew once its first evening is over', async ({ hostId }) => {
-    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2031-03-20T21:29:00Z') });
+  ])('begins the list of a $what anew once one of its evenings has begun', async ({ hostId }) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2031-03-20T19:29:00Z') });
     const [tonight, nextWeek] = [
       event(1, 'Giselle', '2031-03-20T19:30:00Z'),
       event(2, 'Raymonda', '2031-03-27T19:30:00Z'),
     ];
     selectRegion();
     open({}, { item: tile }, hostId);
-    answer('/events', page(tonight, nextWeek));
+    answer('/events', page(nextWeek, tonight));
     open({}, { item: tile }, hostId);
     http.verify();
 
-    vi.setSystemTime(Date.parse('2031-03-20T21:31:00Z'));
+    vi.setSystemTime(Date.parse('2031-03-20T19:31:00Z'));
     const again = open({}, { item: tile }, hostId);
     answer('/events', page(nextWeek));
     await again.whenStable();

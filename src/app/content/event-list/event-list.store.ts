@@ -6,13 +6,13 @@ import { patchState, signalStore, withComputed, withMethods, withState } from '@
 import { Store } from '@ngrx/store';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, finalize, first, of, startWith, switchMap } from 'rxjs';
+import { isPast } from '@app/catalogue/booking-rules';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
 import { injectStillHere } from '@app/core/routing/still-here';
 import { EventsActions } from '@app/store/event-items/events.actions';
 import { injectRead } from '@app/store/inject-read';
-import { endOf } from '@app/store/orders/order-times';
 import { showToast } from '@app/store/overlays/toast.actions';
 import { QueryItemActions } from '@app/store/query-items/query-item.actions';
 import { QueryItemsSelectors } from '@app/store/query-items/query-items.selectors';
@@ -69,7 +69,9 @@ export const EventListStore = signalStore(
     }),
     canLoadMore: computed(() => {
       const list = _list();
-      return !!list && !failedPage() && !_isExhausted() && list.loadedItems() < list.totalCount();
+      return (
+        !!list && !failedPage() && !_isExhausted() && list.loadedItems() < (list.totalCount() ?? Infinity)
+      );
     }),
   })),
   withMethods((store) => {
@@ -131,13 +133,16 @@ export const EventListStore = signalStore(
     }
 
     /**
-     * The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were, until the first
-     * evening is over.
+     * The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were, until one of
+     * their evenings has begun: the back end then leaves it out, and the next page would begin too late.
      */
     function loadEvents(tile: QueryItem): void {
       setSource(tile);
-      const eventItem = store.events().at(0);
-      if (!eventItem || endOf({ eventItem }) < Date.now()) load('first');
+      const events = store.events();
+      const hasBegun = events.some(({ selectedPerformance }) => isPast(selectedPerformance?.date));
+      if (!events.length) load('first');
+      // Those that are known stay on the screen meanwhile.
+      else if (hasBegun) load('first', () => undefined);
       else resetFilter();
     }
 
