@@ -161,21 +161,31 @@ describe('ProfileEffects', () => {
   });
 
   describe('with what another device has changed', () => {
-    const user = { id: 1, email: 'old@example.test', phone: '0123', externalId: 'a1', lastname: 'Adler' };
+    const address = { city: 'Wien', country: 'AT' };
+    const user = {
+      id: 1,
+      email: 'old@example.test',
+      phone: '0123',
+      externalId: 'a1',
+      lastname: 'Adler',
+      address,
+    };
     /** The newer profile has lost its phone number, and the back end leaves out the rest. */
-    const newer = { email: 'new@example.test', phone: null, regionId: 3 };
+    const newer = { email: 'new@example.test', phone: null, regionId: 3, address: { city: 'Graz' } };
     const sent = () => calls('PUT', '/customer/profile').map(({ request }) => request.body as unknown);
 
     it.each([
       {
         when: 'the back end tells it',
         answer: newer,
-        record: { ...user, email: 'new@example.test', phone: undefined },
+        record: { ...user, email: 'new@example.test', phone: undefined, address: { city: 'Graz' } },
       },
+      { when: 'the form has added a country', answer: { address: { city: 'Wien' } }, record: user },
+      { when: 'it has no address', answer: { address: {} }, record: { ...user, address: {} } },
       { when: 'it fails to', answer: null, record: user },
     ])('saves a changed name when $when', ({ answer, record }) => {
       start();
-      const unchanged = ['id', 'email', 'phone', 'externalId'];
+      const unchanged = ['id', 'email', 'phone', 'externalId', 'address'];
       store.dispatch(ProfileActions.updateProfile({ user: { ...user, lastname: 'Amsel' }, unchanged }));
       calls('GET', '/customer/profile')[0].flush(answer);
       expect(sent()).toEqual([{ ...record, lastname: 'Amsel', salesChannelKey: 'lk' }]);
@@ -185,7 +195,7 @@ describe('ProfileEffects', () => {
       {
         when: 'the back end tells it',
         answer: newer,
-        record: { email: 'new@example.test', phone: undefined },
+        record: { email: 'new@example.test', phone: undefined, address: { city: 'Graz' } },
       },
       { when: 'it fails to', answer: null, record: {} },
     ])(

@@ -28,7 +28,7 @@ import { rollbar } from '@app/core/errors/rollbar';
 import { AlertService } from '@app/core/overlays/alert.service';
 import { RUNTIME } from '@app/core/platform/runtime';
 import { TrackingConsentPort, TrackingStatus } from '@app/core/platform/tracking-consent.port';
-import type { PartnerId, PrivacySettings, User } from '@app/core/records';
+import type { PartnerId, PrivacySettings, User, UserAddress } from '@app/core/records';
 import { ErrorContext } from '@app/core/records';
 import { AuthActions } from '@app/store/auth/auth.actions';
 import { AuthSelectors } from '@app/store/auth/auth.selectors';
@@ -298,8 +298,9 @@ export class ProfileEffects {
     const held$ = unchanged.length ? this.readProfile(user) : of(user);
     return held$.pipe(
       map((held) => Object.fromEntries(unchanged.map((name) => [name, held[name as keyof User]]))),
-      switchMap((current) => {
+      switchMap((current: Partial<User>) => {
         const sent = { ...user, ...current };
+        if (isAsShown(user.address, current.address)) sent.address = { ...user.address, ...current.address };
         return this.profileProvider.updateProfile$(sent).pipe(
           // The answer may not name what has been saved.
           map((updated) => ({ ...sent, ...updated, password: undefined })),
@@ -386,3 +387,12 @@ export class ProfileEffects {
 
 const showError = (error: unknown): Action =>
   ErrorActions.presentErrorAlert({ error, context: ErrorContext.PROFILE });
+
+/**
+ * Whether the form shows the address that the back end holds. It may preselect what that lacks, such as a country, but has
+ * nothing to add to an address that was changed elsewhere, or to none.
+ */
+function isAsShown(shown: UserAddress = {}, held: UserAddress = {}): boolean {
+  const parts = Object.entries(held).filter(([, value]) => value);
+  return !!parts.length && parts.every(([name, value]) => !shown[name] || shown[name] === value);
+}

@@ -127,6 +127,8 @@ export class ProfilePage {
     const { profileForm, jsonForm } = this.form.controls;
     const { password, ...profile } = profileForm.getRawValue();
     const user = { ...profile, password: null, ...this.customerValues, ...(password && { password }) };
+    // A country that the form preselects is no address yet.
+    if (!this.filledIn.includes('address') && !jsonForm.get('address')?.dirty) delete user.address;
     const unchanged = this.filledIn.filter((name) => !(jsonForm.get(name) ?? profileForm.get(name))?.dirty);
     const sent = JSON.stringify(this.form.getRawValue());
     const change = updateProfile({ user, unchanged });
