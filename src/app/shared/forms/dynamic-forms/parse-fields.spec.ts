@@ -40,6 +40,19 @@ it.each([
     ],
   },
   {
+    lets: 'no duty through that may be meant for others',
+    json: `[
+      { "key": "a", "type": "input", "hideExpression": "model.b", "props": { "required": true } },
+      { "key": "b", "type": "x", "expressions": { "props.required": "model.a" }, "props": { "required": true } },
+      { "hideExpression": "model.a", "fieldGroup": [{ "key": "c", "type": "input", "props": { "required": true } }] },
+      { "key": "d", "type": "input", "hideExpression": "", "props": { "required": true } }
+    ]`,
+    fields: [
+      ...['a', 'b', 'c'].map((key) => ({ ...EMPTY, key, type: 'input' })),
+      { ...EMPTY, key: 'd', type: 'input', props: { required: true } },
+    ],
+  },
+  {
     lets: 'no unknown type and no key that leads out of the values through',
     json: '[{"key":"a","type":"formly-template"},{"key":"__proto__.a"},{"key":["constructor","a"]}]',
     fields: [{ ...EMPTY, key: 'a' }],

@@ -30,15 +30,16 @@ export function parseFields(json: string): FormlyFieldConfig[] {
 function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
   const fields = definitions.flatMap(withoutRows).filter(hasSafeKey);
   return fields.map((definition) => {
-    const props = readProps(definition.props ?? definition.templateOptions ?? {});
+    const given = readProps(definition.props ?? definition.templateOptions ?? {});
+    const props = isConditional(definition) ? { ...given, required: undefined } : given;
     // A default that isn't among the options would be sent without being seen.
     const isOffered = (choice: unknown) => props.options?.some(({ value }) => value === choice) ?? true;
     const hasDefault = [definition.defaultValue].flat().every(isOffered);
     return {
       ...pick(definition, hasDefault ? ['key', 'defaultValue', 'hide'] : ['key', 'hide']),
       ...(definition.fieldGroup
-        ? { fieldGroup: readFields(definition.fieldGroup) }
-        : { type: typeOf(definition, props) }),
+        ? { fieldGroup: readFields(membersOf(definition)) }
+        : { type: typeOf(definition, given) }),
       props,
       validation: pick(definition.validation ?? {}, ['messages', 'show']),
     };
@@ -47,7 +48,23 @@ function readFields(definitions: FormlyFieldConfig[]): FormlyFieldConfig[] {
 
 /** A group without a key only lays out its fields. Their values stand beside those of the others. */
 const withoutRows = (field: FormlyFieldConfig): FormlyFieldConfig[] =>
-  field.fieldGroup && !field.key && !field.hide ? field.fieldGroup.flatMap(withoutRows) : [field];
+  field.fieldGroup && !field.key && !field.hide ? membersOf(field).flatMap(withoutRows) : [field];
+
+/** What a group is hidden by holds for each of its fields. */
+const membersOf = (group: FormlyFieldConfig): FormlyFieldConfig[] =>
+  (group.fieldGroup ?? []).map((field) =>
+    isConditional(group) ? { ...field, hideExpression: 'group' } : field,
+  );
+
+/**
+ * Whether the back end hides or requires a field only for some, such as the state for addresses in the USA. That condition is
+ * code and isn't run, so nobody may be held up by the field.
+ */
+const isConditional = ({ hideExpression, expressions, expressionProperties }: FormlyFieldConfig): boolean =>
+  !!hideExpression ||
+  Object.entries({ ...expressions, ...expressionProperties }).some(
+    ([name, condition]) => condition && /^hide$|^(props|templateOptions)\.required$/.test(name),
+  );
 
 /** An option without a value gets its label as its value. An empty list of options counts as none. */
 function readProps(source: FormlyFieldProps): ChoiceFieldProps {
