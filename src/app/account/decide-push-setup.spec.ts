@@ -14,6 +14,7 @@ it.each<{ choice?: PushSetting; permission: PermissionState; ios: string; androi
   { choice: 'DENIED', permission: 'granted', ios: 'keep', android: 'keep' },
   { choice: 'DENIED', permission: 'prompt', ios: 'keep', android: 'deny' },
   { choice: undefined, permission: 'granted', ios: 'allow', android: 'allow' },
+  { choice: undefined, permission: 'denied', ios: 'ask', android: 'ask' },
 ])('choice $choice, permission $permission', ({ choice, permission, ios, android }) => {
   expect(decidePushSetup(choice, permission, 'ios')).toBe(ios);
   expect(decidePushSetup(choice, permission, 'android')).toBe(android);

@@ -12,7 +12,7 @@ export function decidePushSetup(
   platform: Runtime['platform'],
 ): 'ask' | 'allow' | 'deny' | 'keep' {
   if (permission === 'granted') return choice === PushSetting.Denied ? 'keep' : 'allow';
-  if (choice === PushSetting.Unknown) return 'ask';
+  if (!choice || choice === PushSetting.Unknown) return 'ask';
   // An Android phone also takes a permission back, for example from an app that is hardly used.
   return permission === 'denied' || platform === 'android' ? 'deny' : 'keep';
 }

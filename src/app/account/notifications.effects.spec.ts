@@ -108,19 +108,22 @@ describe('NotificationsEffects', () => {
     expect(create).not.toHaveBeenCalled();
   });
 
-  it('asks for push messages after half a minute, but never over an open modal', async () => {
-    start();
-    openSession({ pushSetting: 'UNKNOWN' });
-    getTop.mockResolvedValueOnce({});
-    await pass(30_000);
-    expect(create).not.toHaveBeenCalled();
-    await pass(29_900);
-    expect(create).not.toHaveBeenCalled();
-    await pass(100);
-    expect(opened()).toEqual([CustomPushPopupComponent]);
-    expect(present).toHaveBeenCalledOnce();
-    expect(sent('[Settings] Change Notification Settings')).toEqual([]);
-  });
+  it.each<Device>([{ pushSetting: 'UNKNOWN' }, {}])(
+    'asks for push messages after half a minute, but never over an open modal: %o',
+    async (device) => {
+      start();
+      openSession(device);
+      getTop.mockResolvedValueOnce({});
+      await pass(30_000);
+      expect(create).not.toHaveBeenCalled();
+      await pass(29_900);
+      expect(create).not.toHaveBeenCalled();
+      await pass(100);
+      expect(opened()).toEqual([CustomPushPopupComponent]);
+      expect(present).toHaveBeenCalledOnce();
+      expect(sent('[Settings] Change Notification Settings')).toEqual([]);
+    },
+  );
 
   it('does not ask who has granted the permission meanwhile', async () => {
     start();

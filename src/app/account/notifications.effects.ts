@@ -137,7 +137,7 @@ export class NotificationsEffects {
       do {
         await new Promise((resolve) => setTimeout(resolve, PROMPT_DELAY));
         if ((await this.pushNotifications.checkPermissions()) === 'granted') return;
-        if (this.device()?.pushSetting !== PushSetting.Unknown) return;
+        if ((this.device()?.pushSetting ?? PushSetting.Unknown) !== PushSetting.Unknown) return;
       } while (await this.isModalOpen());
 
       const popup = await import('./custom-push-popup/custom-push-popup.component');
