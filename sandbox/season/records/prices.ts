@@ -47,6 +47,7 @@ export function toPriceGroups(
   const reductions = [undefined, ...quotas].flatMap((quota) =>
     promotions.flatMap(({ id: promotionId, label: name, prices: reduce }) => {
       if (!reduce) return [];
+      // The app tells price lists apart by their ids.
       const id = quota ? quota.id * 1000 + promotionId : promotionId;
       const prices: Pricing = (regular, genre) => reduce(quota?.prices(regular, genre) ?? regular, genre);
       return {

@@ -151,9 +151,11 @@ function withPaymentContribution() {
           reservation.executedTicketPriceAmount === shown?.reservation.executedTicketPriceAmount;
         const canPay = shown?.paymentProcessingTypes.some(({ type }) => type !== PaymentProcessingType.None);
         const needsPayment = !!reservation.executedShoppingCartAmount;
-        if (isSameBeside) store.dispatch(PaymentActions.updateReservation({ reservation }));
+        if (isSameBeside && (canPay || !needsPayment)) {
+          store.dispatch(PaymentActions.updateReservation({ reservation }));
+        }
         // Another window has laid out other tickets, and the donation now lies beside those. Or free tickets had no way to
-        // pay, which the donation needs, or they need none any more.
+        // pay: the donation is shown together with those that it needs. Once it is taken back, they need none any more.
         if (!isSameBeside || canPay !== needsPayment) void cartCheck.refresh();
       }
 
