@@ -147,13 +147,14 @@ describe('EventListPage', () => {
     { what: 'host', hostId: 11 },
   ])('begins the list of a $what anew once one of its evenings has begun', async ({ hostId }) => {
     vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2031-03-20T19:29:00Z') });
-    const [tonight, nextWeek] = [
+    const [exhibition, tonight, nextWeek] = [
+      event(3, 'Costumes', '2026-03-20T09:00:00Z'),
       event(1, 'Giselle', '2031-03-20T19:30:00Z'),
       event(2, 'Raymonda', '2031-03-27T19:30:00Z'),
     ];
     selectRegion();
     open({}, { item: tile }, hostId);
-    answer('/events', page(nextWeek, tonight));
+    answer('/events', page(exhibition, nextWeek, tonight));
     open({}, { item: tile }, hostId);
     http.verify();
 

@@ -6,7 +6,6 @@ import { patchState, signalStore, withComputed, withMethods, withState } from '@
 import { Store } from '@ngrx/store';
 import type { Observable, Subscription } from 'rxjs';
 import { EMPTY, finalize, first, of, startWith, switchMap } from 'rxjs';
-import { isPast } from '@app/catalogue/booking-rules';
 import { NetworkPort } from '@app/core/platform/network.port';
 import type { EventFilter, HostId, QueryItem, QueryItemId } from '@app/core/records';
 import { defaultEventListFilter } from '@app/core/records';
@@ -134,15 +133,15 @@ export const EventListStore = signalStore(
 
     /**
      * The lists of tiles and hosts stay in the app's store, so a user who comes back finds them as they were, until one of
-     * their evenings has begun: the back end then leaves it out, and the next page would begin too late.
+     * their evenings has begun: the back end then leaves it out, and the next page would begin too late. What had begun
+     * before the app was started is still on, such as an exhibition.
      */
     function loadEvents(tile: QueryItem): void {
       setSource(tile);
       const events = store.events();
-      const hasBegun = events.some(({ selectedPerformance }) => isPast(selectedPerformance?.date));
-      if (!events.length) load('first');
-      // Those that are known stay on the screen meanwhile.
-      else if (hasBegun) load('first', () => undefined);
+      const starts = events.map(({ selectedPerformance }) => Date.parse(selectedPerformance?.date ?? ''));
+      const hasBegun = starts.some((start) => start > performance.timeOrigin && start < Date.now());
+      if (!events.length || hasBegun) load('first');
       else resetFilter();
     }
 
