@@ -74,11 +74,8 @@ export class ProfilePage {
   protected readonly hasFirstname = !!this.user()?.firstname;
   protected readonly fields = ownFields(this.user());
   protected readonly customerValues = knownCustomerValues(this.fields, this.user());
-  /** The fields that the profile has filled in: all but a password. Formly adds the defaults of other fields later. */
-  private readonly filledIn = Object.keys({
-    ...this.form.controls.profileForm.controls,
-    ...this.customerValues,
-  }).filter((name) => name !== 'password');
+  /** The fields that the stored profile has filled in. Formly adds the defaults of other fields later. */
+  private filledIn = storedFields({ ...this.form.controls.profileForm.controls, ...this.customerValues });
   private savedAt = 0;
 
   private readonly password = this.form.controls.profileForm.controls.password;
@@ -135,6 +132,7 @@ export class ProfilePage {
     const answer = await this.ask(change, [updateProfileSuccess, updateProfileError]);
     if (answer?.type !== updateProfileSuccess.type) return;
     this.savedAt = Date.now();
+    this.filledIn = storedFields(user);
     // What has been typed since then is a change again.
     if (JSON.stringify(this.form.getRawValue()) === sent) this.form.markAsPristine();
     // Otherwise the next save would send the password again.
@@ -142,6 +140,9 @@ export class ProfilePage {
     this.store.dispatch(showToast('user.profile.toast.success'));
   }
 }
+
+/** All but a password, which no profile tells. */
+const storedFields = (user: object): string[] => Object.keys(user).filter((name) => name !== 'password');
 
 function createForm(user: Partial<User> = {}, rules: ValidatorFn[]) {
   const { email = '', firstname = '', lastname = '', nameReadOnly: disabled = false } = user;
