@@ -5,8 +5,8 @@ import type { Action } from '@ngrx/store';
 import { createReducer, on, Store } from '@ngrx/store';
 import { asapScheduler, distinctUntilChanged, map, skip } from 'rxjs';
 import { injectText } from '@app/core/overlays/inject-text';
-import type { Credit, CreditCard, CreditId, PaymentInfo, PaymentProcessingType } from '@app/core/records';
-import { isSameCustomer, isSpendable, purposeOf } from '@app/core/records';
+import type { Credit, CreditCard, CreditId, PaymentInfo } from '@app/core/records';
+import { isSameCustomer, isSpendable, PaymentProcessingType, purposeOf } from '@app/core/records';
 import { filterNotNull } from '@app/core/streams';
 import { AuthSelectors } from '../auth/auth.selectors';
 import { CreditsActions } from '../credits/credits.actions';
@@ -34,7 +34,10 @@ const NOTHING: Choices = { newCards: [], credits: new Map() };
 
 const choose = createReducer(
   NOTHING,
-  on(PaymentActions.updatePaymentMethod, (choices, { paymentMethod }) => ({ ...choices, paymentMethod })),
+  // A free cart needs none, which is no choice of the customer's.
+  on(PaymentActions.updatePaymentMethod, (choices, { paymentMethod }) =>
+    paymentMethod && paymentMethod !== PaymentProcessingType.None ? { ...choices, paymentMethod } : choices,
+  ),
   on(PaymentActions.toggleNewsletter, (choices, { sendNewsletter }) => ({ ...choices, sendNewsletter })),
   on(PaymentActions.updateSofortBankingCountry, (choices, { country }) => ({
     ...choices,
