@@ -134,7 +134,7 @@ export class CartCheckService {
     );
   }
 
-  /** What the customer has entered and chosen on the page stays. */
+  /** What the customer has entered and chosen on the page stays. A free cart may have come without cards and country. */
   private replace(current: PaymentInfo): void {
     const { paymentInfo, selectedCreditCard } = this.read(PaymentSelectors.selectPaymentState);
     const { existingCreditCardInfos, newsletterSend, selectedSofortBankingCountry } = paymentInfo!;
@@ -144,9 +144,9 @@ export class CartCheckService {
       PaymentActions.isBookableSuccess({
         paymentInfo: {
           ...current,
-          existingCreditCardInfos,
+          existingCreditCardInfos: existingCreditCardInfos ?? current.existingCreditCardInfos,
           newsletterSend,
-          selectedSofortBankingCountry,
+          selectedSofortBankingCountry: selectedSofortBankingCountry ?? current.selectedSofortBankingCountry,
           selectedCredits: undefined,
         },
         navigation: { redirectUrl: null },
