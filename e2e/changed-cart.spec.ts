@@ -244,6 +244,8 @@ test('the cart is there for whoever goes to and fro in the browser', async ({ pa
   await page.goForward();
   await expect(page).toHaveURL(/\/performances\/931/);
   await page.goBack();
+  // While the event's page slides out over the cart, a tap that begins on a ticket can end on that page.
+  await expect(page.locator('qz-event-page')).toHaveCount(0);
   await expect(tickets).toHaveCount(1);
 
   // Without prices there may be no currency either.
